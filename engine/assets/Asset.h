@@ -1,0 +1,31 @@
+#pragma once
+#include "engine/object/Ref.h"
+#include <memory>
+#include <string>
+
+/// Something that the game loads by name: a text, a sprite, a sound, a template … Whoever holds one keeps it usable,
+/// also after everybody else has let it go.
+class Asset : public Tracked {
+public:
+    const std::string& Name() const { return m_name; }
+    void SetName(std::string name) { m_name = std::move(name); }
+    int InstanceId() const { return m_instanceId; }
+    /// About how many bytes it keeps.
+    virtual size_t MemorySize() const { return 0; }
+
+protected:
+    Asset() = default;
+
+private:
+    std::string m_name;
+    int m_instanceId = ++s_lastId;
+    static inline int s_lastId = 0;
+};
+
+/// A text file as it stands, without a byte-order mark.
+class TextAsset : public Asset {
+public:
+    explicit TextAsset(std::string text) : text(std::move(text)) {}
+    size_t MemorySize() const override { return text.size(); }
+    const std::string text;
+};

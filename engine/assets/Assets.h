@@ -1,0 +1,60 @@
+#pragma once
+#include "engine/assets/Asset.h"
+#include <functional>
+#include <optional>
+#include <string_view>
+#include <typeindex>
+#include <vector>
+
+/// Where the bytes of assets lie: a folder of loose files, a bundle, or several behind each other. Paths are relative,
+/// with "/" and an extension.
+class AssetSource {
+public:
+    virtual ~AssetSource() = default;
+    /// The whole file, or none.
+    virtual std::optional<std::string> Read(std::string_view path) const = 0;
+    /// Every path, in a fixed order.
+    virtual std::vector<std::string> Paths() const = 0;
+};
+
+/// Everything that the client loads, by name and exact kind. A name is a file's stem, whatever its case: "bag_icon"
+/// finds content/art/icons/Bag_Icon.png, as a texture or as a sprite.
+class Assets {
+public:
+    /// Reads from here on; what is loaded already stays with its holders.
+    static void SetSource(std::shared_ptr<const AssetSource> source);
+    static const AssetSource& Source();
+
+    /// Whether the name is listed, for any kind or for one.
+    static bool Has(std::string_view name);
+    template<class T> static bool Has(std::string_view name) { return Listed(name, typeid(T)); }
+
+    /// The asset of exactly that kind, shared with everybody who holds it. Throws for an unlisted name and for a broken
+    /// file, and says which.
+    template<class T> static std::shared_ptr<T> Load(std::string_view name) {
+        return std::static_pointer_cast<T>(LoadAny(name, typeid(T)));
+    }
+    /// The same, but none for an unlisted name.
+    template<class T> static std::shared_ptr<T> Find(std::string_view name) {
+        return Has<T>(name) ? Load<T>(name) : nullptr;
+    }
+    /// A text by name, or none when it is not listed.
+    static std::optional<std::string> FindText(std::string_view name);
+
+    /// Rises whenever the files behind the names may have changed; what was made from them is then out of date.
+    static int Generation();
+
+    /// Tells how files of these extensions become a `T`. `path` is where the bytes came from.
+    template<class T, class Read> static void AddKind(std::vector<std::string> extensions, Read read) {
+        AddKind(typeid(T), std::move(extensions),
+                [read](const std::string& bytes, const std::string& path) -> std::shared_ptr<Asset> {
+                    return read(bytes, path);
+                });
+    }
+
+private:
+    using ReadAsset = std::function<std::shared_ptr<Asset>(const std::string& bytes, const std::string& path)>;
+    static void AddKind(std::type_index kind, std::vector<std::string> extensions, ReadAsset read);
+    static bool Listed(std::string_view name, std::type_index kind);
+    static std::shared_ptr<Asset> LoadAny(std::string_view name, std::type_index kind);
+};

@@ -1,0 +1,87 @@
+#pragma once
+#include <array>
+#include <optional>
+#include <string_view>
+#include <tuple>
+
+// Field lists: written once beside a type, they serve templates, records, messages, tables and copies alike.
+//
+//     struct Reward { int id; std::string name; };
+//     DESCRIBE(Reward, id, name)
+//
+// `DESCRIBE_MORE(Derived, Base, …)` puts the base's fields first. Inside a class, `SETTINGS(Class, m_size, …)` lists
+// private members too; the "m_" stays off their names.
+
+/// One described member: its name and where it lies in the object.
+template<class Class, class Member> struct Field {
+    std::string_view name;
+    Member Class::*member;
+};
+
+template<class Class, class Member> constexpr auto MakeField(std::string_view name, Member Class::*member) {
+    if (name.starts_with("m_")) name.remove_prefix(2);
+    return Field<Class, Member>{name, member};
+}
+
+#define DESCRIBE_PARENS ()
+#define DESCRIBE_EXPAND(...) DESCRIBE_EXPAND3(DESCRIBE_EXPAND3(DESCRIBE_EXPAND3(DESCRIBE_EXPAND3(__VA_ARGS__))))
+#define DESCRIBE_EXPAND3(...) DESCRIBE_EXPAND2(DESCRIBE_EXPAND2(DESCRIBE_EXPAND2(DESCRIBE_EXPAND2(__VA_ARGS__))))
+#define DESCRIBE_EXPAND2(...) DESCRIBE_EXPAND1(DESCRIBE_EXPAND1(DESCRIBE_EXPAND1(DESCRIBE_EXPAND1(__VA_ARGS__))))
+#define DESCRIBE_EXPAND1(...) __VA_ARGS__
+#define DESCRIBE_EACH(macro, type, ...) __VA_OPT__(DESCRIBE_EXPAND(DESCRIBE_STEP(macro, type, __VA_ARGS__)))
+#define DESCRIBE_STEP(macro, type, first, ...) \
+    macro(type, first) __VA_OPT__(DESCRIBE_AGAIN DESCRIBE_PARENS(macro, type, __VA_ARGS__))
+#define DESCRIBE_AGAIN() DESCRIBE_STEP
+
+#define DESCRIBE_FIELD(type, member) std::tuple{MakeField(#member, &type::member)},
+#define DESCRIBE_FIELDS(type, ...) std::tuple_cat(DESCRIBE_EACH(DESCRIBE_FIELD, type, __VA_ARGS__) std::tuple<>{})
+
+#define DESCRIBE(Type, ...) \
+    [[maybe_unused]] constexpr auto DescribeFields(const Type*) { return DESCRIBE_FIELDS(Type, __VA_ARGS__); }
+#define DESCRIBE_MORE(Type, Base, ...) \
+    [[maybe_unused]] constexpr auto DescribeFields(const Type*) { \
+        return std::tuple_cat(DescribeFields(static_cast<const Base*>(nullptr)), DESCRIBE_FIELDS(Type, __VA_ARGS__)); \
+    }
+#define SETTINGS(Type, ...) \
+    friend constexpr auto DescribeFields(const Type*) { return DESCRIBE_FIELDS(Type, __VA_ARGS__); }
+#define SETTINGS_MORE(Type, Base, ...) friend DESCRIBE_MORE(Type, Base, __VA_ARGS__)
+
+template<class T>
+concept Described = requires {
+    DescribeFields(static_cast<const T*>(nullptr));
+};
+
+/// Calls `visit(name, member)` for every field, in the order of the list.
+template<class T, class Visit> constexpr void EachField(T& object, Visit&& visit) {
+    std::apply([&](const auto&... field) { (visit(field.name, object.*field.member), ...); },
+               DescribeFields(static_cast<const std::remove_const_t<T>*>(nullptr)));
+}
+
+template<Described T>
+constexpr size_t FieldCount = std::tuple_size_v<decltype(DescribeFields(static_cast<const T*>(nullptr)))>;
+
+// Enumerations with names: `DESCRIBE_ENUM(Mode, Developing, QA, Release)`.
+
+#define DESCRIBE_ENUMERATOR(type, name) std::pair<std::string_view, type>{#name, type::name},
+#define DESCRIBE_ENUM(Type, ...) \
+    [[maybe_unused]] constexpr auto DescribeEnum(Type) { \
+        return std::to_array<std::pair<std::string_view, Type>>( \
+            {DESCRIBE_EACH(DESCRIBE_ENUMERATOR, Type, __VA_ARGS__)}); \
+    }
+
+template<class E>
+concept DescribedEnum = std::is_enum_v<E> && requires {
+    DescribeEnum(E{});
+};
+
+/// The member's name; empty for a value without one.
+template<DescribedEnum E> constexpr std::string_view EnumName(E value) {
+    for (const auto& [name, member] : DescribeEnum(E{}))
+        if (member == value) return name;
+    return {};
+}
+template<DescribedEnum E> constexpr std::optional<E> EnumByName(std::string_view wanted) {
+    for (const auto& [name, member] : DescribeEnum(E{}))
+        if (name == wanted) return member;
+    return std::nullopt;
+}

@@ -1,0 +1,82 @@
+#pragma once
+#include <cstddef>
+#include <memory>
+#include <vector>
+
+/// A list whose entries may come and go while it is walked, by the very code that the walk calls. An entry taken out is
+/// skipped at once and stays in memory until its own call has returned.
+template<class T> class LiveList {
+public:
+    /// Whether a walk also reaches what is added during it.
+    enum class Newcomers { Wait, JoinIn };
+
+    T& Add(T value) {
+        m_entries.push_back(std::make_shared<Entry>(Entry{std::move(value)}));
+        ++m_count;
+        return m_entries.back()->value;
+    }
+
+    template<class Call> void Each(Call&& call, Newcomers newcomers = Newcomers::Wait) {
+        const Walk walk(*this);
+        const size_t end = m_entries.size();
+        for (size_t i = 0; i < (newcomers == Newcomers::Wait ? end : m_entries.size()); ++i) {
+            const std::shared_ptr<Entry> entry = m_entries[i];
+            if (!entry->removed) call(entry->value);
+        }
+    }
+
+    /// The newest first, as some callers promise.
+    template<class Call> void EachBackwards(Call&& call) {
+        const Walk walk(*this);
+        for (size_t i = m_entries.size(); i-- > 0;) {
+            const std::shared_ptr<Entry> entry = m_entries[i];
+            if (!entry->removed) call(entry->value);
+        }
+    }
+
+    template<class Test> size_t RemoveIf(Test&& test) {
+        const Walk walk(*this);
+        size_t removed = 0;
+        for (size_t i = 0; i < m_entries.size(); ++i) {
+            if (m_entries[i]->removed || !test(m_entries[i]->value)) continue;
+            m_entries[i]->removed = true;
+            --m_count;
+            ++removed;
+        }
+        m_holes |= removed > 0;
+        return removed;
+    }
+
+    template<class Test> T* Find(Test&& test) {
+        for (const std::shared_ptr<Entry>& entry : m_entries)
+            if (!entry->removed && test(entry->value)) return &entry->value;
+        return nullptr;
+    }
+
+    void Clear() {
+        RemoveIf([](const T&) { return true; });
+    }
+    size_t Size() const { return m_count; }
+    bool Empty() const { return m_count == 0; }
+
+private:
+    struct Entry {
+        T value;
+        bool removed = false;
+    };
+
+    struct Walk {
+        explicit Walk(LiveList& list) : list(list) { ++list.m_walks; }
+        ~Walk() {
+            if (--list.m_walks > 0 || !list.m_holes) return;
+            std::erase_if(list.m_entries, [](const std::shared_ptr<Entry>& entry) { return entry->removed; });
+            list.m_holes = false;
+        }
+        LiveList& list;
+    };
+
+    std::vector<std::shared_ptr<Entry>> m_entries;
+    size_t m_count = 0;
+    int m_walks = 0;
+    bool m_holes = false;
+};

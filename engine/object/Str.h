@@ -1,0 +1,39 @@
+#pragma once
+#include <charconv>
+#include <concepts>
+#include <optional>
+#include <string>
+#include <string_view>
+
+// Numbers and text, the same on every machine whatever its locale says.
+
+inline void AppendText(std::string& out, std::string_view text) { out += text; }
+inline void AppendText(std::string& out, char c) { out += c; }
+template<class T>
+requires std::integral<T> || std::floating_point<T>
+void AppendText(std::string& out, T value) {
+    if constexpr (std::same_as<T, bool>) {
+        out += value ? "true" : "false";
+    } else {
+        char digits[64];
+        out.append(digits, std::to_chars(digits, digits + sizeof digits, value).ptr);
+    }
+}
+
+/// Joins texts and numbers: `Str("page ", 3, " of ", n)`. A float prints as the shortest text that reads back the same.
+template<class... Parts> std::string Str(const Parts&... parts) {
+    std::string out;
+    (AppendText(out, parts), ...);
+    return out;
+}
+
+/// The number that the whole text spells, or none. Spaces around it and a leading "+" are allowed.
+template<class T> std::optional<T> ParseNumber(std::string_view text) {
+    while (!text.empty() && (text.front() == ' ' || text.front() == '\t')) text.remove_prefix(1);
+    while (!text.empty() && (text.back() == ' ' || text.back() == '\t' || text.back() == '\r')) text.remove_suffix(1);
+    if (text.size() > 1 && text[0] == '+' && text[1] != '-') text.remove_prefix(1);
+    T value{};
+    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
+    if (error != std::errc{} || end != text.data() + text.size() || text.empty()) return std::nullopt;
+    return value;
+}

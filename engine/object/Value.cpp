@@ -1,0 +1,202 @@
+#include "engine/object/Value.h"
+#include <nlohmann/json.hpp>
+#include <yaml-cpp/yaml.h>
+
+const Value::List& Value::Items() const {
+    if (const List* list = As<List>()) return *list;
+    Fail("a list");
+}
+
+const Value::Map& Value::Members() const {
+    if (const Map* map = As<Map>()) return *map;
+    Fail("names with values");
+}
+
+const Value* Value::Find(std::string_view name) const {
+    if (const Map* map = As<Map>())
+        for (const auto& [key, value] : *map)
+            if (key == name) return &value;
+    return nullptr;
+}
+
+const Value& Value::operator[](std::string_view name) const {
+    if (const Value* value = Find(name)) return *value;
+    Fail(Str("a member \"", name, "\""));
+}
+
+void Value::Set(std::string_view name, Value value) {
+    if (IsNone()) m_data = Map{};
+    Map* map = As<Map>();
+    if (!map) Fail("names with values");
+    for (auto& [key, old] : *map)
+        if (key == name) {
+            old = std::move(value);
+            return;
+        }
+    map->emplace_back(name, std::move(value));
+}
+
+void Value::Push(Value value) {
+    if (IsNone()) m_data = List{};
+    List* list = As<List>();
+    if (!list) Fail("a list");
+    list->push_back(std::move(value));
+}
+
+std::string Value::Say() const {
+    if (IsNone()) return "nothing";
+    if (const List* list = As<List>()) return Str("a list of ", list->size());
+    if (IsMap()) return "names with values";
+    std::string text = WriteJson(*this);
+    return text.size() > 60 ? text.substr(0, 57) + "..." : text;
+}
+
+void Value::Fail(std::string_view expected) const {
+    throw ValueError(Str(line ? Str("line ", line, ": ") : "", "expected ", expected, ", found ", Say()));
+}
+
+namespace {
+using Json = nlohmann::ordered_json;
+
+Value FromJson(const Json& json) {
+    switch (json.type()) {
+    case Json::value_t::boolean: return json.get<bool>();
+    case Json::value_t::number_integer: return json.get<int64_t>();
+    case Json::value_t::number_unsigned: {
+        const uint64_t number = json.get<uint64_t>();
+        return std::in_range<int64_t>(number) ? Value(static_cast<int64_t>(number)) : Value(number);
+    }
+    case Json::value_t::number_float: return json.get<double>();
+    case Json::value_t::string: return json.get_ref<const std::string&>();
+    case Json::value_t::array: {
+        Value::List list;
+        list.reserve(json.size());
+        for (const Json& item : json) list.push_back(FromJson(item));
+        return list;
+    }
+    case Json::value_t::object: {
+        Value::Map map;
+        map.reserve(json.size());
+        for (const auto& [name, value] : json.items()) map.emplace_back(name, FromJson(value));
+        return map;
+    }
+    default: return {};
+    }
+}
+
+void WriteText(std::string& out, const std::string& text) {
+    out += Json(text).dump(-1, ' ', false, Json::error_handler_t::replace);
+}
+
+void Write(std::string& out, const Value& value, int indent, int depth) {
+    const auto newLine = [&](int level) {
+        if (indent >= 0) out.append(1, '\n').append(static_cast<size_t>(indent * level), ' ');
+    };
+    const auto number = [&](auto real) {
+        if (!std::isfinite(real))
+            out += "null";
+        else
+            out += Str(real);
+    };
+    if (value.IsNone())
+        out += "null";
+    else if (const bool* truth = value.As<bool>())
+        out += *truth ? "true" : "false";
+    else if (const int64_t* whole = value.As<int64_t>())
+        out += Str(*whole);
+    else if (const uint64_t* large = value.As<uint64_t>())
+        out += Str(*large);
+    else if (const float* single = value.As<float>())
+        number(*single);
+    else if (const double* real = value.As<double>())
+        number(*real);
+    else if (const std::string* text = value.As<std::string>())
+        WriteText(out, *text);
+    else if (const Value::List* list = value.As<Value::List>()) {
+        out += '[';
+        for (size_t i = 0; i < list->size(); ++i) {
+            if (i > 0) out += ',';
+            newLine(depth + 1);
+            Write(out, (*list)[i], indent, depth + 1);
+        }
+        if (!list->empty()) newLine(depth);
+        out += ']';
+    } else {
+        const Value::Map& map = value.Members();
+        out += '{';
+        for (size_t i = 0; i < map.size(); ++i) {
+            if (i > 0) out += ',';
+            newLine(depth + 1);
+            WriteText(out, map[i].first);
+            out += indent >= 0 ? ": " : ":";
+            Write(out, map[i].second, indent, depth + 1);
+        }
+        if (!map.empty()) newLine(depth);
+        out += '}';
+    }
+}
+
+Value FromYaml(const YAML::Node& node, std::string_view name) {
+    Value value;
+    switch (node.Type()) {
+    case YAML::NodeType::Scalar: {
+        const std::string& text = node.Scalar();
+        const bool quoted = node.Tag() == "!";
+        if (quoted)
+            value = text;
+        else if (text == "true" || text == "false")
+            value = text == "true";
+        else if (const auto whole = ParseNumber<int64_t>(text))
+            value = *whole;
+        else if (const auto real = ParseNumber<double>(text); real && text.find_first_of("0123456789") != text.npos)
+            value = *real;
+        else
+            value = text;
+        break;
+    }
+    case YAML::NodeType::Sequence: {
+        Value::List list;
+        for (const YAML::Node& item : node) list.push_back(FromYaml(item, name));
+        value = std::move(list);
+        break;
+    }
+    case YAML::NodeType::Map: {
+        Value::Map map;
+        for (const auto& member : node) {
+            const std::string& key = member.first.Scalar();
+            for (const auto& [earlier, unused] : map)
+                if (earlier == key)
+                    throw ValueError(Str(name, ":", member.first.Mark().line + 1, ": \"", key, "\" stands here twice"));
+            map.emplace_back(key, FromYaml(member.second, name));
+        }
+        value = std::move(map);
+        break;
+    }
+    default: break;
+    }
+    value.line = node.Mark().line + 1;
+    return value;
+}
+}
+
+Value ParseJson(std::string_view text) {
+    try {
+        return FromJson(Json::parse(text));
+    } catch (const Json::exception& failure) {
+        throw ValueError(failure.what());
+    }
+}
+
+std::string WriteJson(const Value& value, int indent) {
+    std::string out;
+    Write(out, value, indent, 0);
+    return out;
+}
+
+Value ParseYaml(std::string_view text, std::string_view name) {
+    try {
+        return FromYaml(YAML::Load(std::string(text)), name);
+    } catch (const YAML::Exception& failure) {
+        throw ValueError(Str(name, ":", failure.mark.line + 1, ": ", failure.msg));
+    }
+}

@@ -1,0 +1,49 @@
+#include "engine/object/Value.h"
+#include <gtest/gtest.h>
+
+namespace {
+enum class Mood { Calm, Cross };
+DESCRIBE_ENUM(Mood, Calm, Cross)
+
+struct Hero {
+    int id = 0;
+    std::string name;
+    float speed = 0;
+    Mood mood = Mood::Calm;
+    std::vector<int> skills;
+    std::map<std::string, bool> flags;
+    std::optional<double> rage;
+    bool operator==(const Hero&) const = default;
+};
+DESCRIBE(Hero, id, name, speed, mood, skills, flags, rage)
+}
+
+TEST(Value, DescribedTypesSurviveJson) {
+    const Hero hero{7, "月见 \"x\"", 0.8f, Mood::Cross, {3, 1}, {{"b", true}, {"a", false}}, std::nullopt};
+    const std::string text = WriteJson(ToValue(hero));
+    EXPECT_EQ(
+        text,
+        R"({"id":7,"name":"月见 \"x\"","speed":0.8,"mood":"Cross","skills":[3,1],"flags":{"a":false,"b":true},"rage":null})");
+    Hero read;
+    Read(ParseJson(text), read);
+    EXPECT_EQ(read, hero);
+}
+
+TEST(Value, ErrorsSayWhereAndWhatWasExpected) {
+    struct Case {
+        const char *text, *error;
+    };
+    for (const Case& c : {Case{"id: 3\nspeed: fast", "line 2: expected a number, found \"fast\""},
+                          Case{"mood: Happy", "line 1: expected one of Calm, Cross, found \"Happy\""},
+                          Case{"id: 5000000000", "line 1: expected a smaller number, found 5000000000"}}) {
+        Hero hero;
+        try {
+            Read(ParseYaml(c.text, "hero.yaml"), hero);
+            ADD_FAILURE() << c.text;
+        } catch (const ValueError& error) {
+            EXPECT_STREQ(error.what(), c.error);
+        }
+    }
+    EXPECT_THROW(ParseYaml("a: 1\na: 2", "twice.yaml"), ValueError);
+    EXPECT_THROW(ParseJson("{"), ValueError);
+}
