@@ -21,7 +21,7 @@ public:
 /// finds content/art/icons/Bag_Icon.png, as a texture or as a sprite.
 class Assets {
 public:
-    /// Reads from here on; what is loaded already stays with its holders.
+    /// Reads from here on; what is loaded already stays with its holders. Null means the folders of the game itself.
     static void SetSource(std::shared_ptr<const AssetSource> source);
     static const AssetSource& Source();
 
@@ -44,17 +44,30 @@ public:
     /// Rises whenever the files behind the names may have changed; what was made from them is then out of date.
     static int Generation();
 
-    /// Tells how files of these extensions become a `T`. `path` is where the bytes came from.
+    /// Tells how files of these extensions (".png", ".sheet.json") become a `T`. `path` is where the bytes came from.
     template<class T, class Read> static void AddKind(std::vector<std::string> extensions, Read read) {
         AddKind(typeid(T), std::move(extensions),
                 [read](const std::string& bytes, const std::string& path) -> std::shared_ptr<Asset> {
                     return read(bytes, path);
                 });
     }
+    /// Tells how a `T` is taken out of a whole that lists it: `take(sheet, "panel")` gives a sprite of the sheet. A
+    /// name that stands for a part and for a file of its own means the part.
+    template<class T, class Whole, class Take> static void AddParts(Take take) {
+        AddParts(typeid(T), typeid(Whole),
+                 [take](const std::shared_ptr<Asset>& whole, const std::string& name) -> std::shared_ptr<Asset> {
+                     return take(std::static_pointer_cast<Whole>(whole), name);
+                 });
+    }
 
 private:
+    struct State;
+    static State& Shared();
     using ReadAsset = std::function<std::shared_ptr<Asset>(const std::string& bytes, const std::string& path)>;
+    using TakePart =
+        std::function<std::shared_ptr<Asset>(const std::shared_ptr<Asset>& whole, const std::string& name)>;
     static void AddKind(std::type_index kind, std::vector<std::string> extensions, ReadAsset read);
+    static void AddParts(std::type_index kind, std::type_index whole, TakePart take);
     static bool Listed(std::string_view name, std::type_index kind);
     static std::shared_ptr<Asset> LoadAny(std::string_view name, std::type_index kind);
 };

@@ -37,3 +37,11 @@ template<class T> std::optional<T> ParseNumber(std::string_view text) {
     if (error != std::errc{} || end != text.data() + text.size() || text.empty()) return std::nullopt;
     return value;
 }
+
+/// A to Z become small letters; all other characters stay.
+inline std::string Lower(std::string_view text) {
+    std::string lower(text);
+    for (char& c : lower)
+        if (c >= 'A' && c <= 'Z') c += 'a' - 'A';
+    return lower;
+}

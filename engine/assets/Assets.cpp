@@ -1,0 +1,146 @@
+#include "engine/assets/Assets.h"
+#include "engine/assets/FolderSource.h"
+#include "engine/assets/NameTable.h"
+#include "engine/object/Log.h"
+#include "engine/object/TypeName.h"
+#include <algorithm>
+#include <map>
+
+struct Assets::State {
+    struct Kind {
+        std::vector<std::string> extensions;
+        ReadAsset read;
+        std::optional<std::type_index> whole;
+        TakePart take;
+    };
+    using Key = std::pair<std::string, std::type_index>;
+
+    std::map<std::type_index, Kind> kinds;
+    std::shared_ptr<const AssetSource> source;
+    std::optional<NameTable> names;
+    std::map<Key, std::weak_ptr<Asset>> loaded;
+    size_t tidyAt = 256;
+    int generation = 1;
+
+    const NameTable& Names() {
+        if (names) return *names;
+        if (const std::optional<std::string> table = Source().Read(NameTable::FileName))
+            return names.emplace(NameTable::Parse(*table));
+        std::vector<std::string> problems;
+        names = NameTable::Scan(Source(), problems);
+        for (const std::string& problem : problems) Log::Error(problem);
+        return *names;
+    }
+
+    std::optional<std::string> Read(const std::string& path) {
+        std::optional<std::string> bytes = Source().Read(path);
+        if (!bytes && path == NameTable::FileName) return Names().Write();
+        return bytes;
+    }
+
+    /// The extension under which this kind finds the entry's file; null when there is none.
+    static const std::string* FileOf(const NameTable::Entry& entry, const Kind& kind) {
+        for (const std::string& wanted : kind.extensions)
+            for (const std::string& extension : entry.extensions)
+                if (Lower(extension) == wanted) return &extension;
+        return nullptr;
+    }
+
+    void Remember(Key key, const std::shared_ptr<Asset>& asset) {
+        if (loaded.size() >= tidyAt) {
+            std::erase_if(loaded, [](const auto& entry) { return entry.second.expired(); });
+            tidyAt = std::max<size_t>(256, loaded.size() * 2);
+        }
+        loaded.insert_or_assign(std::move(key), asset);
+    }
+};
+
+Assets::State& Assets::Shared() {
+    static State* state = [] {
+        State* fresh = new State; // assets may be let go while the program ends
+        fresh->kinds[typeid(TextAsset)] = {{".txt", ".csv", ".json", ".lua", ".xml"},
+                                           [](const std::string& bytes, const std::string&) {
+                                               const bool marked = bytes.starts_with("\xEF\xBB\xBF");
+                                               return std::make_shared<TextAsset>(bytes.substr(marked ? 3 : 0));
+                                           },
+                                           {},
+                                           {}};
+        return fresh;
+    }();
+    return *state;
+}
+
+void Assets::SetSource(std::shared_ptr<const AssetSource> source) {
+    State& state = Shared();
+    state.source = std::move(source);
+    state.names.reset();
+    state.loaded.clear();
+    ++state.generation;
+}
+
+const AssetSource& Assets::Source() {
+    std::shared_ptr<const AssetSource>& source = Shared().source;
+    if (!source) source = std::make_shared<FolderSource>(std::vector<std::string>{"content", "build/content"});
+    return *source;
+}
+
+int Assets::Generation() { return Shared().generation; }
+
+void Assets::AddKind(std::type_index kind, std::vector<std::string> extensions, ReadAsset read) {
+    State::Kind& entry = Shared().kinds[kind];
+    entry.extensions = std::move(extensions);
+    entry.read = std::move(read);
+}
+
+void Assets::AddParts(std::type_index kind, std::type_index whole, TakePart take) {
+    State::Kind& entry = Shared().kinds[kind];
+    entry.whole = whole;
+    entry.take = std::move(take);
+}
+
+bool Assets::Has(std::string_view name) { return Shared().Names().Find(name); }
+
+bool Assets::Listed(std::string_view name, std::type_index kind) {
+    State& state = Shared();
+    const NameTable::Entry* entry = state.Names().Find(name);
+    const auto known = state.kinds.find(kind);
+    if (!entry || known == state.kinds.end()) return false;
+    return (known->second.take && !entry->part.empty()) || State::FileOf(*entry, known->second);
+}
+
+std::shared_ptr<Asset> Assets::LoadAny(std::string_view name, std::type_index kind) {
+    State& state = Shared();
+    State::Key key{Lower(name), kind};
+    if (const auto known = state.loaded.find(key); known != state.loaded.end())
+        if (std::shared_ptr<Asset> asset = known->second.lock()) return asset;
+
+    const std::string kindName = ReadableTypeName(kind.name());
+    if (!Listed(name, kind)) throw std::runtime_error(Str("there is no ", kindName, " named \"", name, "\""));
+    const State::Kind& how = state.kinds.at(kind);
+    const NameTable::Entry entry = *state.Names().Find(name); // a copy: reading may load more, or change the source
+
+    std::shared_ptr<Asset> asset;
+    if (how.take && !entry.part.empty()) {
+        asset = how.take(LoadAny(AssetPath(entry.path).name, *how.whole), entry.part);
+        if (asset && asset->Name().empty()) asset->SetName(entry.part);
+    } else {
+        const std::string path = entry.path + *State::FileOf(entry, how);
+        const std::optional<std::string> bytes = state.Read(path);
+        if (!bytes) throw std::runtime_error(Str(path, " is listed but missing"));
+        try {
+            asset = how.read(*bytes, path);
+        } catch (const std::exception& failure) {
+            if (std::string_view(failure.what()).starts_with(path)) throw;
+            throw std::runtime_error(Str(path, ": ", failure.what()));
+        }
+        if (asset && asset->Name().empty()) asset->SetName(std::string(AssetPath(path).name));
+    }
+    if (!asset) throw std::runtime_error(Str(entry.path, " holds no ", kindName, " named \"", name, "\""));
+    state.Remember(std::move(key), asset);
+    return asset;
+}
+
+std::optional<std::string> Assets::FindText(std::string_view name) {
+    const std::shared_ptr<TextAsset> asset = Find<TextAsset>(name);
+    return asset ? std::optional(asset->text) : std::nullopt;
+}

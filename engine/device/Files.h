@@ -1,0 +1,57 @@
+#pragma once
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+/// Files and folders of the device. What fails throws and says which file.
+class Files {
+public:
+    /// The whole file, or none when there is no such file.
+    static std::optional<std::string> Read(const std::string& path);
+    /// Replaces the file whole or not at all, whatever happens meanwhile; makes its folder when that is missing.
+    static void Write(const std::string& path, std::string_view bytes);
+
+    static bool Exists(const std::string& path);
+    static bool IsFolder(const std::string& path);
+    /// With the folders above it.
+    static void CreateFolder(const std::string& path);
+    /// The file, or the folder with all that is in it. Answers whether there was one.
+    static bool Delete(const std::string& path);
+    /// The names of the files in a folder, sorted; none for a missing folder.
+    static std::vector<std::string> List(const std::string& folder);
+    /// The paths of all files in it and below, relative to it, with "/", sorted.
+    static std::vector<std::string> ListAll(const std::string& folder);
+};
+
+/// A file that grows piece by piece and takes its name only when it is complete.
+class FileWriter {
+public:
+    explicit FileWriter(std::string path);
+    ~FileWriter();
+    FileWriter(const FileWriter&) = delete;
+    FileWriter& operator=(const FileWriter&) = delete;
+
+    void Write(std::string_view bytes);
+    /// Puts the file in place of the old one. Without this nothing remains of it.
+    void Finish();
+
+private:
+    std::string m_path, m_unfinished;
+    int m_file = -1;
+};
+
+/// A file that grows at its end; every piece has reached it when `Write` returns.
+class FileAppender {
+public:
+    explicit FileAppender(const std::string& path);
+    ~FileAppender();
+    FileAppender(const FileAppender&) = delete;
+    FileAppender& operator=(const FileAppender&) = delete;
+
+    void Write(std::string_view text);
+
+private:
+    std::string m_path;
+    int m_file = -1;
+};

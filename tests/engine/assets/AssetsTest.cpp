@@ -1,0 +1,127 @@
+#include "engine/assets/Assets.h"
+#include "engine/assets/NameTable.h"
+#include <gtest/gtest.h>
+#include <map>
+
+namespace {
+struct MemorySource : AssetSource {
+    explicit MemorySource(std::map<std::string, std::string, std::less<>> files) : files(std::move(files)) {}
+    std::optional<std::string> Read(std::string_view path) const override {
+        const auto found = files.find(path);
+        return found == files.end() ? std::nullopt : std::optional(found->second);
+    }
+    std::vector<std::string> Paths() const override {
+        std::vector<std::string> paths;
+        for (const auto& [path, bytes] : files) paths.push_back(path);
+        return paths;
+    }
+    std::map<std::string, std::string, std::less<>> files;
+};
+
+struct Picture : Asset {
+    std::string from;
+};
+struct Sheet : Asset {};
+struct Piece : Asset {
+    std::shared_ptr<Sheet> sheet;
+};
+
+struct AssetsTest : testing::Test {
+    AssetsTest() {
+        Assets::AddKind<Picture>({".png"}, [](const std::string& bytes, const std::string& path) {
+            if (bytes.empty()) throw std::runtime_error("no picture");
+            auto picture = std::make_shared<Picture>();
+            picture->from = path;
+            return picture;
+        });
+        Assets::AddKind<Sheet>({".sheet.json"},
+                               [](const std::string&, const std::string&) { return std::make_shared<Sheet>(); });
+        Assets::AddKind<Piece>({".png"},
+                               [](const std::string&, const std::string&) { return std::make_shared<Piece>(); });
+        Assets::AddParts<Piece, Sheet>([](const std::shared_ptr<Sheet>& sheet, const std::string&) {
+            auto piece = std::make_shared<Piece>();
+            piece->sheet = sheet;
+            return piece;
+        });
+    }
+    ~AssetsTest() override { Assets::SetSource(nullptr); }
+};
+
+const MemorySource Tree({{"art/Bag.png", "x"},
+                         {"art/Kit.png", "x"},
+                         {"art/Kit.sheet.json", R"({"sprites": {"Panel": {}, "kit": {}}})"},
+                         {"art/panel.svg", "a source, not an asset"},
+                         {"art/broken.png", ""},
+                         {"texts/Help.txt", "\xEF\xBB\xBF帮助"}});
+
+template<class Call> std::string Failure(Call call) {
+    try {
+        call();
+        return "";
+    } catch (const std::exception& failure) {
+        return failure.what();
+    }
+}
+}
+
+TEST_F(AssetsTest, FindsByNameAndExactKindWithAndWithoutAWrittenTable) {
+    std::vector<std::string> problems;
+    MemorySource built(Tree);
+    built.files[std::string(NameTable::FileName)] = NameTable::Scan(Tree, problems).Write();
+    EXPECT_EQ(problems, std::vector<std::string>{});
+
+    for (const MemorySource& tree : {Tree, built}) {
+        Assets::SetSource(std::make_shared<MemorySource>(tree));
+        EXPECT_EQ(Assets::Load<Picture>("bag")->from, "art/Bag.png");
+        EXPECT_EQ(Assets::Load<Picture>("BAG")->Name(), "Bag");
+        EXPECT_EQ(Assets::Load<Piece>("panel")->sheet, Assets::Load<Sheet>("kit"));
+        EXPECT_EQ(Assets::Load<Piece>("PANEL")->Name(), "Panel");
+        EXPECT_TRUE(Assets::Load<Piece>("Kit")->sheet) << "the part goes before the whole picture";
+        EXPECT_FALSE(Assets::Load<Piece>("bag")->sheet);
+        EXPECT_EQ(Assets::FindText("help"), "帮助");
+        EXPECT_EQ(Assets::FindText("resourcesmanifest"), built.files["ResourcesManifest.txt"]);
+
+        EXPECT_TRUE(Assets::Has("panel"));
+        EXPECT_FALSE(Assets::Has<Picture>("panel"));
+        EXPECT_EQ(Assets::Find<Sheet>("bag"), nullptr);
+        EXPECT_EQ(Failure([] { Assets::Load<Sheet>("bag"); }), "there is no Sheet named \"bag\"");
+        EXPECT_EQ(Failure([] { Assets::Load<Picture>("broken"); }), "art/broken.png: no picture");
+    }
+}
+
+TEST_F(AssetsTest, TheSameObjectIsSharedWhileSomebodyHoldsIt) {
+    Assets::SetSource(std::make_shared<MemorySource>(Tree));
+    std::shared_ptr<Picture> held = Assets::Load<Picture>("bag");
+    const int id = held->InstanceId();
+    EXPECT_EQ(Assets::Load<Picture>("Bag"), held);
+    held.reset();
+    EXPECT_NE(Assets::Load<Picture>("bag")->InstanceId(), id);
+
+    held = Assets::Load<Picture>("bag");
+    const int before = Assets::Generation();
+    Assets::SetSource(std::make_shared<MemorySource>(Tree));
+    EXPECT_GT(Assets::Generation(), before);
+    EXPECT_NE(Assets::Load<Picture>("bag"), held);
+}
+
+TEST(NameTable, TellsWhatClashes) {
+    struct Case {
+        std::map<std::string, std::string, std::less<>> files;
+        std::string problem;
+    };
+    const std::string sheet = R"({"sprites": {"panel": {}}})";
+    for (const Case& c : std::initializer_list<Case>{
+             {{{"a/bag.png", ""}, {"a/bag.skeleton.json", ""}, {"a/bag.txt", ""}}, ""},
+             {{{"a/bag.png", ""}, {"b/Bag.png", ""}}, "two assets are named \"Bag\": a/bag and b/Bag.png"},
+             {{{"a/Bag.txt", ""}, {"a/bag.png", ""}}, "two assets are named \"bag\": a/Bag and a/bag.png"},
+             {{{"a/bag.jpg", ""}, {"a/bag.png", ""}}, "one asset stands in two formats: a/bag.jpg and a/bag.png"},
+             {{{"panel.png", ""}, {"panel.sheet.json", sheet}}, ""},
+             {{{"panel.png", ""}, {"kit.sheet.json", sheet}}, "two assets are named \"panel\": kit and panel.png"},
+             {{{"a.sheet.json", sheet}, {"b.sheet.json", sheet}}, "two assets are named \"panel\": a and b.sheet.json"},
+             {{{"a\"b.png", ""}}, "no name may hold a tab, a line break or a quote: a\"b.png"},
+         }) {
+        std::vector<std::string> problems;
+        NameTable::Scan(MemorySource(c.files), problems);
+        EXPECT_EQ(problems, c.problem.empty() ? std::vector<std::string>{} : std::vector{c.problem});
+    }
+}
