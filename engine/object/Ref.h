@@ -23,7 +23,7 @@ struct Lifeline {
 class Tracked {
 public:
     virtual ~Tracked() { End(Lifeline::Gone); }
-    bool IsEnding() const { return m_line && m_line->phase != Lifeline::Alive; }
+    bool IsEnding() const { return m_ending; }
 
 protected:
     Tracked() = default;
@@ -31,7 +31,10 @@ protected:
     Tracked& operator=(const Tracked&) { return *this; }
 
     /// From now on every `Ref` to this tests as none.
-    void MarkEnding() { Line().phase = Lifeline::Ending; }
+    void MarkEnding() {
+        m_ending = true;
+        if (m_line) m_line->phase = Lifeline::Ending;
+    }
 
 private:
     template<class> friend class Ref;
@@ -40,6 +43,7 @@ private:
         if (!m_line) {
             m_line = new Lifeline;
             m_line->holders = 1;
+            if (m_ending) m_line->phase = Lifeline::Ending;
         }
         return *m_line;
     }
@@ -51,6 +55,7 @@ private:
     }
 
     mutable Lifeline* m_line = nullptr;
+    bool m_ending = false;
 };
 
 /// Thrown when a `Ref` is used whose object is gone, or that never had one.

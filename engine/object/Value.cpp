@@ -1,5 +1,6 @@
 #include "engine/object/Value.h"
 #include <nlohmann/json.hpp>
+#include <set>
 #include <yaml-cpp/yaml.h>
 
 const Value::List& Value::Items() const {
@@ -51,8 +52,10 @@ std::string Value::Say() const {
     return text.size() > 60 ? text.substr(0, 57) + "..." : text;
 }
 
+std::string Value::Where() const { return line ? Str(source, ":", line, ": ") : ""; }
+
 void Value::Fail(std::string_view expected) const {
-    throw ValueError(Str(line ? Str("line ", line, ": ") : "", "expected ", expected, ", found ", Say()));
+    throw ValueError(Str(Where(), "expected ", expected, ", found ", Say()));
 }
 
 namespace {
@@ -136,7 +139,14 @@ void Write(std::string& out, const Value& value, int indent, int depth) {
     }
 }
 
-Value FromYaml(const YAML::Node& node, std::string_view name) {
+/// Names of texts live for ever: every value read from one points at it.
+const char* Keep(std::string_view name) {
+    static std::set<std::string, std::less<>> names;
+    const auto found = names.find(name);
+    return (found == names.end() ? names.emplace(name).first : found)->c_str();
+}
+
+Value FromYaml(const YAML::Node& node, const char* name) {
     Value value;
     switch (node.Type()) {
     case YAML::NodeType::Scalar: {
@@ -174,6 +184,7 @@ Value FromYaml(const YAML::Node& node, std::string_view name) {
     }
     default: break;
     }
+    value.source = name;
     value.line = node.Mark().line + 1;
     return value;
 }
@@ -193,10 +204,10 @@ std::string WriteJson(const Value& value, int indent) {
     return out;
 }
 
-Value ParseYaml(std::string_view text, std::string_view name) {
+Value ParseYaml(std::string_view text, std::string_view source) {
     try {
-        return FromYaml(YAML::Load(std::string(text)), name);
+        return FromYaml(YAML::Load(std::string(text)), Keep(source));
     } catch (const YAML::Exception& failure) {
-        throw ValueError(Str(name, ":", failure.mark.line + 1, ": ", failure.msg));
+        throw ValueError(Str(source, ":", failure.mark.line + 1, ": ", failure.msg));
     }
 }

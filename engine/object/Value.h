@@ -54,11 +54,14 @@ public:
 
     /// A short name of what this is, for error texts.
     std::string Say() const;
+    /// "file:line: ", or nothing when it comes from nowhere.
+    std::string Where() const;
     [[noreturn]] void Fail(std::string_view expected) const;
 
     bool operator==(const Value& other) const { return m_data == other.m_data; }
 
-    /// The line of the text that it was read from; 0 when it comes from nowhere.
+    /// The text that it was read from, and the line there; 0 when it comes from nowhere.
+    const char* source = "";
     int line = 0;
 
 private:
@@ -69,8 +72,8 @@ private:
 /// JSON text to data and back; numbers print so that they read back the same. `indent` below 0 writes a single line.
 Value ParseJson(std::string_view text);
 std::string WriteJson(const Value& value, int indent = -1);
-/// YAML text to data. `name` stands in error texts.
-Value ParseYaml(std::string_view text, std::string_view name);
+/// YAML text to data. `source` names it in error texts.
+Value ParseYaml(std::string_view text, std::string_view source);
 
 // Between data and C++ types. Described structs go by their field lists; a type may have functions of its own:
 // `void ReadValue(const Value&, T&)` and `Value MakeValue(const T&)`.
@@ -184,10 +187,16 @@ template<class T> void Read(const Value& from, T& to) {
     } else if constexpr (requires { to.push_back(std::declval<typename T::value_type>()); }) {
         to.clear();
         if (from.IsNone()) return;
+        to.resize(from.Items().size());
+        size_t i = 0;
         for (const Value& item : from.Items()) {
-            typename T::value_type value{};
-            Read(item, value);
-            to.push_back(std::move(value));
+            if constexpr (std::is_same_v<T, std::vector<bool>>) {
+                bool value = false;
+                Read(item, value);
+                to[i++] = value;
+            } else {
+                Read(item, to[i++]);
+            }
         }
     } else if constexpr (requires { std::tuple_size<T>::value; }) { // array
         if (from.Items().size() != to.size()) from.Fail(Str(to.size(), " values"));

@@ -33,9 +33,9 @@ TEST(Value, ErrorsSayWhereAndWhatWasExpected) {
     struct Case {
         const char *text, *error;
     };
-    for (const Case& c : {Case{"id: 3\nspeed: fast", "line 2: expected a number, found \"fast\""},
-                          Case{"mood: Happy", "line 1: expected one of Calm, Cross, found \"Happy\""},
-                          Case{"id: 5000000000", "line 1: expected a smaller number, found 5000000000"}}) {
+    for (const Case& c : {Case{"id: 3\nspeed: fast", "hero.yaml:2: expected a number, found \"fast\""},
+                          Case{"mood: Happy", "hero.yaml:1: expected one of Calm, Cross, found \"Happy\""},
+                          Case{"id: 5000000000", "hero.yaml:1: expected a smaller number, found 5000000000"}}) {
         Hero hero;
         try {
             Read(ParseYaml(c.text, "hero.yaml"), hero);

@@ -1,0 +1,53 @@
+#pragma once
+
+namespace detail {
+// A hook that a class does not override still belongs to `Component`; one that can't even be named is private to it.
+#define KEEPS_HOOK(hook) \
+    template<class T> \
+    concept Keeps##hook = requires { requires std::is_same_v<decltype(&T::On##hook), void (Component::*)()>; };
+KEEPS_HOOK(FixedFrame)
+KEEPS_HOOK(Frame)
+KEEPS_HOOK(LateFrame)
+KEEPS_HOOK(Gui)
+KEEPS_HOOK(EndOfFrame)
+KEEPS_HOOK(Start)
+#undef KEEPS_HOOK
+}
+
+template<class T> ComponentClass ComponentClass::Describe() {
+    ComponentClass c{TypeName<T>(), &typeid(T)};
+    c.hooks = unsigned(!detail::KeepsFixedFrame<T>) << FixedFrame | unsigned(!detail::KeepsFrame<T>) << Frame |
+              unsigned(!detail::KeepsLateFrame<T>) << LateFrame | unsigned(!detail::KeepsGui<T>) << Gui |
+              unsigned(!detail::KeepsEndOfFrame<T>) << EndOfFrame | unsigned(!detail::KeepsStart<T>) << Start;
+    c.places = std::is_base_of_v<Placement, T>;
+    if constexpr (std::is_default_constructible_v<T>)
+        c.make = []() -> std::unique_ptr<Component> { return std::make_unique<T>(); };
+    if constexpr (Described<T>) {
+        std::apply([&](const auto&... field) { (c.settings.push_back(field.name), ...); },
+                   DescribeFields(static_cast<const T*>(nullptr)));
+        c.read = [](Component& component, std::string_view setting, const Value& value) {
+            bool found = false;
+            EachField(static_cast<T&>(component), [&](std::string_view name, auto& member) {
+                if (name != setting) return;
+                Read(value, member);
+                found = true;
+            });
+            return found;
+        };
+        c.copy = [](const Component& from, Component& to) {
+            std::apply([&](const auto&... field) {
+                ((static_cast<T&>(to).*field.member = static_cast<const T&>(from).*field.member), ...);
+            }, DescribeFields(static_cast<const T*>(nullptr)));
+        };
+        constexpr bool holdsRefs = std::apply(
+            [](const auto&... field) {
+                return (Copies::HoldsRefs<std::remove_cvref_t<decltype(std::declval<T&>().*field.member)>>() || ...);
+            },
+            DescribeFields(static_cast<const T*>(nullptr)));
+        if constexpr (holdsRefs)
+            c.redirect = [](Component& component, const Copies& copies) {
+                EachField(static_cast<T&>(component), [&](std::string_view, auto& member) { copies.Redirect(member); });
+            };
+    }
+    return c;
+}

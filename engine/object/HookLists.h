@@ -1,0 +1,29 @@
+#pragma once
+#include "engine/object/Component.h"
+
+/// The components that run one hook; null where somebody left.
+struct HookList {
+    std::vector<Component*> entries;
+    size_t holes = 0;
+    bool running = false;
+};
+
+/// Who is awake and overrides which frame hook. A frame costs what is in these lists, however much else exists.
+class HookLists {
+public:
+    static void Enter(Component& component);
+    static void Leave(Component& component);
+    /// Lets those in who woke since the last frame; who is new starts first.
+    static void BeginFrame();
+    static void Run(ComponentClass::Hook hook, void (Component::*call)());
+    static void Reset();
+
+private:
+    static void Join(Component& component);
+    static void Close(HookList& list, ComponentClass::Hook hook);
+    static inline std::array<HookList, ComponentClass::ListedHooks> s_lists;
+    static inline std::vector<Ref<Component>> s_waking;
+};
+
+/// Calls a hook behind the barrier.
+void CallHook(Component& component, void (Component::*hook)(), const char* name);

@@ -1,0 +1,34 @@
+#pragma once
+#include "engine/object/Math.h"
+#include <cstdint>
+#include <span>
+
+class Texture;
+
+/// How colours meet what is below them.
+enum class Blend : uint8_t { Normal, Add, Multiply, Screen };
+
+/// Takes what components paint. Points are in the painting object's own space; the painter puts them into the world,
+/// drops what is masked or fully transparent, and hands the rest on in as few batches as the order allows.
+class Painter {
+public:
+    struct Corner {
+        Vec3 at;
+        Vec2 uv; // 0, 0 is the texture's upper left corner
+        Color color;
+    };
+    struct Style {
+        const Texture* texture = nullptr; // none paints plain colour
+        Blend blend = Blend::Normal;
+        bool grey = false;
+    };
+
+    /// Four corners each, in circle.
+    virtual void Quads(const Style& style, std::span<const Corner> corners) = 0;
+    virtual void Triangles(const Style& style, std::span<const Corner> corners, std::span<const uint16_t> indices) = 0;
+    /// The painting object's own space in the world.
+    virtual const Affine& Place() const = 0;
+
+protected:
+    ~Painter() = default;
+};

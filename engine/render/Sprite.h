@@ -1,0 +1,24 @@
+#pragma once
+#include "engine/render/Texture.h"
+
+/// A picture cut out of a texture, with its size in units, whatever its pixels.
+class Sprite : public Asset {
+public:
+    /// Nine-slice margins, in units.
+    struct Border {
+        float left = 0, top = 0, right = 0, bottom = 0;
+        bool operator==(const Border&) const = default;
+    };
+
+    /// The whole texture as one picture.
+    static std::shared_ptr<Sprite> Whole(std::shared_ptr<Texture> texture);
+
+    std::shared_ptr<Texture> texture;
+    Rect pixels; // in the texture, counted from its upper left corner
+    Vec2 size;   // of the full picture
+    Rect shown;  // what of it the pixels hold; the rest is transparent
+    Border border;
+    Vec2 pivot{0.5f, 0.5f};
+
+    size_t MemorySize() const override { return 0; } // its texture counts
+};

@@ -1,0 +1,78 @@
+#include "engine/scene/Template.h"
+#include "tests/engine/EngineTest.h"
+
+namespace {
+class Door : public Component {
+public:
+    int width = 0;
+    Ref<Scenode> handle;
+    std::vector<Ref<Door>> neighbours;
+    int settled = 0;
+
+private:
+    SETTINGS(Door, width, handle, neighbours)
+    void OnSettings() override { ++settled; }
+};
+COMPONENT(Door)
+
+using TemplateTest = EngineTest;
+
+constexpr auto House = R"(
+hall:
+  with: { Door: { width: 3, handle: brass, neighbours: [cellar, "cellar/hatch"] } }
+  brass: { position: [1, 2] }
+cellar:
+  active: false
+  with: { Door: }
+  hatch: { scale: 2, with: { Door: { width: 1 } } }
+  children:
+    - { name: tag, turn: 90 }
+    - { name: tag }
+)";
+}
+
+TEST_F(TemplateTest, CopiesStandOnTheirOwn) {
+    const auto house = Template::Parse(House, "content/house.yaml");
+    Scenode& first = house->Create();
+    Scenode& second = house->Create();
+    EXPECT_EQ(first.Name(), "house");
+    const Door& door = *second.Get("hall").Get<Door>();
+    EXPECT_EQ(door.width, 3);
+    EXPECT_EQ(door.settled, 1);
+    EXPECT_EQ(door.handle, Ref(second.Get("hall/brass")));
+    ASSERT_EQ(door.neighbours.size(), 2u);
+    EXPECT_EQ(&door.neighbours[1]->Node(), &second.Get("cellar/hatch"));
+    EXPECT_FALSE(second.Get("cellar").IsActiveSelf());
+    EXPECT_EQ(second.Get("cellar").ChildCount(), 3);
+    first.Destroy();
+    Engine::Step(0);
+    EXPECT_EQ(door.handle->LocalPosition(), Vec3(1, 2));
+}
+
+TEST_F(TemplateTest, ErrorsNameFileLineAndWhatWasExpected) {
+    struct Case {
+        const char *text, *error;
+    };
+    for (const Case& c : {
+             Case{"a:\n  with: { Dor: {} }",
+                  "x.yaml:2: expected the class of a component, not \"Dor\", found names with values"},
+             Case{"a:\n  with:\n    Door: { height: 3 }",
+                  "x.yaml:3: expected a setting of Door (width, handle, neighbours), not \"height\", found 3"},
+             Case{"a: { with: { Door: { width: wide } } }", "x.yaml:1: expected a whole number, found \"wide\""},
+             Case{"a: { with: { Door: { handle: knob } } }",
+                  "x.yaml:1: expected an object below \"x\", found \"knob\""},
+             Case{"a: { kind: castle }", nullptr},
+             Case{"a: 3", "x.yaml:1: expected names with values, found 3"},
+             Case{"a: {\n  b: [}", nullptr},
+         }) {
+        try {
+            Template::Parse(c.text, "x.yaml");
+            ADD_FAILURE() << c.text;
+        } catch (const ValueError& error) {
+            if (c.error)
+                EXPECT_STREQ(error.what(), c.error);
+            else
+                EXPECT_TRUE(std::string_view(error.what()).starts_with("x.yaml:")) << error.what();
+        }
+    }
+}
