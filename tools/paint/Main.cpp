@@ -1,0 +1,81 @@
+// paint ART OUTPUT [PAINTER]: paints the drawings of the folder ART into OUTPUT, as far as they changed since it was
+// last done. PAINTER is the folder of this program's sources: when they change, everything is painted again.
+#include "Folders.h"
+#include <algorithm>
+#include <cstdio>
+#include <future>
+#include <map>
+#include <set>
+#include <stdexcept>
+
+namespace fs = std::filesystem;
+
+namespace {
+fs::file_time_type Newest(const std::vector<fs::path>& files) {
+    auto newest = fs::file_time_type::min();
+    for (auto& file : files) newest = std::max(newest, fs::last_write_time(file));
+    return newest;
+}
+
+bool IsFresh(const Sheet& sheet, const fs::path& output, fs::file_time_type painter) {
+    fs::path made = output / (sheet.name + ".sheet.json");
+    if (!fs::exists(made) || !fs::exists(output / (sheet.name + ".png"))) return false;
+    std::vector<fs::path> sources = sheet.notes;
+    for (auto& sprite : sheet.sprites) sources.push_back(sprite.drawing.file);
+    return std::max(Newest(sources), painter) < fs::last_write_time(made);
+}
+
+void CheckNames(const std::vector<Sheet>& sheets) {
+    std::map<std::string, fs::path> known;
+    for (auto& sheet : sheets)
+        for (auto& sprite : sheet.sprites)
+            if (auto [first, isNew] = known.emplace(sprite.name, sprite.drawing.file); !isNew)
+                throw std::runtime_error("two sprites are called " + sprite.name + ": from " + first->second.string() +
+                                         " and from " + sprite.drawing.file.string());
+}
+
+/// What was painted from drawings that are gone would still be found by name.
+void RemoveOthers(const std::vector<Sheet>& sheets, const fs::path& output) {
+    std::set<std::string> names;
+    for (auto& sheet : sheets) names.insert(sheet.name);
+    std::vector<fs::path> old;
+    for (auto& entry : fs::directory_iterator(output)) {
+        std::string file = entry.path().filename();
+        if (file.starts_with('.') || names.contains(file.substr(0, file.find('.')))) continue;
+        old.push_back(entry.path());
+    }
+    for (auto& file : old) fs::remove(file);
+}
+
+void PaintAll(const fs::path& art, const fs::path& output, fs::file_time_type painter) {
+    std::vector<fs::path> folders = {art};
+    for (auto& entry : fs::recursive_directory_iterator(art))
+        if (entry.is_directory()) folders.push_back(entry.path());
+    std::sort(folders.begin(), folders.end());
+
+    std::vector<Sheet> sheets;
+    for (auto& folder : folders)
+        for (auto& sheet : SheetsOf(folder)) sheets.push_back(std::move(sheet));
+    CheckNames(sheets);
+
+    fs::create_directories(output);
+    std::vector<std::future<void>> work;
+    for (auto& sheet : sheets)
+        if (!IsFresh(sheet, output, painter))
+            work.push_back(std::async(std::launch::async, [&] { Paint(sheet, output); }));
+    for (auto& done : work) done.get();
+    RemoveOthers(sheets, output);
+    if (!work.empty()) printf("painted %zu of %zu sheets\n", work.size(), sheets.size());
+}
+}
+
+int main(int count, char** words) try {
+    if (count < 3) throw std::runtime_error("usage: paint ART OUTPUT [PAINTER]");
+    std::vector<fs::path> painter;
+    if (count > 3)
+        for (auto& entry : fs::directory_iterator(words[3])) painter.push_back(entry.path());
+    PaintAll(words[1], words[2], Newest(painter));
+} catch (const std::exception& error) {
+    fprintf(stderr, "paint: %s\n", error.what());
+    return 1;
+}

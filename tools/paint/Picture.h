@@ -1,0 +1,37 @@
+#pragma once
+#include <cstdint>
+#include <filesystem>
+#include <string>
+#include <vector>
+
+/// A rectangle of whole pixels, counted from the upper left corner.
+struct Box {
+    int x = 0, y = 0, width = 0, height = 0;
+};
+
+/// A picture in memory: red, green, blue and alpha, a byte each.
+struct Picture {
+    Picture(int width, int height) : width(width), height(height), pixels(size_t(width) * height) {}
+    int width, height;
+    std::vector<uint32_t> pixels;
+};
+
+/// What is to be seen of an SVG file.
+struct Drawing {
+    std::filesystem::path file;
+    std::string style; ///< CSS that hides, shows or moves parts of it
+    Box window = {};   ///< the part of its canvas that is wanted, in units; empty for all
+};
+
+/// Draws at that many pixels for a unit. Throws when the file can't be read.
+Picture Draw(const Drawing& drawing, double scale);
+
+/// The smallest box that holds everything visible, and a clear pixel around it where there is one: turned pictures get
+/// their smooth edges from it.
+Box VisiblePart(const Picture& picture);
+
+/// Copies a part to x, y and draws its edge pixels out on all sides, so that filtering never mixes in a neighbour.
+void Copy(const Picture& from, Box part, Picture& to, int x, int y, int edge);
+
+/// Writes a PNG; nobody ever sees half a file.
+void Save(const Picture& picture, const std::filesystem::path& file);

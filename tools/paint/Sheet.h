@@ -1,0 +1,24 @@
+#pragma once
+#include "Picture.h"
+#include <array>
+
+/// One picture of a sheet, as the game will find it by name.
+struct Sprite {
+    std::string name;
+    Drawing drawing;
+    std::array<int, 4> border = {}; ///< nine-slice margins: left, top, right, bottom
+};
+
+/// Many sprites in one picture. docs/FORMATS.md tells what it looks like.
+struct Sheet {
+    std::string name;
+    double scale = 1; ///< pixels for one unit
+    std::vector<Sprite> sprites;
+    std::vector<std::filesystem::path> notes; ///< what it depends on besides its drawings
+};
+
+/// Draws the sheet into the folder. The result is where each sprite's visible part stands in its drawing, in pixels.
+std::vector<Box> Paint(const Sheet& sheet, const std::filesystem::path& folder);
+
+/// Writes a text file; nobody ever sees half of it.
+void Write(const std::string& text, const std::filesystem::path& file);
