@@ -104,10 +104,10 @@ NameTable NameTable::Parse(std::string_view text) {
 std::string NameTable::Write() const {
     std::string text = "Name\tPath\tFiles\r\n";
     for (const auto& [name, entry] : m_entries) {
-        text += Str(name, "\t", entry.path, "\t");
-        for (const std::string& extension : entry.extensions) text += extension + " ";
-        if (!entry.part.empty()) text += "#" + entry.part;
-        text += "\r\n";
+        std::string files;
+        for (const std::string& extension : entry.extensions) files += Str(files.empty() ? "" : " ", extension);
+        if (!entry.part.empty()) files += "#" + entry.part;
+        text += Str(name, "\t", entry.path, "\t", files, "\r\n");
     }
     return text;
 }

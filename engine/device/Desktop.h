@@ -1,0 +1,16 @@
+#pragma once
+#include <functional>
+#include <string>
+
+/// What the game shares with the programs beside it.
+class Desktop {
+public:
+    static void CopyText(const std::string& text);
+    /// Empty when the clipboard holds no text.
+    static std::string PasteText();
+
+    /// Shows a web page outside the game. Only http and https addresses are opened; anything else throws.
+    static void OpenAddress(const std::string& address);
+    /// Has somebody else open the addresses; none brings back the browser.
+    static void ReplaceBrowser(std::function<void(const std::string& address)> open);
+};

@@ -1,0 +1,44 @@
+#pragma once
+#include <cstdint>
+#include <string>
+
+/// What the game asks about the machine it runs on.
+struct DeviceFacts {
+    std::string productName = "Game", version = "1.0"; // the game's main program says them
+
+    std::string platform;          // "Android", "IPhonePlayer", "LinuxPlayer" …
+    std::string name, model, type; // type: "Handheld" or "Desktop"
+    std::string operatingSystem;   // the text up to its first blank is the system's name
+    std::string language;          // "ChineseSimplified", "English", "Unknown" …
+    std::string processor;
+    int processorCount = 1, processorFrequency = 0; // MHz
+    int memorySize = 0;                             // MB
+
+    // Whoever opens the drawing context says them.
+    std::string graphicsName, graphicsVendor, graphicsVersion;
+    int graphicsMemorySize = 0; // MB; 0 when the driver does not tell
+
+    bool IsMobile() const { return platform == "Android" || platform == "IPhonePlayer"; }
+};
+
+/// In bytes, at this moment.
+struct MemoryFacts {
+    int64_t total = 0, free = 0, used = 0; // of the machine; what can be had without harm counts as free
+    int64_t game = 0;                      // what this program takes of it
+};
+
+/// How the device reaches the internet.
+enum class Reachability { None = 0, Carrier = 1, LocalNetwork = 2 };
+
+/// The machine that the game runs on.
+class Device {
+public:
+    /// Read once, then data: a port, the launch or a test puts other values in place. The options "platform" and
+    /// "language" go before what is found.
+    static DeviceFacts& Facts();
+    /// Stable over all runs; it stands for a guest's account.
+    static std::string UniqueId();
+    static MemoryFacts Memory();
+    /// The option "network" (0, 1, 2) goes before what is found.
+    static Reachability Network();
+};

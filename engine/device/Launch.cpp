@@ -1,0 +1,38 @@
+#include "engine/device/Launch.h"
+#include <cstdlib>
+#include <map>
+
+namespace {
+std::map<std::string, std::string, std::less<>>& Options() {
+    static std::map<std::string, std::string, std::less<>> options;
+    return options;
+}
+}
+
+void Launch::Read(int count, const char* const* arguments) {
+    for (int i = 1; i < count; ++i) {
+        std::string_view name = arguments[i];
+        if (!name.starts_with("--")) continue;
+        name.remove_prefix(2);
+        const bool valueFollows = i + 1 < count && !std::string_view(arguments[i + 1]).starts_with("--");
+        if (const size_t equals = name.find('='); equals != name.npos)
+            SetOption(name.substr(0, equals), std::string(name.substr(equals + 1)));
+        else
+            SetOption(name, valueFollows ? arguments[++i] : "");
+    }
+}
+
+std::optional<std::string> Launch::Option(std::string_view name) {
+    if (const auto found = Options().find(name); found != Options().end()) return found->second;
+    std::string variable = "GAME_";
+    for (const char c : name) variable += c == '-' ? '_' : c >= 'a' && c <= 'z' ? static_cast<char>(c - 'a' + 'A') : c;
+    const char* value = std::getenv(variable.c_str());
+    return value ? std::optional<std::string>(value) : std::nullopt;
+}
+
+void Launch::SetOption(std::string_view name, std::optional<std::string> value) {
+    if (value)
+        Options().insert_or_assign(std::string(name), std::move(*value));
+    else if (const auto found = Options().find(name); found != Options().end())
+        Options().erase(found);
+}

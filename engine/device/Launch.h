@@ -1,0 +1,15 @@
+#pragma once
+#include <optional>
+#include <string>
+#include <string_view>
+
+/// What the program was started with. An option comes from the command line (`--platform Android` or
+/// `--platform=Android`), else from the environment (GAME_PLATFORM).
+class Launch {
+public:
+    static void Read(int count, const char* const* arguments);
+    /// None when it was not given; empty for one without a value.
+    static std::optional<std::string> Option(std::string_view name);
+    /// As if the program had been started with it; none takes it back.
+    static void SetOption(std::string_view name, std::optional<std::string> value);
+};

@@ -1,0 +1,73 @@
+#include "engine/device/Preferences.h"
+#include "engine/device/Files.h"
+#include "engine/device/Folders.h"
+#include "engine/object/Log.h"
+#include "engine/object/Value.h"
+
+namespace {
+std::optional<Value> s_stored;
+std::string s_path;
+
+Value& Stored() {
+    std::string path = Folders::Persistent() + "/Preferences.json";
+    if (s_stored && s_path == path) return *s_stored;
+    s_path = std::move(path);
+    s_stored = Value::Map{};
+    if (const std::optional<std::string> text = Files::Read(s_path)) {
+        try {
+            Value stored = ParseJson(*text);
+            stored.Members();
+            s_stored = std::move(stored);
+        } catch (const ValueError& failure) {
+            Log::Error("The preferences are unreadable and start anew; the old ones lie beside them. ", failure.what());
+            Files::Write(s_path + ".broken", *text);
+        }
+    }
+    return *s_stored;
+}
+
+void Save() { Files::Write(s_path, WriteJson(*s_stored, 2)); }
+
+void Store(std::string_view key, Value value) {
+    Stored().Set(key, std::move(value));
+    Save();
+}
+}
+
+bool Preferences::Has(std::string_view key) { return Stored().Find(key); }
+
+int Preferences::GetInt(std::string_view key, int otherwise) {
+    const Value* stored = Stored().Find(key);
+    const int64_t* number = stored ? stored->As<int64_t>() : nullptr;
+    return number && std::in_range<int>(*number) ? static_cast<int>(*number) : otherwise;
+}
+
+float Preferences::GetFloat(std::string_view key, float otherwise) {
+    const Value* stored = Stored().Find(key);
+    if (!stored) return otherwise;
+    if (const float* number = stored->As<float>()) return *number;
+    if (const double* number = stored->As<double>()) return static_cast<float>(*number);
+    if (const int64_t* number = stored->As<int64_t>()) return static_cast<float>(*number); // 3.0 is written as 3
+    return otherwise;
+}
+
+std::string Preferences::GetText(std::string_view key, std::string_view otherwise) {
+    const Value* stored = Stored().Find(key);
+    const std::string* text = stored ? stored->As<std::string>() : nullptr;
+    return std::string(text ? *text : otherwise);
+}
+
+void Preferences::SetInt(std::string_view key, int value) { Store(key, value); }
+void Preferences::SetFloat(std::string_view key, float value) { Store(key, value); }
+void Preferences::SetText(std::string_view key, std::string_view value) { Store(key, value); }
+
+void Preferences::Delete(std::string_view key) {
+    if (std::erase_if(*Stored().As<Value::Map>(), [&](const auto& entry) { return entry.first == key; }) > 0) Save();
+}
+
+void Preferences::DeleteAll() {
+    Stored() = Value::Map{};
+    Save();
+}
+
+void Preferences::Reload() { s_stored.reset(); }

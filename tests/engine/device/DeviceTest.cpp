@@ -1,0 +1,72 @@
+#include "engine/device/Device.h"
+#include "../Quiet.h"
+#include "../Scratch.h"
+#include "engine/device/Desktop.h"
+#include "engine/device/Preferences.h"
+#include <gtest/gtest.h>
+
+TEST(Preferences, OutlastTheProgramFromTheMomentTheyAreSet) {
+    const Scratch scratch;
+    EXPECT_EQ(Preferences::GetInt("Log", -1), -1);
+    Preferences::SetInt("Log", 0);
+    Preferences::SetText("选择服务器", "一区 \"1\"");
+    Preferences::SetFloat("volume", 0.7f);
+    Preferences::SetFloat("speed", 2);
+    Preferences::SetText("gone", "");
+    Preferences::Delete("gone");
+
+    for (const bool restarted : {false, true}) {
+        if (restarted) Preferences::Reload();
+        EXPECT_TRUE(Preferences::Has("Log"));
+        EXPECT_EQ(Preferences::GetInt("Log", -1), 0);
+        EXPECT_EQ(Preferences::GetText("选择服务器"), "一区 \"1\"");
+        EXPECT_EQ(Preferences::GetInt("选择服务器", 5), 5) << "it holds no number";
+        EXPECT_EQ(Preferences::GetFloat("volume"), 0.7f);
+        EXPECT_EQ(Preferences::GetFloat("speed"), 2);
+        EXPECT_FALSE(Preferences::Has("gone"));
+    }
+
+    const std::string id = Device::UniqueId();
+    Preferences::DeleteAll();
+    Preferences::Reload();
+    EXPECT_FALSE(Preferences::Has("Log"));
+    EXPECT_EQ(Device::UniqueId(), id) << "a guest's account hangs on it";
+    EXPECT_EQ(Files::Read(scratch / "DeviceId"), id);
+}
+
+TEST(Preferences, AnUnreadableFileIsKeptAside) {
+    const Scratch scratch;
+    const Quiet quiet;
+    for (const char* broken : {"{\"PLAYER_NAME\": \"gu", "[1, 2]"}) {
+        Files::Write(scratch / "Preferences.json", broken);
+        Preferences::Reload();
+        EXPECT_FALSE(Preferences::Has("PLAYER_NAME"));
+        Preferences::SetInt("Log", 1);
+        EXPECT_EQ(Files::Read(scratch / "Preferences.json.broken"), broken);
+    }
+    EXPECT_EQ(quiet.Lines().size(), 2u);
+}
+
+TEST(Launch, OptionsComeFromTheCommandLineOrTheEnvironment) {
+    const char* arguments[] = {"game", "--platform", "Android", "stray", "--quick", "--size=640x360", "--dark"};
+    Launch::Read(std::size(arguments), arguments);
+    ::setenv("GAME_HOME_PAGE", "x", 1);
+    ::setenv("GAME_SIZE", "1x1", 1);
+    const std::pair<const char*, std::optional<std::string>> cases[] = {
+        {"platform", "Android"}, {"quick", ""}, {"size", "640x360"}, {"dark", ""}, {"home-page", "x"}, {"stray", {}}};
+    for (const auto& [name, value] : cases) {
+        EXPECT_EQ(Launch::Option(name), value) << name;
+        Launch::SetOption(name, std::nullopt);
+    }
+}
+
+TEST(Desktop, OpensNothingButWebAddresses) {
+    std::vector<std::string> opened;
+    Desktop::ReplaceBrowser([&](const std::string& address) { opened.push_back(address); });
+    for (const char* address :
+         {"file:///etc/passwd", "javascript:alert(1)", "", "http", "--help", "https://a b", "https://a\n"})
+        EXPECT_THROW(Desktop::OpenAddress(address), std::runtime_error) << address;
+    Desktop::OpenAddress("HTTPS://example.com/隐私?a=1&b=$(x)");
+    EXPECT_EQ(opened, std::vector<std::string>{"HTTPS://example.com/隐私?a=1&b=$(x)"});
+    Desktop::ReplaceBrowser({});
+}

@@ -1,0 +1,117 @@
+#include "engine/device/Web.h"
+#include "../Scratch.h"
+#include "../TestServer.h"
+#include "engine/object/Str.h"
+#include <atomic>
+#include <gtest/gtest.h>
+
+namespace {
+std::string Page(std::string_view status, std::string_view body, std::string_view more = "") {
+    return Str("HTTP/1.1 ", status, "\r\nContent-Length: ", body.size(), "\r\nConnection: close\r\n", more, "\r\n",
+               body);
+}
+
+/// What stands behind the head of a request, with its first line in front.
+std::string Echo(const std::string& request) {
+    return Page("200 OK",
+                request.substr(0, request.find(" HTTP")) + "|" + request.substr(request.find("\r\n\r\n") + 4));
+}
+
+void Finish(const WebRequest& request) {
+    while (!request.IsDone()) Web::Poll(1);
+}
+}
+
+TEST(Web, TellsSuccessFromFailure) {
+    const std::string big(3'000'000, 'x');
+    TestServer server([&](const std::string& request) -> std::string {
+        const std::string path = request.substr(4, request.find(' ', 4) - 4);
+        if (path == "/fine") return Page("200 OK", big);
+        if (path == "/moved") return Page("302 Found", "", "Location: /fine\r\n");
+        if (path == "/out") return Page("302 Found", "", "Location: file:///etc/hostname\r\n");
+        if (path == "/none") return Page("404 Not Found", "an error page");
+        if (path == "/short") return "HTTP/1.1 200 OK\r\nContent-Length: 100\r\n\r\nhalf";
+        return "";
+    });
+    struct Case {
+        WebAsk ask;
+        std::string body, error; // the error's beginning
+    };
+    const Case cases[] = {
+        {{.address = server.Address("/fine")}, big, ""},
+        {{.address = server.Address("/moved")}, big, ""},
+        {{.address = server.Address("/none")}, "an error page", "the server answered with status 404"},
+        {{.address = server.Address("/short")}, "half", "transfer closed with 96 bytes remaining"},
+        {{.address = server.Address("/silent"), .stallLimit = 0.05f}, "", "nothing came for 0.05 seconds"},
+        {{.address = server.Address("/silent"), .limit = 0.05f}, "", "Operation timed out"},
+        {{.address = server.Address("/out")}, "", "Protocol \"file\" not supported"},
+        {{.address = "file:///etc/hostname"}, "", "Protocol \"file\" not supported"},
+        {{.address = "http://127.0.0.1:1/"}, "", "Failed to connect"},
+        {{.address = ""}, "", "URL using bad/illegal format"},
+        {{.address = server.Address("/"), .uploadPath = "/none/such"}, "", "cannot read /none/such"},
+    };
+    const Scratch scratch;
+    for (const Case& c : cases) {
+        int told = 0;
+        const std::shared_ptr<WebRequest> request = Web::Send(c.ask);
+        request->done.Add([&](WebRequest&) { ++told; });
+        EXPECT_FALSE(request->IsDone());
+        Finish(*request);
+        Web::Poll();
+        EXPECT_EQ(told, 1);
+        EXPECT_EQ(request->Body(), c.body) << c.ask.address;
+        EXPECT_EQ(request->Error().substr(0, c.error.size()), c.error) << c.ask.address;
+        EXPECT_EQ(request->Error().empty(), c.error.empty()) << request->Error();
+
+        WebAsk save = c.ask; // the same into a file: it is there whole, or not at all
+        save.savePath = scratch / "bundle";
+        const std::shared_ptr<WebRequest> saved = Web::Send(save);
+        Finish(*saved);
+        EXPECT_EQ(Files::Read(save.savePath), c.error.empty() ? std::optional(c.body) : std::nullopt);
+        Files::Delete(save.savePath);
+    }
+    EXPECT_TRUE(Files::List(scratch / "").empty());
+}
+
+TEST(Web, SendsFormsBodiesAndFiles) {
+    TestServer server(Echo);
+    const Scratch scratch;
+    Files::Write(scratch / "run.txt", "log text");
+    const std::pair<WebAsk, std::string> cases[] = {
+        {{.form = {{{"b", "1 & 2"}, {"a", "区=x"}}}}, "POST /|b=1%20%26%202&a=%E5%8C%BA%3Dx"},
+        {{.form = std::vector<std::pair<std::string, std::string>>{}}, "POST /|"},
+        {{.body = "{\"id\":1}", .contentType = "application/json"}, "POST /|{\"id\":1}"},
+        {{.uploadPath = scratch / "run.txt"}, "filename=\"run.txt\"\r\nContent-Type: text/plain\r\n\r\nlog text\r\n"},
+    };
+    for (const auto& [what, expected] : cases) {
+        WebAsk ask = what;
+        ask.address = server.Address("/");
+        const std::shared_ptr<WebRequest> request = Web::Send(ask);
+        Finish(*request);
+        EXPECT_EQ(request->Error(), "");
+        EXPECT_NE(request->Body().find(expected), std::string::npos) << request->Body();
+    }
+}
+
+TEST(Web, RunsSeveralAtOnceAndForgetsTheCancelled) {
+    std::atomic<int> waiting = 0;
+    TestServer server([&](const std::string& request) {
+        ++waiting;
+        while (waiting < 5) std::this_thread::yield(); // nobody is answered before all have asked
+        return Echo(request);
+    });
+    std::vector<std::shared_ptr<WebRequest>> requests;
+    std::vector<std::string> told;
+    for (int i = 0; i < 5; ++i) {
+        requests.push_back(Web::Get(server.Address(Str("/", i))));
+        requests.back()->done.Add([&](WebRequest& request) {
+            told.push_back(request.Body());
+            requests[4].reset(); // also when it has just arrived
+        });
+    }
+    while (waiting < 5) Web::Poll(1);
+    for (int i = 0; i < 4; ++i) Finish(*requests[i]);
+    Web::Poll();
+    EXPECT_LE(told.size(), 5u);
+    EXPECT_GE(told.size(), 4u);
+}
