@@ -1,6 +1,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/assets/FolderSource.h"
 #include "engine/assets/NameTable.h"
+#include "engine/device/Folders.h"
 #include "engine/object/Log.h"
 #include "engine/object/TypeName.h"
 #include <algorithm>
@@ -80,7 +81,10 @@ void Assets::SetSource(std::shared_ptr<const AssetSource> source) {
 
 const AssetSource& Assets::Source() {
     std::shared_ptr<const AssetSource>& source = Shared().source;
-    if (!source) source = std::make_shared<FolderSource>(std::vector<std::string>{"content", "build/content"});
+    if (!source) { // in a source tree, the build paints the art into a folder of its own
+        const std::string package = Folders::Package();
+        source = std::make_shared<FolderSource>(std::vector{package + "/content", package + "/build/content"});
+    }
     return *source;
 }
 

@@ -1,5 +1,6 @@
 #include "engine/device/Web.h"
 #include "engine/device/Files.h"
+#include "engine/object/Engine.h"
 #include "engine/object/Guard.h"
 #include <chrono>
 #include <cmath>
@@ -13,6 +14,7 @@ struct State {
     State() {
         curl_global_init(CURL_GLOBAL_DEFAULT);
         multi = curl_multi_init();
+        Engine::Input.Add([] { Web::Poll(); });
     }
     CURLM* multi;
     std::vector<std::weak_ptr<WebRequest>> running;

@@ -55,7 +55,8 @@ public:
     static std::shared_ptr<WebRequest> Send(WebAsk ask);
     static std::shared_ptr<WebRequest> Get(std::string address) { return Send({.address = std::move(address)}); }
 
-    /// Moves all requests on and tells those that are done. It waits for news for so many seconds at most.
+    /// Moves all requests on and tells those that are done; every frame begins with it. It waits for news for so many
+    /// seconds at most.
     static void Poll(float patience = 0);
 
     /// Has somebody else answer, as tests do: the answer's body, or an error by throwing. None brings back the network.
