@@ -29,6 +29,7 @@ Value& Stored() {
 void Save() { Files::Write(s_path, WriteJson(*s_stored, 2)); }
 
 void Store(std::string_view key, Value value) {
+    if (const Value* old = Stored().Find(key); old && *old == value) return; // reaching the disk takes milliseconds
     Stored().Set(key, std::move(value));
     Save();
 }

@@ -3,10 +3,10 @@
 
 /// What is known about the picture on the device, in pixels. Whoever owns the window keeps it true.
 struct ScreenFacts {
-    int width = 1280, height = 720;
+    int width = 1920, height = 1080;
     float dpi = 96;
-    /// The part that no notch or rounded corner hides, from the lower left.
-    float safeLeft = 0, safeBottom = 0, safeWidth = 1280, safeHeight = 720;
+    /// How far notches and round corners reach in from each side.
+    float hiddenLeft = 0, hiddenRight = 0, hiddenTop = 0, hiddenBottom = 0;
     bool fullscreen = false;
 
     bool operator==(const ScreenFacts&) const = default;

@@ -1,4 +1,5 @@
 #include "engine/scene/Camera.h"
+#include "engine/device/Screen.h"
 #include "engine/render/Texture.h"
 
 COMPONENT(Camera)
@@ -7,13 +8,24 @@ namespace {
 std::vector<Camera*> s_awake;
 }
 
-void Camera::OnEnable() { s_awake.push_back(this); }
-void Camera::OnDisable() { std::erase(s_awake, this); }
+void Camera::OnEnable() {
+    s_awake.push_back(this);
+    Screen::Changed().Add(*this, &Camera::Touch);
+}
+void Camera::OnDisable() {
+    std::erase(s_awake, this);
+    Screen::Changed().Remove(*this, &Camera::Touch);
+}
+
+Vec2 Camera::ScreenSize() {
+    return {static_cast<float>(Screen::Facts().width), static_cast<float>(Screen::Facts().height)};
+}
 
 void Camera::SetScreenSize(Vec2 pixels) {
-    if (s_screen == pixels) return;
-    s_screen = pixels;
-    for (Camera* camera : s_awake) camera->Touch();
+    ScreenFacts facts = Screen::Facts();
+    facts.width = static_cast<int>(pixels.x);
+    facts.height = static_cast<int>(pixels.y);
+    Screen::SetFacts(facts);
 }
 
 std::vector<Ref<Camera>> Camera::All() {
@@ -48,7 +60,7 @@ void Camera::SetClip(float near, float far) {
     Touch();
 }
 
-Vec2 Camera::PixelSize() const { return m_target ? m_target->Size() : s_screen; }
+Vec2 Camera::PixelSize() const { return m_target ? m_target->Size() : ScreenSize(); }
 
 float Camera::Aspect() const {
     const Vec2 size = PixelSize();

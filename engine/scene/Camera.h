@@ -8,7 +8,7 @@ class RenderTexture;
 class Camera : public Component {
 public:
     /// The size in pixels of what cameras show on when they have no texture.
-    static Vec2 ScreenSize() { return s_screen; }
+    static Vec2 ScreenSize();
     static void SetScreenSize(Vec2 pixels);
     /// Awake cameras in the order in which they draw.
     static std::vector<Ref<Camera>> All();
@@ -64,5 +64,4 @@ private:
     uint32_t m_cullingMask = ~0u;
     std::optional<Color> m_clearColor;
     std::shared_ptr<RenderTexture> m_target;
-    static inline Vec2 s_screen{1920, 1080};
 };
