@@ -28,6 +28,9 @@ public:
     virtual void Triangles(const Style& style, std::span<const Corner> corners, std::span<const uint16_t> indices) = 0;
     /// The painting object's own space in the world.
     virtual const Affine& Place() const = 0;
+    /// Where a point of that space lands on the target, in pixels from the lower left corner. What keeps in step with
+    /// the pixels is crisp.
+    virtual Vec2 ToPixel(Vec3 point) const = 0;
 
 protected:
     ~Painter() = default;

@@ -1,0 +1,39 @@
+#pragma once
+#include "engine/assets/Asset.h"
+#include "engine/object/Describe.h"
+#include "engine/object/Math.h"
+#include <string_view>
+
+class Texture;
+
+enum class FontStyle : uint8_t { Normal, Bold, Italic, BoldAndItalic };
+DESCRIBE_ENUM(FontStyle, Normal, Bold, Italic, BoldAndItalic)
+
+/// The shapes of characters. Lengths are parts of the size that a text is set in, unless they are pixels.
+class Font : public Asset {
+public:
+    /// What texts use that name no font: Noto Sans CJK SC, unless the game chooses another.
+    static std::shared_ptr<Font> Default();
+    static void SetDefault(std::shared_ptr<Font> font);
+    /// A family that is installed on this machine, by its full name; null when it is not.
+    static std::shared_ptr<Font> Installed(std::string_view family);
+
+    /// From one character's start to the next one's.
+    virtual float Advance(char32_t character, FontStyle style) = 0;
+    /// From one line to the next.
+    virtual float LineHeight() const = 0;
+    /// How high above the line that characters stand on their middle lies.
+    virtual float Middle() const = 0;
+
+    /// A character as it lies ready in a texture.
+    struct Picture {
+        std::shared_ptr<const Texture> texture; // none for what leaves no ink
+        Rect part;                              // of the texture, from its upper left corner, 0 to 1
+        Rect ink;                               // in pixels about the point where the character starts
+    };
+    /// The character at so many pixels of size, its outline thickened by `edge` pixels to all sides.
+    virtual Picture Draw(char32_t character, FontStyle style, float pixels, float edge) = 0;
+};
+
+/// In data, a font is the name of an asset or of an installed family.
+void ReadValue(const Value& from, std::shared_ptr<Font>& to);
