@@ -2,6 +2,9 @@
 #include "engine/object/Ref.h"
 #include <memory>
 #include <string>
+#include <typeinfo>
+
+class Value;
 
 /// Something that the game loads by name: a text, a sprite, a sound, a template … Whoever holds one keeps it usable,
 /// also after everybody else has let it go.
@@ -29,3 +32,11 @@ public:
     size_t MemorySize() const override { return text.size(); }
     const std::string text;
 };
+
+/// In data an asset stands by its name; an empty one means none. An unlisted name is an error that says the line.
+std::shared_ptr<Asset> ReadAsset(const Value& name, const std::type_info& kind);
+template<class T>
+requires std::is_base_of_v<Asset, T>
+void ReadValue(const Value& from, std::shared_ptr<T>& to) {
+    to = std::static_pointer_cast<T>(ReadAsset(from, typeid(T)));
+}

@@ -4,6 +4,7 @@
 #include "engine/device/Folders.h"
 #include "engine/object/Log.h"
 #include "engine/object/TypeName.h"
+#include "engine/object/Value.h"
 #include <algorithm>
 #include <map>
 
@@ -147,4 +148,12 @@ std::shared_ptr<Asset> Assets::LoadAny(std::string_view name, std::type_index ki
 std::optional<std::string> Assets::FindText(std::string_view name) {
     const std::shared_ptr<TextAsset> asset = Find<TextAsset>(name);
     return asset ? std::optional(asset->text) : std::nullopt;
+}
+
+std::shared_ptr<Asset> ReadAsset(const Value& name, const std::type_info& kind) {
+    std::string text;
+    Read(name, text);
+    if (text.empty()) return nullptr;
+    if (!Assets::Listed(text, kind)) name.Fail("the name of a " + TypeName(kind));
+    return Assets::LoadAny(text, kind);
 }

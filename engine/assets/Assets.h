@@ -61,6 +61,7 @@ public:
     }
 
 private:
+    friend std::shared_ptr<Asset> ReadAsset(const Value& name, const std::type_info& kind);
     struct State;
     static State& Shared();
     using ReadAsset = std::function<std::shared_ptr<Asset>(const std::string& bytes, const std::string& path)>;

@@ -7,6 +7,9 @@ class Value;
 
 // Space: left-handed, y up, z into the screen. Angles are degrees and turn counter-clockwise on the screen about z.
 
+/// The interface and all art measure in units of a canvas of 1920 × 1080; so many of them are one unit of the world.
+constexpr float CanvasPerWorld = 108;
+
 struct Vec2 {
     float x = 0, y = 0;
     bool operator==(const Vec2&) const = default;

@@ -1,5 +1,6 @@
 #include "engine/assets/Assets.h"
 #include "engine/assets/NameTable.h"
+#include "engine/object/Value.h"
 #include <gtest/gtest.h>
 #include <map>
 
@@ -86,6 +87,13 @@ TEST_F(AssetsTest, FindsByNameAndExactKindWithAndWithoutAWrittenTable) {
         EXPECT_EQ(Assets::Find<Sheet>("bag"), nullptr);
         EXPECT_EQ(Failure([] { Assets::Load<Sheet>("bag"); }), "there is no Sheet named \"bag\"");
         EXPECT_EQ(Failure([] { Assets::Load<Picture>("broken"); }), "art/broken.png: no picture");
+
+        std::shared_ptr<Picture> picture;
+        Read(Value("Bag"), picture);
+        EXPECT_EQ(picture, Assets::Load<Picture>("bag"));
+        EXPECT_EQ(Failure([&] { Read(Value("panel"), picture); }), "expected the name of a Picture, found \"panel\"");
+        Read(Value(""), picture);
+        EXPECT_EQ(picture, nullptr);
     }
 }
 
