@@ -9,8 +9,8 @@
 //     struct Reward { int id; std::string name; };
 //     DESCRIBE(Reward, id, name)
 //
-// `DESCRIBE_MORE(Derived, Base, …)` puts the base's fields first. Inside a class, `SETTINGS(Class, m_size, …)` lists
-// private members too; the "m_" stays off their names.
+// `DESCRIBE_MORE(Derived, Base, …)` puts the base's fields first. Inside a component, `SETTINGS(Class, m_size, …)`
+// lists private members too, and templates write their names without the "m_".
 
 /// One described member: its name and where it lies in the object.
 template<class Class, class Member> struct Field {
@@ -19,8 +19,10 @@ template<class Class, class Member> struct Field {
 };
 
 template<class Class, class Member> constexpr auto MakeField(std::string_view name, Member Class::*member) {
-    if (name.starts_with("m_")) name.remove_prefix(2);
     return Field<Class, Member>{name, member};
+}
+constexpr std::string_view SettingName(std::string_view member) {
+    return member.starts_with("m_") ? member.substr(2) : member;
 }
 
 #define DESCRIBE_PARENS ()
@@ -34,17 +36,25 @@ template<class Class, class Member> constexpr auto MakeField(std::string_view na
 #define DESCRIBE_AGAIN() DESCRIBE_STEP
 
 #define DESCRIBE_FIELD(type, member) std::tuple{MakeField(#member, &type::member)},
-#define DESCRIBE_FIELDS(type, ...) std::tuple_cat(DESCRIBE_EACH(DESCRIBE_FIELD, type, __VA_ARGS__) std::tuple<>{})
+#define DESCRIBE_SETTING(type, member) std::tuple{MakeField(SettingName(#member), &type::member)},
+#define DESCRIBE_LIST(macro, type, ...) std::tuple_cat(DESCRIBE_EACH(macro, type, __VA_ARGS__) std::tuple<>{})
 
 #define DESCRIBE(Type, ...) \
-    [[maybe_unused]] constexpr auto DescribeFields(const Type*) { return DESCRIBE_FIELDS(Type, __VA_ARGS__); }
+    [[maybe_unused]] constexpr auto DescribeFields(const Type*) { \
+        return DESCRIBE_LIST(DESCRIBE_FIELD, Type, __VA_ARGS__); \
+    }
 #define DESCRIBE_MORE(Type, Base, ...) \
     [[maybe_unused]] constexpr auto DescribeFields(const Type*) { \
-        return std::tuple_cat(DescribeFields(static_cast<const Base*>(nullptr)), DESCRIBE_FIELDS(Type, __VA_ARGS__)); \
+        return std::tuple_cat(DescribeFields(static_cast<const Base*>(nullptr)), \
+                              DESCRIBE_LIST(DESCRIBE_FIELD, Type, __VA_ARGS__)); \
     }
 #define SETTINGS(Type, ...) \
-    friend constexpr auto DescribeFields(const Type*) { return DESCRIBE_FIELDS(Type, __VA_ARGS__); }
-#define SETTINGS_MORE(Type, Base, ...) friend DESCRIBE_MORE(Type, Base, __VA_ARGS__)
+    friend constexpr auto DescribeFields(const Type*) { return DESCRIBE_LIST(DESCRIBE_SETTING, Type, __VA_ARGS__); }
+#define SETTINGS_MORE(Type, Base, ...) \
+    friend constexpr auto DescribeFields(const Type*) { \
+        return std::tuple_cat(DescribeFields(static_cast<const Base*>(nullptr)), \
+                              DESCRIBE_LIST(DESCRIBE_SETTING, Type, __VA_ARGS__)); \
+    }
 
 template<class T>
 concept Described = requires {

@@ -3,6 +3,7 @@
 #include "engine/object/HookLists.h"
 #include "engine/object/Routines.h"
 #include "engine/object/Scenode.h"
+#include "engine/object/Service.h"
 
 namespace {
 constexpr float FixedStep = 0.02f;
@@ -53,6 +54,7 @@ void Engine::EmptyGraves() {
 void Engine::Reset() {
     while (!Scenode::Roots().empty()) Scenode::Roots().back()->Destroy();
     EmptyGraves();
+    Services::ResetAll();
     Routines::Reset();
     HookLists::Reset();
     Clock::Reset();
