@@ -1,0 +1,124 @@
+#include "client/protocol/MessageIds.h"
+#include "engine/object/Log.h"
+#include "message/proto/message_type_desc.pb.h"
+#include <algorithm>
+#include <google/protobuf/util/json_util.h>
+#include <vector>
+
+using namespace google::protobuf;
+
+namespace {
+bool IsLower(char c) { return c >= 'a' && c <= 'z'; }
+bool IsUpper(char c) { return c >= 'A' && c <= 'Z'; }
+bool IsDigit(char c) { return c >= '0' && c <= '9'; }
+
+/// "MissionStatus" gives "MISSION_STATUS_".
+std::string ValuePrefix(const std::string& enumName) {
+    std::string prefix;
+    for (const char c : enumName) {
+        if (IsUpper(c) && !prefix.empty()) prefix += '_';
+        prefix += IsLower(c) ? char(c - 'a' + 'A') : c;
+    }
+    return prefix + '_';
+}
+
+/// Drops the enum's own name from the front and writes the words in camel case; a letter after a digit starts a word.
+std::string EnumName(const EnumValueDescriptor& value) {
+    std::string_view words = value.name();
+    const std::string prefix = ValuePrefix(value.type()->name());
+    if (words.starts_with(prefix)) words.remove_prefix(prefix.size());
+    std::string name;
+    bool wordStarts = true;
+    for (const char c : words) {
+        if (c != '_') name += IsUpper(c) && !wordStarts ? char(c - 'A' + 'a') : c;
+        wordStarts = c == '_' || IsDigit(c);
+    }
+    return name;
+}
+
+/// "CgShopBuy" belongs to the class CGShopBuyBuf.
+const Message* EmptyMessage(const std::string& package, const std::string& scriptName) {
+    const std::string type =
+        Str(package, ".", scriptName[0], char(scriptName[1] - 'a' + 'A'), scriptName.substr(2), "Buf");
+    const Descriptor* descriptor = DescriptorPool::generated_pool()->FindMessageTypeByName(type);
+    return descriptor ? MessageFactory::generated_factory()->GetPrototype(descriptor) : nullptr;
+}
+
+// What protobuf has to say goes to our log, and while a message is read, into the one line about that message.
+thread_local std::string* s_complaint = nullptr;
+void TakeComplaint(google::protobuf::LogLevel, const char*, int, const std::string& text) {
+    if (s_complaint) {
+        *s_complaint = text.substr(0, text.find(" when parsing"));
+    } else {
+        Log::Warning(text);
+    }
+}
+[[maybe_unused]] const auto s_formerHandler = SetLogHandler(TakeComplaint);
+}
+
+std::span<const MessageKind> MessageKinds() {
+    static const std::vector<MessageKind> kinds = [] {
+        const EnumDescriptor& ids = *proto::NetMessageType_descriptor();
+        std::vector<MessageKind> all;
+        for (int i = 0; i < ids.value_count(); ++i) {
+            const EnumValueDescriptor& id = *ids.value(i);
+            const std::string scriptName = EnumName(id);
+            all.push_back({id.number(), id.name(), scriptName, EmptyMessage(ids.file()->package(), scriptName)});
+        }
+        std::ranges::sort(all, {}, &MessageKind::id);
+        return all;
+    }();
+    return kinds;
+}
+
+const MessageKind* FindMessageKind(int id) {
+    const auto kinds = MessageKinds();
+    const auto found = std::ranges::lower_bound(kinds, id, {}, &MessageKind::id);
+    return found != kinds.end() && found->id == id ? &*found : nullptr;
+}
+
+const MessageKind* FindMessageKind(std::string_view name) {
+    for (const MessageKind& kind : MessageKinds()) {
+        if (kind.scriptName == name || kind.schemaName == name) return &kind;
+    }
+    return nullptr;
+}
+
+int MessageIdOf(const Message& message) {
+    return message.GetDescriptor()->options().GetExtension(proto::net_message_type);
+}
+
+bool ParseMessage(std::string_view bytes, Message& message) {
+    std::string complaint;
+    s_complaint = &complaint;
+    const bool read = message.ParseFromArray(bytes.data(), static_cast<int>(bytes.size()));
+    s_complaint = nullptr;
+    if (read) return true;
+    message.Clear();
+    Log::Error("message ", MessageIdOf(message), " ", message.GetDescriptor()->name(), " of ", bytes.size(),
+               " bytes can't be read: ", complaint.empty() ? "it is cut short or damaged" : complaint);
+    return false;
+}
+
+std::unique_ptr<Message> ParseMessage(int id, std::string_view bytes) {
+    const MessageKind* kind = FindMessageKind(id);
+    if (!kind || !kind->empty) {
+        Log::Error("message ", id, " of ", bytes.size(), " bytes can't be read: no class has this id");
+        return nullptr;
+    }
+    std::unique_ptr<Message> message(kind->empty->New());
+    return ParseMessage(bytes, *message) ? std::move(message) : nullptr;
+}
+
+std::string MessageText(const Message& message) {
+    util::JsonPrintOptions options;
+    options.preserve_proto_field_names = true;
+    std::string text;
+    const auto status = util::MessageToJsonString(message, &text, options);
+    return status.ok() ? text : status.ToString();
+}
+
+std::string EnumName(const EnumDescriptor* type, int value) {
+    const EnumValueDescriptor* known = type->FindValueByNumber(value);
+    return known ? EnumName(*known) : Str(value);
+}
