@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/render/Texture.h"
+#include <map>
 
 /// A picture cut out of a texture, with its size in units, whatever its pixels.
 class Sprite : public Asset {
@@ -21,4 +22,16 @@ public:
     Vec2 pivot{0.5f, 0.5f};
 
     size_t MemorySize() const override { return 0; } // its texture counts
+};
+
+/// Many sprites in one texture. Each of them keeps the whole sheet.
+class SpriteSheet : public Asset {
+public:
+    /// From the text of a "*.sheet.json".
+    static std::shared_ptr<SpriteSheet> Parse(std::string_view json, std::shared_ptr<Texture> texture);
+    /// Null when the sheet has none of that name.
+    static std::shared_ptr<Sprite> Find(const std::shared_ptr<SpriteSheet>& sheet, std::string_view name);
+
+private:
+    std::map<std::string, Sprite, std::less<>> m_sprites;
 };

@@ -1,21 +1,66 @@
 #pragma once
 #include "engine/assets/Asset.h"
 #include "engine/object/Math.h"
+#include <span>
+#include <vector>
 
-/// A picture on the graphics card.
+/// A picture on the graphics card. Its pixels get there when it is first drawn.
 class Texture : public Asset {
 public:
-    Texture(int width, int height) : m_width(width), m_height(height) {}
+    enum class Format : uint8_t {
+        Color,   // red, green, blue and opacity, a byte each; colours are multiplied by their opacity already
+        Coverage // white, with a byte of opacity
+    };
+
+    /// Transparent until something is written.
+    Texture(int width, int height, Format format = Format::Color);
+    /// From the bytes of a picture file, which are decoded when they are needed. Throws for a broken file.
+    static std::shared_ptr<Texture> FromFile(std::string file);
+
+    int Width() const { return m_width; }
+    int Height() const { return m_height; }
     /// In pixels.
     Vec2 Size() const { return {static_cast<float>(m_width), static_cast<float>(m_height)}; }
-    size_t MemorySize() const override { return size_t(m_width) * m_height * 4; }
+    Format PixelFormat() const { return m_format; }
+    size_t MemorySize() const override { return RowBytes() * m_height; }
+
+    /// Changes a part of the picture: rows from the top, without gaps.
+    void Write(int x, int y, int width, int height, std::span<const uint8_t> pixels);
+
+    /// Counts the changes, so that who has drawn it knows when to draw again.
+    static uint64_t ChangeCount() { return s_changes; }
+
+    // For renderers.
+
+    /// What a renderer keeps for the texture; it goes with it.
+    struct Card {
+        virtual ~Card() = default;
+    };
+    std::unique_ptr<Card> card;
+    /// Rows that the card has not seen yet, from `first` up to `end`.
+    struct Rows {
+        int first = 0, end = 0;
+        const uint8_t* pixels = nullptr; // of the first one
+    };
+    /// Hands over what changed since the last call.
+    Rows TakeChanges();
+    /// Lets go of pixels that can be decoded again.
+    void DropPixels();
+
+protected:
+    size_t RowBytes() const { return size_t(m_width) * (m_format == Format::Color ? 4 : 1); }
 
 private:
     int m_width, m_height;
+    Format m_format;
+    std::string m_file;
+    std::vector<uint8_t> m_pixels; // empty while nothing is written or decoded
+    int m_firstChanged = 0, m_changedEnd = 0;
+    static inline uint64_t s_changes = 0;
 };
 
 /// A picture that cameras draw.
 class RenderTexture : public Texture {
 public:
-    using Texture::Texture;
+    RenderTexture(int width, int height) : Texture(width, height) {}
 };

@@ -1,0 +1,66 @@
+#include "engine/render/Texture.h"
+#include "engine/assets/Assets.h"
+#include "engine/object/Log.h"
+#include "engine/render/Picture.h"
+#include <algorithm>
+
+namespace {
+const bool s_known = [] {
+    Assets::AddKind<Texture>({".png", ".jpg", ".jpeg", ".webp"},
+                             [](const std::string& bytes, const std::string&) { return Texture::FromFile(bytes); });
+    return true;
+}();
+}
+
+Texture::Texture(int width, int height, Format format) : m_width(width), m_height(height), m_format(format) {
+    if (width < 1 || height < 1) throw std::runtime_error(Str("a texture can't be ", width, " x ", height, " pixels"));
+}
+
+std::shared_ptr<Texture> Texture::FromFile(std::string file) {
+    const PictureSize size = CheckPicture(file);
+    if (size.width > 0) {
+        auto texture = std::make_shared<Texture>(size.width, size.height);
+        texture->m_file = std::move(file);
+        texture->m_changedEnd = size.height;
+        return texture;
+    }
+    const Picture picture = Picture::Decode(file);
+    auto texture = std::make_shared<Texture>(picture.width, picture.height);
+    texture->Write(0, 0, picture.width, picture.height, picture.pixels);
+    return texture;
+}
+
+void Texture::Write(int x, int y, int width, int height, std::span<const uint8_t> pixels) {
+    const size_t pixel = RowBytes() / m_width, row = width * pixel;
+    if (x < 0 || y < 0 || width < 0 || height < 0 || x + width > m_width || y + height > m_height ||
+        pixels.size() != row * height)
+        throw std::runtime_error(Str("a texture of ", m_width, " x ", m_height, " pixels can't take ", pixels.size(),
+                                     " bytes as ", width, " x ", height, " pixels at ", x, ", ", y));
+    if (width == 0 || height == 0) return;
+    if (m_pixels.empty()) m_pixels.resize(MemorySize());
+    for (int i = 0; i < height; ++i)
+        std::copy_n(pixels.data() + i * row, row, m_pixels.data() + (y + i) * RowBytes() + x * pixel);
+    const bool clean = m_firstChanged == m_changedEnd;
+    m_firstChanged = clean ? y : std::min(m_firstChanged, y);
+    m_changedEnd = clean ? y + height : std::max(m_changedEnd, y + height);
+    ++s_changes;
+}
+
+Texture::Rows Texture::TakeChanges() {
+    if (m_firstChanged == m_changedEnd) return {};
+    if (m_pixels.empty() && !m_file.empty()) {
+        try {
+            m_pixels = Picture::Decode(m_file).pixels;
+        } catch (const std::exception& failure) {
+            Log::Error(Name(), ": ", failure.what());
+        }
+        m_pixels.resize(MemorySize());
+    }
+    const Rows rows{m_firstChanged, m_changedEnd, m_pixels.data() + m_firstChanged * RowBytes()};
+    m_firstChanged = m_changedEnd = 0;
+    return rows;
+}
+
+void Texture::DropPixels() {
+    if (!m_file.empty()) m_pixels = {};
+}

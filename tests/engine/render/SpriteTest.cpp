@@ -1,0 +1,89 @@
+#include "engine/render/Sprite.h"
+#include "engine/assets/Assets.h"
+#include "engine/object/Value.h"
+#include "engine/render/Picture.h"
+#include <gtest/gtest.h>
+
+namespace {
+/// Assets that exist only in the test.
+class Files : public AssetSource {
+public:
+    std::map<std::string, std::string, std::less<>> files;
+    std::optional<std::string> Read(std::string_view path) const override {
+        const auto found = files.find(path);
+        return found == files.end() ? std::nullopt : std::optional(found->second);
+    }
+    std::vector<std::string> Paths() const override {
+        std::vector<std::string> paths;
+        for (const auto& [path, bytes] : files) paths.push_back(path);
+        return paths;
+    }
+};
+
+std::string Png(int width, int height) {
+    return Picture{width, height, std::vector<uint8_t>(size_t(width) * height * 4, 255)}.ToPng();
+}
+
+class SpriteTest : public testing::Test {
+protected:
+    void Use(std::map<std::string, std::string, std::less<>> files) {
+        auto source = std::make_shared<Files>();
+        source->files = std::move(files);
+        Assets::SetSource(source);
+    }
+    ~SpriteTest() override { Assets::SetSource(nullptr); }
+
+    /// What loading the sprite "a" says when it fails.
+    std::string Failure() {
+        try {
+            Assets::Load<Sprite>("a");
+        } catch (const std::exception& failure) {
+            return failure.what();
+        }
+        return "none";
+    }
+};
+}
+
+TEST_F(SpriteTest, ComesByNameFromASheetOrAWholePicture) {
+    Use({{"art/kit.png", Png(64, 32)},
+         {"art/kit.sheet.json", R"({"scale": 2, "sprites": {
+             "panel": {"rect": [0, 0, 20, 10], "border": [1, 2, 3, 4]},
+             "petal": {"rect": [24, 2, 8, 4], "trim": [10, 20, 100, 50], "pivot": [0, 1]}}})"},
+         {"art/photo.png", Png(5, 3)}});
+
+    const auto panel = Assets::Load<Sprite>("panel"), petal = Assets::Load<Sprite>("petal");
+    EXPECT_EQ(panel->size, (Vec2{10, 5}));
+    EXPECT_EQ(panel->border, (Sprite::Border{1, 2, 3, 4}));
+    EXPECT_EQ(petal->texture, panel->texture);
+    EXPECT_EQ(petal->size, (Vec2{100, 50}));
+    EXPECT_EQ(petal->shown, (Rect{10, 28, 4, 2}));
+    EXPECT_EQ(petal->pivot, (Vec2{0, 1}));
+    EXPECT_EQ(Assets::Load<Sprite>("photo")->size, (Vec2{5, 3}));
+
+    std::shared_ptr<Sprite> read;
+    Read(Value("petal"), read);
+    EXPECT_EQ(read, petal);
+    EXPECT_THROW(Read(Value("nobody"), read), ValueError);
+}
+
+TEST_F(SpriteTest, BrokenFilesSayWhatIsWrong) {
+    std::string flipped = Png(64, 32);
+    flipped[flipped.size() / 2] ^= 1;
+    const std::string whole = Png(64, 32), sheet = R"({"sprites": {"a": {"rect": [60, 0, 8, 8]}}})";
+    const struct {
+        std::map<std::string, std::string, std::less<>> files;
+        const char* says;
+    } cases[] = {
+        {{{"a.png", "this is no picture"}}, "a.png: this picture can't be read"},
+        {{{"a.png", whole.substr(0, whole.size() - 30)}}, "a.png: this PNG picture is broken"},
+        {{{"a.png", flipped}}, "a.png: this PNG picture is broken"},
+        {{{"kit.sheet.json", sheet}, {"kit.png", whole}},
+         "a rectangle of \"a\" inside of the picture's 64 x 32 pixels"},
+        {{{"kit.sheet.json", sheet}}, "there is no Texture named \"kit\""},
+    };
+    for (const auto& [files, says] : cases) {
+        Use(files);
+        EXPECT_NE(Failure().find(says), std::string::npos) << Failure();
+    }
+}
