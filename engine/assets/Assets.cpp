@@ -145,13 +145,6 @@ std::shared_ptr<Asset> Assets::LoadAny(std::string_view name, std::type_index ki
     return asset;
 }
 
-std::shared_ptr<Asset> Assets::LoadNamed(const Value& name, std::type_index kind) {
-    if (name.IsNone()) return nullptr;
-    const std::string* text = name.As<std::string>();
-    if (!text || !Listed(*text, kind)) name.Fail(Str("the name of a ", ReadableTypeName(kind.name())));
-    return LoadAny(*text, kind);
-}
-
 std::optional<std::string> Assets::FindText(std::string_view name) {
     const std::shared_ptr<TextAsset> asset = Find<TextAsset>(name);
     return asset ? std::optional(asset->text) : std::nullopt;

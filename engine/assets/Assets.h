@@ -1,13 +1,10 @@
 #pragma once
 #include "engine/assets/Asset.h"
-#include <concepts>
 #include <functional>
 #include <optional>
 #include <string_view>
 #include <typeindex>
 #include <vector>
-
-class Value;
 
 /// Where the bytes of assets lie: a folder of loose files, a bundle, or several behind each other. Paths are relative,
 /// with "/" and an extension.
@@ -40,10 +37,6 @@ public:
     /// The same, but none for an unlisted name.
     template<class T> static std::shared_ptr<T> Find(std::string_view name) {
         return Has<T>(name) ? Load<T>(name) : nullptr;
-    }
-    /// The one that a template or another text names.
-    template<class T> static std::shared_ptr<T> LoadNamed(const Value& name) {
-        return std::static_pointer_cast<T>(LoadNamed(name, typeid(T)));
     }
     /// A text by name, or none when it is not listed.
     static std::optional<std::string> FindText(std::string_view name);
@@ -78,10 +71,4 @@ private:
     static void AddParts(std::type_index kind, std::type_index whole, TakePart take);
     static bool Listed(std::string_view name, std::type_index kind);
     static std::shared_ptr<Asset> LoadAny(std::string_view name, std::type_index kind);
-    static std::shared_ptr<Asset> LoadNamed(const Value& name, std::type_index kind);
 };
-
-/// In data, an asset is its name, or nothing.
-template<std::derived_from<Asset> T> void ReadValue(const Value& from, std::shared_ptr<T>& to) {
-    to = Assets::LoadNamed<T>(from);
-}

@@ -52,6 +52,9 @@ public:
     virtual Box Bounds() const { return {}; }
     /// Whether nothing of the object's children shows outside `Bounds`.
     virtual bool ClipsChildren() const { return false; }
+    /// The shape that such children are cut to, painted like a picture whose opacity counts. Nothing means all of
+    /// `Bounds`.
+    virtual void PaintMask(Painter&) {}
 
 protected:
     /// Tells the scene that `Bounds`, or what is drawn, is no longer as it was.

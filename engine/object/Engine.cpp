@@ -25,6 +25,7 @@ void Engine::Step(float seconds) {
     Guard("layout", [] { Layout(); });
     Guard("drawing", [] { Draw(); });
     HookLists::Run(ComponentClass::Gui, &Component::OnGui);
+    Guard("showing", [] { Show(); });
     HookLists::Run(ComponentClass::EndOfFrame, &Component::OnEndOfFrame);
     Routines::RunEndOfFrame();
     EmptyGraves();

@@ -6,14 +6,14 @@ class Component;
 class Scenode;
 
 /// One frame after the other. The order within a frame never changes: input, fixed steps, frame hooks, routines, late
-/// hooks, layout, drawing, GUI hooks, routines that wait for the end of the frame, destruction.
+/// hooks, layout, drawing, GUI hooks, showing, routines that wait for the end of the frame, destruction.
 class Engine {
 public:
     /// Lets so many seconds pass.
     static void Step(float seconds);
 
     // Where the other parts of the engine join the frame.
-    static inline Signal<> Input, Layout, Draw;
+    static inline Signal<> Input, Layout, Draw, Show;
 
     // What happens to the application as a whole.
     static inline Signal<bool> Paused, Focused;
