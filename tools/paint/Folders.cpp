@@ -24,6 +24,12 @@ void SetBorders(const Json& borders, const fs::path& notes, std::vector<Sprite>&
 }
 }
 
+Json ReadJson(const fs::path& file) try {
+    return Json::parse(std::ifstream(file));
+} catch (const Json::exception& error) {
+    throw std::runtime_error(file.string() + ": " + error.what());
+}
+
 std::vector<fs::path> DrawingsIn(const fs::path& folder) {
     std::vector<fs::path> files;
     for (auto& entry : fs::directory_iterator(folder))
@@ -36,7 +42,7 @@ std::vector<Sheet> SheetsOf(const fs::path& folder) {
     auto files = DrawingsIn(folder);
     if (files.empty()) return {};
     fs::path notes = folder / "sheet.json";
-    Json settings = fs::exists(notes) ? Json::parse(std::ifstream(notes)) : Json::object();
+    Json settings = fs::exists(notes) ? ReadJson(notes) : Json::object();
     std::vector<fs::path> depends = {folder};
     if (fs::exists(notes)) depends.push_back(notes);
 
@@ -45,13 +51,12 @@ std::vector<Sheet> SheetsOf(const fs::path& folder) {
         for (auto& file : files)
             for (auto& [layer, scale] : settings["layers"].items()) {
                 std::string name = file.stem().string() + "_" + layer;
-                std::string style = "svg>g{display:none} svg>#" + layer + "{display:inline}";
-                sheets.push_back({name, scale, {{name, {file, style}}}, depends});
+                sheets.push_back({name, scale, true, {{name, {file, OnlyGroup(layer)}}}, depends});
             }
         return sheets;
     }
 
-    Sheet common{folder.filename(), settings.value("scale", 1.0), {}, depends};
+    Sheet common{folder.filename(), settings.value("scale", 1.0), true, {}, depends};
     for (auto& file : files) common.sprites.push_back({file.stem(), {file}});
     SetBorders(settings.value("borders", Json::object()), notes, common.sprites);
     for (std::string name : settings.value("alone", Json::array())) {
@@ -59,7 +64,7 @@ std::vector<Sheet> SheetsOf(const fs::path& folder) {
             std::find_if(common.sprites.begin(), common.sprites.end(), [&](auto& s) { return s.name == name; });
         if (sprite == common.sprites.end())
             throw std::runtime_error(notes.string() + " sets " + name + " alone, which is not drawn");
-        sheets.push_back({name, common.scale, {*sprite}, depends});
+        sheets.push_back({name, common.scale, true, {*sprite}, depends});
         common.sprites.erase(sprite);
     }
     sheets.push_back(std::move(common));

@@ -1,5 +1,6 @@
 // paint ART OUTPUT [PAINTER]: paints the drawings of the folder ART into OUTPUT, as far as they changed since it was
 // last done. PAINTER is the folder of this program's sources: when they change, everything is painted again.
+#include "Figures.h"
 #include "Folders.h"
 #include <algorithm>
 #include <cstdio>
@@ -47,15 +48,20 @@ void RemoveOthers(const std::vector<Sheet>& sheets, const fs::path& output) {
     for (auto& file : old) fs::remove(file);
 }
 
-void PaintAll(const fs::path& art, const fs::path& output, fs::file_time_type painter) {
-    std::vector<fs::path> folders = {art};
-    for (auto& entry : fs::recursive_directory_iterator(art))
-        if (entry.is_directory()) folders.push_back(entry.path());
-    std::sort(folders.begin(), folders.end());
+/// The sheets of a folder and of all below it.
+void Collect(const fs::path& folder, std::vector<Sheet>& sheets) {
+    bool figures = fs::exists(folder / "rig.json");
+    for (auto& sheet : figures ? FiguresOf(folder) : SheetsOf(folder)) sheets.push_back(std::move(sheet));
+    if (figures) return;
+    std::set<fs::path> inside;
+    for (auto& entry : fs::directory_iterator(folder))
+        if (entry.is_directory()) inside.insert(entry.path());
+    for (auto& next : inside) Collect(next, sheets);
+}
 
+void PaintAll(const fs::path& art, const fs::path& output, fs::file_time_type painter) {
     std::vector<Sheet> sheets;
-    for (auto& folder : folders)
-        for (auto& sheet : SheetsOf(folder)) sheets.push_back(std::move(sheet));
+    Collect(art, sheets);
     CheckNames(sheets);
 
     fs::create_directories(output);

@@ -31,7 +31,10 @@ std::string OutputOf(const std::string& command) {
 }
 }
 
+std::string OnlyGroup(const std::string& id) { return "svg>g{display:none} svg>#" + id + "{display:inline}"; }
+
 Picture Draw(const Drawing& drawing, double scale) {
+    scale *= drawing.zoom;
     std::string command = "rsvg-convert --zoom " + std::to_string(scale);
     if (const Box& w = drawing.window; w.width) {
         auto option = [&](const char* name, double units) {
@@ -66,7 +69,7 @@ Box VisiblePart(const Picture& picture) {
             left = std::min(left, x), right = std::max(right, x);
             top = std::min(top, y), bottom = y;
         }
-    if (right < 0) return {0, 0, 1, 1};
+    if (right < 0) return {};
     left = std::max(0, left - 1), right = std::min(picture.width - 1, right + 1);
     top = std::max(0, top - 1), bottom = std::min(picture.height - 1, bottom + 1);
     return {left, top, right - left + 1, bottom - top + 1};

@@ -20,14 +20,18 @@ struct Picture {
 struct Drawing {
     std::filesystem::path file;
     std::string style; ///< CSS that hides, shows or moves parts of it
-    Box window = {};   ///< the part of its canvas that is wanted, in units; empty for all
+    Box window = {};   ///< the part of its canvas that is wanted; empty for all
+    double zoom = 1;   ///< units of the sprite for one of the canvas
 };
 
-/// Draws at that many pixels for a unit. Throws when the file can't be read.
+/// The style that shows one group of a drawing and nothing else.
+std::string OnlyGroup(const std::string& id);
+
+/// Draws at that many pixels for a unit of the sprite. Throws when the file can't be read.
 Picture Draw(const Drawing& drawing, double scale);
 
 /// The smallest box that holds everything visible, and a clear pixel around it where there is one: turned pictures get
-/// their smooth edges from it.
+/// their smooth edges from it. Empty when there is nothing to see.
 Box VisiblePart(const Picture& picture);
 
 /// Copies a part to x, y and draws its edge pixels out on all sides, so that filtering never mixes in a neighbour.

@@ -29,6 +29,7 @@ Arrangement Arrange(const std::vector<Box>& boxes, int width) {
     Arrangement result{width, 0, boxes};
     std::vector<int> filled(width / Step); // how far down each column is taken
     for (size_t i : order) {
+        if (!boxes[i].width) continue;
         auto columns = [](int pixels) { return (pixels + 2 * Edge + Step - 1) / Step; };
         int wide = columns(boxes[i].width), high = columns(boxes[i].height) * Step;
         int best = 0, top = INT32_MAX;
@@ -64,7 +65,7 @@ Json Units(std::initializer_list<double> pixels, double scale) {
 }
 }
 
-std::vector<Box> Paint(const Sheet& sheet, const std::filesystem::path& folder) {
+void Paint(const Sheet& sheet, const std::filesystem::path& folder) {
     std::vector<std::future<Picture>> drawn;
     for (const Sprite& sprite : sheet.sprites)
         drawn.push_back(std::async(std::launch::async, Draw, sprite.drawing, sheet.scale));
@@ -88,19 +89,20 @@ std::vector<Box> Paint(const Sheet& sheet, const std::filesystem::path& folder) 
         const Sprite& sprite = sheet.sprites[i];
         const Picture& picture = pictures[i];
         const Box &part = parts[i], &place = arrangement.places[i];
+        if (!part.width) continue;
         Copy(picture, part, all, place.x, place.y, pictures.size() > 1 ? Edge : 0);
 
         Json entry = {{"rect", {place.x, place.y, part.width, part.height}}};
         if (sprite.border != std::array<int, 4>{}) entry["border"] = sprite.border;
-        if (part.width < picture.width || part.height < picture.height)
+        if (sheet.trims && (part.width < picture.width || part.height < picture.height))
             entry["trim"] =
                 Units({double(part.x), double(part.y), double(picture.width), double(picture.height)}, sheet.scale);
-        text += (i ? ",\n    " : "\n    ") + Json(sprite.name).dump() + ": " + entry.dump();
+        text += (text.empty() ? "\n    " : ",\n    ") + Json(sprite.name).dump() + ": " + entry.dump();
     }
+    if (sheet.finish) sheet.finish(sheet, parts, folder);
     Save(all, folder / (sheet.name + ".png"));
     Write("{ \"scale\": " + Units({sheet.scale}, 1)[0].dump() + ",\n  \"sprites\": {" + text + " } }\n",
           folder / (sheet.name + ".sheet.json"));
-    return parts;
 }
 
 void Write(const std::string& text, const std::filesystem::path& file) {
