@@ -1,0 +1,119 @@
+#include "client/core/ApplicationManager.h"
+#include "client/core/StandIns.h"
+#include "engine/assets/Assets.h"
+#include "engine/device/Device.h"
+#include "engine/device/Preferences.h"
+#include "engine/device/Screen.h"
+#include "engine/object/Engine.h"
+#include "engine/object/Guard.h"
+#include "engine/object/Scenode.h"
+#include "engine/object/Service.h"
+
+ApplicationVoidCallback ApplicationManager::s_OnApplicationUpdate, ApplicationManager::s_OnApplicationLateUpdate,
+    ApplicationManager::s_OnApplicationFixedUpdate, ApplicationManager::s_OnApplicationOnGUI,
+    ApplicationManager::s_OnApplicationQuit, ApplicationManager::s_OnApplicationModuleInitEnd;
+ApplicationBoolCallback ApplicationManager::s_OnApplicationPause, ApplicationManager::s_OnApplicationFocus;
+
+namespace {
+struct State {
+    Ref<ApplicationManager> instance;
+    std::string token, ageToken;
+};
+
+const bool s_resetWithTheRest = Services::OnReset([] {
+    for (ApplicationVoidCallback* list :
+         {&ApplicationManager::s_OnApplicationUpdate, &ApplicationManager::s_OnApplicationLateUpdate,
+          &ApplicationManager::s_OnApplicationFixedUpdate, &ApplicationManager::s_OnApplicationOnGUI,
+          &ApplicationManager::s_OnApplicationQuit, &ApplicationManager::s_OnApplicationModuleInitEnd})
+        list->Clear();
+    ApplicationManager::s_OnApplicationPause.Clear();
+    ApplicationManager::s_OnApplicationFocus.Clear();
+});
+
+/// The services that every state may count on, in the order in which they start. One without a call is yet to come.
+struct LaunchStep {
+    std::string_view name;
+    void (*run)();
+};
+constexpr LaunchStep ServicesFirst[] = {
+    {"audio", nullptr},   {"memory", nullptr}, {"timers", nullptr},       {"input", nullptr},
+    {"windows", nullptr}, {"states", nullptr}, {"global logics", nullptr},
+};
+/// What starts only after the first state has been entered.
+constexpr LaunchStep ServicesLast[] = {
+    {"keyed texts", nullptr},
+    {"game managers", nullptr},
+};
+
+void Run(std::span<const LaunchStep> steps) {
+    for (const LaunchStep& step : steps)
+        if (step.run) step.run();
+}
+}
+
+ApplicationManager& ApplicationManager::Start() {
+    ApplicationSettings settings;
+    if (const std::optional<std::string> text = Assets::FindText("application")) Read(ParseJson(*text), settings);
+    return Start(std::move(settings));
+}
+
+ApplicationManager& ApplicationManager::Start(ApplicationSettings settings) {
+    // Built aside, so that the settings are there before the object is.
+    std::unique_ptr<Scenode> root = Scenode::Build("ApplicationManager");
+    ApplicationManager& manager = root->Add<ApplicationManager>();
+    manager.settings = std::move(settings);
+    Scenode::Adopt(std::move(root));
+    return manager;
+}
+
+ApplicationManager& ApplicationManager::Instance() { return *Service<State>().instance; }
+bool ApplicationManager::Exists() { return static_cast<bool>(Service<State>().instance); }
+AppMode ApplicationManager::AppMode() { return Instance().settings.m_AppMode; }
+std::string& ApplicationManager::Token() { return Service<State>().token; }
+std::string& ApplicationManager::AgeToken() { return Service<State>().ageToken; }
+
+void ApplicationManager::OnCreate() {
+    Service<State>().instance = *this;
+    ReadMode();
+    Launch();
+}
+
+void ApplicationManager::ReadMode() {
+    const std::string_view built = EnumName(settings.m_AppMode);
+    AppInfoCollecter::AddCustomInfoValue("App", "Build App Mode", WriteJson(built), "");
+    const std::string wanted = Preferences::GetText("AppMode", std::string(built));
+    if (const auto mode = EnumByName<::AppMode>(wanted)) settings.m_AppMode = *mode;
+    else Log::Error("the stored preference AppMode is no build mode: ", wanted);
+}
+
+void ApplicationManager::Launch() {
+    Screen::KeepAwake(true);
+    SetResourceLoadType(settings.useCacheWhenLoadResource);
+    Run(ServicesFirst);
+    LaunchByMode();
+    Run(ServicesLast);
+    s_OnApplicationModuleInitEnd();
+
+    // A handler of these that throws ends its list and nothing else.
+    Engine::Paused.AddFor(this, [](bool paused) { Guard("pause", [&] { s_OnApplicationPause(paused); }); });
+    Engine::Focused.AddFor(this, [](bool focused) { Guard("focus", [&] { s_OnApplicationFocus(focused); }); });
+    Engine::Quitting.AddFor(this, [] { Guard("quit", [] { s_OnApplicationQuit(); }); });
+}
+
+void ApplicationManager::LaunchByMode() {
+    if (settings.m_AppMode == AppMode::Release) {
+        RunLog::Init(false);
+        SDKManager::Init();
+        InitGlobalLogic();
+        return;
+    }
+    GUIConsole::Init();
+    DevelopReplayManager::SetOnLunchCallBack([this] {
+        SDKManager::Init();
+        InitGlobalLogic();
+    });
+    DevelopReplayManager::Init(settings.m_quickLunch);
+}
+
+void ApplicationManager::SetResourceLoadType(bool) {}
+void ApplicationManager::InitGlobalLogic() {}
