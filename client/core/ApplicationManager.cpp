@@ -36,7 +36,7 @@ struct LaunchStep {
     void (*run)();
 };
 constexpr LaunchStep ServicesFirst[] = {
-    {"audio", nullptr},   {"memory", nullptr}, {"timers", nullptr},       {"input", nullptr},
+    {"audio", nullptr},   {"memory", nullptr}, {"timers", nullptr},        {"input", nullptr},
     {"windows", nullptr}, {"states", nullptr}, {"global logics", nullptr},
 };
 /// What starts only after the first state has been entered.
@@ -68,7 +68,7 @@ ApplicationManager& ApplicationManager::Start(ApplicationSettings settings) {
 
 ApplicationManager& ApplicationManager::Instance() { return *Service<State>().instance; }
 bool ApplicationManager::Exists() { return static_cast<bool>(Service<State>().instance); }
-AppMode ApplicationManager::AppMode() { return Instance().settings.m_AppMode; }
+AppMode ApplicationManager::Mode() { return Instance().settings.m_AppMode; }
 std::string& ApplicationManager::Token() { return Service<State>().token; }
 std::string& ApplicationManager::AgeToken() { return Service<State>().ageToken; }
 
@@ -82,8 +82,10 @@ void ApplicationManager::ReadMode() {
     const std::string_view built = EnumName(settings.m_AppMode);
     AppInfoCollecter::AddCustomInfoValue("App", "Build App Mode", WriteJson(built), "");
     const std::string wanted = Preferences::GetText("AppMode", std::string(built));
-    if (const auto mode = EnumByName<::AppMode>(wanted)) settings.m_AppMode = *mode;
-    else Log::Error("the stored preference AppMode is no build mode: ", wanted);
+    if (const auto mode = EnumByName<::AppMode>(wanted))
+        settings.m_AppMode = *mode;
+    else
+        Log::Error("the stored preference AppMode is no build mode: ", wanted);
 }
 
 void ApplicationManager::Launch() {

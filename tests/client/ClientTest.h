@@ -1,0 +1,14 @@
+#pragma once
+#include "client/core/ApplicationManager.h"
+#include "engine/device/Preferences.h"
+#include "tests/engine/EngineTest.h"
+#include "tests/engine/Scratch.h"
+
+/// Every test starts with an empty scene, fresh services and a persistent folder of its own.
+class ClientTest : public EngineTest {
+protected:
+    ClientTest() { Preferences::Reload(); }
+    ~ClientTest() override { Engine::Reset(); }
+
+    const Scratch m_folder;
+};
