@@ -1,4 +1,4 @@
-#include "engine/Scratch.h"
+#include "tests/engine/Scratch.h"
 #include <gtest/gtest.h>
 
 int main(int argc, char** argv) {

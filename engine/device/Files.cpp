@@ -31,23 +31,21 @@ void CreateFolderOf(const std::string& path) {
     if (const fs::path folder = fs::path(path).parent_path(); !folder.empty()) Files::CreateFolder(folder.string());
 }
 
-/// An empty file that no other writer, in this program or another, holds at the same time.
-int OpenAlone(const std::string& path) {
-    for (;;) {
-        const int file = ::open(path.c_str(), O_WRONLY | O_CREAT | O_CLOEXEC, 0666);
-        if (file < 0) Fail("write", path);
-        while (::flock(file, LOCK_EX) != 0 && errno == EINTR) {
-        }
-        // Whoever held it before us may have finished it; the name then belongs to nobody, or to the next one.
-        struct stat opened, named;
-        if (::fstat(file, &opened) == 0 && ::stat(path.c_str(), &named) == 0 && opened.st_ino == named.st_ino) {
-            if (::ftruncate(file, 0) == 0) return file;
-            const int error = errno;
-            ::close(file);
-            Fail("write", path, error);
-        }
+/// Opens an empty file that no other writer has, in this program or another. The first free number names it, so that
+/// what a killed program left behind is used again.
+int OpenUnfinished(const std::string& path, std::string& name) {
+    for (int number = 1; number < 100; ++number) {
+        name = Str(path, ".new", number);
+        const int file = ::open(name.c_str(), O_WRONLY | O_CREAT | O_CLOEXEC, 0666);
+        if (file < 0) Fail("write", name);
+        const bool taken = ::flock(file, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK;
+        struct stat opened, named; // its writer may have finished it meanwhile, and then the name means another file
+        if (!taken && ::fstat(file, &opened) == 0 && ::stat(name.c_str(), &named) == 0 &&
+            opened.st_ino == named.st_ino && ::ftruncate(file, 0) == 0)
+            return file;
         ::close(file);
     }
+    throw std::runtime_error(Str("cannot write ", path, ": too many do so at once"));
 }
 }
 
@@ -131,9 +129,9 @@ std::vector<std::string> Files::ListAll(const std::string& folder) {
     return paths;
 }
 
-FileWriter::FileWriter(std::string path) : m_path(std::move(path)), m_unfinished(m_path + ".new") {
+FileWriter::FileWriter(std::string path) : m_path(std::move(path)) {
     CreateFolderOf(m_path);
-    m_file = OpenAlone(m_unfinished);
+    m_file = OpenUnfinished(m_path, m_unfinished);
 }
 
 FileWriter::~FileWriter() {
@@ -147,7 +145,7 @@ void FileWriter::Write(std::string_view bytes) { WriteAll(m_file, m_unfinished, 
 void FileWriter::Finish() {
     if (::fsync(m_file) != 0) Fail("write", m_unfinished);
     if (::rename(m_unfinished.c_str(), m_path.c_str()) != 0) Fail("replace", m_path);
-    ::close(std::exchange(m_file, -1)); // only now may the next writer begin
+    ::close(std::exchange(m_file, -1));
 }
 
 FileAppender::FileAppender(const std::string& path) : m_path(path) {

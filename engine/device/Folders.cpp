@@ -1,9 +1,12 @@
 #include "engine/device/Folders.h"
 #include "engine/device/Device.h"
 #include "engine/device/Launch.h"
+#include "engine/object/Str.h"
+#include <SDL_error.h>
 #include <SDL_filesystem.h>
 #include <SDL_stdinc.h>
 #include <filesystem>
+#include <stdexcept>
 
 namespace fs = std::filesystem;
 
@@ -35,6 +38,7 @@ std::string Folders::Package() {
 std::string Folders::Persistent() {
     if (const std::optional<std::string> given = Launch::Option("persistent")) return *given;
     static const std::string found = TakeText(SDL_GetPrefPath("", Device::Facts().productName.c_str()));
+    if (found.empty()) throw std::runtime_error(Str("no folder for what the game keeps: ", SDL_GetError()));
     return found;
 }
 

@@ -78,6 +78,7 @@ void Transfer::Start() {
     Set(CURLOPT_FOLLOWLOCATION, 1L);
     Set(CURLOPT_MAXREDIRS, 10L);
     Set(CURLOPT_NOSIGNAL, 1L);
+    Set(CURLOPT_QUICK_EXIT, 1L); // or the game stands still when it gives up while a name is being looked up
     Set(CURLOPT_CONNECTTIMEOUT_MS, std::lround(ask.connectLimit * 1000));
     Set(CURLOPT_TIMEOUT_MS, std::lround(ask.limit * 1000));
     Set(CURLOPT_ERRORBUFFER, errorText);
@@ -99,12 +100,13 @@ void Transfer::FillBody() {
         if (curl_mime_filedata(part, ask.uploadPath.c_str()) != CURLE_OK)
             throw std::runtime_error(Str("cannot read ", ask.uploadPath));
         Set(CURLOPT_MIMEPOST, upload);
-    } else if (ask.form || !ask.contentType.empty()) {
+    } else if (ask.form || !ask.body.empty() || !ask.contentType.empty()) {
         if (ask.form) {
             ask.contentType = "application/x-www-form-urlencoded";
             for (const auto& [name, value] : *ask.form)
                 ask.body += Str(ask.body.empty() ? "" : "&", UrlEncode(name), "=", UrlEncode(value));
         }
+        if (ask.contentType.empty()) ask.contentType = "application/octet-stream";
         headers = curl_slist_append(headers, Str("Content-Type: ", ask.contentType).c_str());
         Set(CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(ask.body.size()));
         Set(CURLOPT_POSTFIELDS, ask.body.c_str());

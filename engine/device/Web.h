@@ -5,19 +5,21 @@
 #include <utility>
 #include <vector>
 
-/// What to fetch, and how long it may take. Without a body, form or upload it is a GET, with one a POST.
+/// What to fetch, and how long it may take. With a body, a form or an upload it is a POST, else a GET.
 struct WebAsk {
-    std::string address; // http or https
+    std::string address;       // http or https
+    bool mayReadFiles = false; // also file://, for what lies in the game's own package
+
     std::string body, contentType;
     std::optional<std::vector<std::pair<std::string, std::string>>> form; // URL-encoded, in this order
     std::string uploadPath, uploadField = "file";                         // sends this file as a multipart form
+
     std::string savePath; // the answer goes there instead of into memory
 
     // In seconds; 0 means no limit.
-    float connectLimit = 10;   // until the other side answers the call
-    float stallLimit = 30;     // without a single byte
-    float limit = 0;           // for the whole request
-    bool mayReadFiles = false; // also file:// addresses, for what lies in the game's own package
+    float connectLimit = 10; // until the other side answers the call
+    float stallLimit = 30;   // without a single byte
+    float limit = 0;         // for the whole request
 };
 
 /// A request on its way, and then its answer. Letting go of it cancels it.

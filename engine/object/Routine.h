@@ -108,3 +108,13 @@ struct Until {
     void await_resume() const {}
     std::function<bool()> test;
 };
+/// Goes on when work that others do is done, and gives it back: `const auto answer = co_await Web::Get(address);`
+template<class Work> struct UntilDone : Until {
+    explicit UntilDone(std::shared_ptr<Work> awaited)
+        : Until([awaited] { return awaited->IsDone(); }), work(std::move(awaited)) {}
+    std::shared_ptr<Work> await_resume() const { return work; }
+    std::shared_ptr<Work> work;
+};
+template<class Work>
+requires requires(const Work& work) { static_cast<bool>(work.IsDone()); }
+UntilDone<Work> operator co_await(std::shared_ptr<Work> work) { return UntilDone<Work>(std::move(work)); }

@@ -1,4 +1,4 @@
-#include "TestServer.h"
+#include "tests/engine/TestServer.h"
 #include "engine/object/Str.h"
 #include <arpa/inet.h>
 #include <stdexcept>

@@ -1,8 +1,8 @@
 #include "engine/device/Device.h"
-#include "../Quiet.h"
-#include "../Scratch.h"
 #include "engine/device/Desktop.h"
 #include "engine/device/Preferences.h"
+#include "tests/engine/Quiet.h"
+#include "tests/engine/Scratch.h"
 #include <gtest/gtest.h>
 
 TEST(Preferences, OutlastTheProgramFromTheMomentTheyAreSet) {

@@ -1,5 +1,5 @@
 #include "engine/device/Files.h"
-#include "../Scratch.h"
+#include "tests/engine/Scratch.h"
 #include <csignal>
 #include <gtest/gtest.h>
 #include <sys/wait.h>
@@ -29,14 +29,17 @@ TEST(Files, AKilledProgramLeavesTheOldFileOrTheNewOne) {
     EXPECT_EQ(Files::List(scratch / "records"), std::vector<std::string>{"save"});
 }
 
-TEST(Files, AnUnfinishedFileLeavesTheOldOne) {
+TEST(Files, WritersOfOneFileDoNotMeet) {
     const Scratch scratch;
     Files::Write(scratch / "bundle", "old");
     {
-        FileWriter writer(scratch / "bundle");
-        writer.Write("half of the n");
+        FileWriter given(scratch / "bundle"), up(scratch / "bundle");
+        given.Write("the new one");
+        up.Write("half of the n");
+        EXPECT_EQ(Files::Read(scratch / "bundle"), "old");
+        given.Finish();
     }
-    EXPECT_EQ(Files::Read(scratch / "bundle"), "old");
+    EXPECT_EQ(Files::Read(scratch / "bundle"), "the new one");
     EXPECT_EQ(Files::List(scratch / ""), std::vector<std::string>{"bundle"});
 }
 

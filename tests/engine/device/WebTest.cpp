@@ -1,9 +1,26 @@
 #include "engine/device/Web.h"
-#include "../Scratch.h"
-#include "../TestServer.h"
 #include "engine/object/Str.h"
+#include "tests/engine/EngineTest.h"
+#include "tests/engine/Scratch.h"
+#include "tests/engine/TestServer.h"
 #include <atomic>
+#include <dlfcn.h>
 #include <gtest/gtest.h>
+#include <netdb.h>
+
+namespace {
+std::atomic<bool> s_nameServerIsBack = false;
+}
+
+/// Stands before the system's own: the name "slow.test" is not found before the name server is back.
+extern "C" int getaddrinfo(const char* name, const char* service, const addrinfo* hints, addrinfo** found) {
+    if (name == std::string_view("slow.test")) {
+        s_nameServerIsBack.wait(false);
+        return EAI_AGAIN;
+    }
+    static const auto original = reinterpret_cast<decltype(&getaddrinfo)>(::dlsym(RTLD_NEXT, "getaddrinfo"));
+    return original(name, service, hints, found);
+}
 
 namespace {
 std::string Page(std::string_view status, std::string_view body, std::string_view more = "") {
@@ -81,6 +98,8 @@ TEST(Web, SendsFormsBodiesAndFiles) {
         {{.form = {{{"b", "1 & 2"}, {"a", "区=x"}}}}, "POST /|b=1%20%26%202&a=%E5%8C%BA%3Dx"},
         {{.form = std::vector<std::pair<std::string, std::string>>{}}, "POST /|"},
         {{.body = "{\"id\":1}", .contentType = "application/json"}, "POST /|{\"id\":1}"},
+        {{.body = "bytes"}, "POST /|bytes"},
+        {{}, "GET /|"},
         {{.uploadPath = scratch / "run.txt"}, "filename=\"run.txt\"\r\nContent-Type: text/plain\r\n\r\nlog text\r\n"},
     };
     for (const auto& [what, expected] : cases) {
@@ -114,4 +133,38 @@ TEST(Web, RunsSeveralAtOnceAndForgetsTheCancelled) {
     Web::Poll();
     EXPECT_LE(told.size(), 5u);
     EXPECT_GE(told.size(), 4u);
+}
+
+TEST(Web, DoesNotStandStillWhileANameIsLookedUp) {
+    const std::shared_ptr<WebRequest> request = Web::Send({.address = "http://slow.test/", .connectLimit = 0.02f});
+    std::shared_ptr<WebRequest> cancelled = Web::Get("http://slow.test/");
+    Web::Poll();
+    cancelled.reset();
+    Finish(*request);
+    EXPECT_TRUE(request->Error().starts_with("Resolving timed out")) << request->Error();
+    s_nameServerIsBack = true;
+    s_nameServerIsBack.notify_all();
+}
+
+TEST_F(EngineTest, ARoutineWaitsForAnAnswerWhileFramesGoOn) {
+    struct Reader : Component {
+        std::string text;
+        Routine Fetch(std::string address) {
+            const auto answer = co_await Web::Get(address);
+            text = answer->Body() + answer->Error();
+        }
+    };
+    Web::ReplaceNetwork([](const WebAsk& ask) -> std::string {
+        if (ask.address == "https://gone") throw std::runtime_error("no such host");
+        return "news from " + ask.address;
+    });
+    for (const auto& [address, text] :
+         {std::pair{"https://here", "news from https://here"}, {"https://gone", "no such host"}}) {
+        Reader& reader = Scenode::Create("reader").Add<Reader>();
+        reader.StartRoutine(reader.Fetch(address));
+        EXPECT_EQ(reader.text, "");
+        Engine::Step(0.1f);
+        EXPECT_EQ(reader.text, text);
+    }
+    Web::ReplaceNetwork({});
 }
