@@ -11,6 +11,7 @@ struct RoutineTask : std::enable_shared_from_this<RoutineTask> {
     std::optional<Routine> routine; // none once it has ended
     std::coroutine_handle<> next;   // who goes on in the same step
     std::vector<std::pair<std::shared_ptr<RoutineTask>, std::coroutine_handle<>>> audience;
+    size_t place = 0; // among the owner's tasks
     bool ended = false;
     int depth = 0; // steps that are running right now
 };
@@ -72,15 +73,20 @@ void Routines::End(const std::shared_ptr<RoutineTask>& task) {
 
     auto& tasks = Shared().tasks;
     if (const auto found = tasks.find(task->owner); found != tasks.end()) {
-        std::erase(found->second, task);
-        if (found->second.empty()) tasks.erase(found);
+        std::vector<std::shared_ptr<RoutineTask>>& siblings = found->second;
+        siblings.back()->place = task->place;
+        std::swap(siblings[task->place], siblings.back());
+        siblings.pop_back();
+        if (siblings.empty()) tasks.erase(found);
     }
     for (const auto& [waiting, handle] : std::exchange(task->audience, {})) Shared().ready.push_back({waiting, handle});
 }
 
 RunningRoutine Routines::Start(Component& owner, Routine routine) {
     auto task = std::make_shared<RoutineTask>(owner, std::move(routine));
-    Shared().tasks[&owner].push_back(task);
+    auto& siblings = Shared().tasks[&owner];
+    task->place = siblings.size();
+    siblings.push_back(task);
     Resume({task, task->routine->m_handle});
     return RunningRoutine(task);
 }
