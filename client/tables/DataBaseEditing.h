@@ -1,0 +1,83 @@
+#pragma once
+#include "client/tables/DataBasePlus.h"
+#include <set>
+
+// Tables for tools: rows back into table files, and what helps while rows are edited. The running game needs none of
+// it.
+
+namespace DataBasePlus {
+using Cells = FileManage::Cells;
+
+std::vector<Cells> GetCSV(std::string_view path, std::string_view name, DirectoryType place);
+void SetCSV(std::string_view path, std::string_view name, const std::vector<Cells>& lines, DirectoryType place);
+/// Backups lie in the folder "BackUp" below the table. That of "skill" is called "skillBackUp" there.
+void SetBackUpCSV(std::string_view path, std::string_view name, const std::vector<Cells>& lines, DirectoryType place);
+/// `name` as it stands in the folder "BackUp".
+std::vector<Cells> GetBackUpCSV(std::string_view path, std::string_view name, DirectoryType place);
+
+namespace detail {
+void Save(const TableType& type, std::span<const CSVDataBase* const> rows, std::string_view path, std::string_view name,
+          DirectoryType place);
+int32_t FirstFree(const std::set<int32_t>& taken, int32_t from);
+}
+
+/// Writes the rows behind the header lines of their table, after a backup of what it held. A text that would break its
+/// line, for a comma or a line break in it, throws before anything is written.
+template<class Row>
+void SaveListData(const std::vector<Row>& rows, std::string_view path, std::string_view name = "",
+                  DirectoryType place = DirectoryType::Assets) {
+    std::vector<const CSVDataBase*> list;
+    for (const Row& row : rows) list.push_back(&row);
+    detail::Save(Row::Table, list, path, name, place);
+}
+/// Only rows under a key above 0 are saved.
+template<class Row>
+void SaveDicListData(const std::map<int32_t, std::vector<Row>>& lists, std::string_view path,
+                     std::string_view name = "", DirectoryType place = DirectoryType::Assets) {
+    std::vector<const CSVDataBase*> rows;
+    for (auto list = lists.upper_bound(0); list != lists.end(); ++list)
+        for (const Row& row : list->second) rows.push_back(&row);
+    detail::Save(Row::Table, rows, path, name, place);
+}
+template<class Row>
+void SaveData(const std::map<int32_t, Row>& dictionary, std::string_view path, std::string_view name = "",
+              DirectoryType place = DirectoryType::Assets) {
+    std::vector<const CSVDataBase*> rows;
+    for (auto row = dictionary.upper_bound(0); row != dictionary.end(); ++row) rows.push_back(&row->second);
+    detail::Save(Row::Table, rows, path, name, place);
+}
+
+/// A copy by way of the row's cells, so it holds what a table file would keep.
+template<class Row> Row Clone(const Row& row) {
+    const std::vector<std::string> cells = row.Get();
+    Row copy;
+    copy.Set(std::vector<std::string_view>(cells.begin(), cells.end()));
+    return copy;
+}
+
+/// The first row with that `Id`, whatever the table's key is; null when there is none.
+template<class List> auto GetValueById(const List& rows, int32_t id) -> decltype(&*rows.begin()) {
+    for (const auto& row : rows)
+        if (row.Id == id) return &row;
+    return nullptr;
+}
+
+// The number that a new row can take: the first that is free, from 1 or, for the sessions of a story, from the lowest
+// on.
+template<class Row> int32_t GetNullIndexByKey(const std::map<int32_t, Row>& rows) {
+    std::set<int32_t> taken;
+    for (const auto& [key, row] : rows) taken.insert({key, row.Id});
+    return detail::FirstFree(taken, 1);
+}
+template<class Row> int32_t GetNullIndexByKey(const std::map<int32_t, std::vector<Row>>& lists) {
+    std::set<int32_t> taken;
+    for (const auto& [key, list] : lists)
+        for (const Row& row : list) taken.insert(row.Id);
+    return detail::FirstFree(taken, 1);
+}
+template<class Session> int32_t GetNullIndexByKey(const std::vector<Session>& sessions) {
+    std::set<int32_t> taken;
+    for (const Session& session : sessions) taken.insert(session.index);
+    return detail::FirstFree(taken, taken.empty() ? 1 : *taken.begin());
+}
+}
