@@ -15,7 +15,8 @@ class Message;
 //     #include "message/proto/shop_message_desc.pb.h"
 //     using namespace proto;
 
-/// One message id with its names, and an empty message of its class. The ids below 1000 have no class.
+/// One message id with its names, and an empty message of its class, whose `New()` makes more. The ids below 1000 have
+/// no class.
 struct MessageKind {
     int id = 0;
     std::string schemaName; // "CG_SHOP_BUY"
