@@ -2,6 +2,7 @@
 #include "engine/animation/SkeletonPose.h"
 #include "engine/assets/Assets.h"
 #include "engine/object/Value.h"
+#include "engine/render/SpriteQuad.h"
 
 namespace {
 template<class T> int IndexOf(const std::vector<T>& list, std::string_view name) {
@@ -138,20 +139,13 @@ struct Reader {
         picture.sprite = findSprite(name);
         if (!picture.sprite) from["sprite"].Fail("the name of a sprite");
 
-        const Sprite& sprite = *picture.sprite;
-        const Rect shown{sprite.shown.x - sprite.size.x / 2, sprite.shown.y - sprite.size.y / 2, sprite.shown.width,
-                         sprite.shown.height};
+        const SpriteQuad quad(*picture.sprite);
         const float sine = std::sin(Radians(turn)), cosine = std::cos(Radians(turn));
-        const Vec2 corners[] = {
-            {shown.x, shown.y}, {shown.x, shown.Top()}, {shown.Right(), shown.Top()}, {shown.Right(), shown.y}};
         for (size_t i = 0; i < 4; ++i) {
-            const Vec2 corner = corners[i] * scale;
+            const Vec2 corner = (quad.at[i] - Vec2{0.5f, 0.5f}) * picture.sprite->size * scale;
             picture.corners[i] = at + Vec2{corner.x * cosine - corner.y * sine, corner.x * sine + corner.y * cosine};
         }
-        const Vec2 texture = sprite.texture ? sprite.texture->Size() : Vec2{1, 1};
-        const float left = sprite.pixels.x / texture.x, right = sprite.pixels.Right() / texture.x,
-                    top = sprite.pixels.y / texture.y, bottom = sprite.pixels.Top() / texture.y;
-        picture.uv = {Vec2{left, bottom}, Vec2{left, top}, Vec2{right, top}, Vec2{right, bottom}};
+        picture.uv = quad.uv;
         return picture;
     }
 

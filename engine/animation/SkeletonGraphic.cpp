@@ -1,7 +1,13 @@
 #include "engine/animation/SkeletonGraphic.h"
+#include "engine/animation/AnimationListener.h"
 #include "engine/object/Clock.h"
 
 COMPONENT(SkeletonGraphic)
+
+void SkeletonGraphic::OnCreate() {
+    Passed.Add([this](const std::string& event) { AnimationListener::TellAll(Node(), event); });
+    Restart();
+}
 
 void SkeletonGraphic::SetFlip(bool x, bool y) {
     m_flipX = x;

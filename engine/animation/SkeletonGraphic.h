@@ -15,7 +15,7 @@ public:
 private:
     SETTINGS(SkeletonGraphic, m_skeleton, m_skin, m_clip, m_loop, m_speed, m_mixTime, m_color, m_grey, m_hitTarget,
              m_flipX, m_flipY, m_fit)
-    void OnCreate() override { Restart(); }
+    void OnCreate() override;
     void OnEnable() override { Rewind(); }
     void OnFrame() override;
     void Paint(Painter& painter) override;

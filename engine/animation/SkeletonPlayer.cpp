@@ -1,5 +1,12 @@
 #include "engine/animation/SkeletonPlayer.h"
 #include "engine/object/Log.h"
+#include "engine/object/Scenode.h"
+
+SkeletonPlayer* SkeletonPlayer::Of(const Scenode& node) {
+    for (const auto& component : node.Components())
+        if (auto* player = dynamic_cast<SkeletonPlayer*>(component.get())) return player;
+    return nullptr;
+}
 
 void SkeletonPlayer::SetFigure(std::shared_ptr<Skeleton> skeleton) {
     if (skeleton == m_skeleton) return;
@@ -28,9 +35,9 @@ void SkeletonPlayer::Restart() {
 
 SkeletonPlayer::Step SkeletonPlayer::Find(std::string_view name, bool loop) {
     const SkeletonClip* clip = m_skeleton ? m_skeleton->FindClip(name) : nullptr;
-    if (!clip && m_missing != name) {
+    if (m_skeleton && !clip && m_missing != name) {
         m_missing = name;
-        Log::Error(m_skeleton ? m_skeleton->Name() : "a figure without skeleton", " has no clip \"", name, "\"");
+        Log::Error(m_skeleton->Name(), " has no clip \"", name, "\"");
     }
     return {std::string(name), clip, loop};
 }

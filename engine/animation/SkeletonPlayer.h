@@ -2,12 +2,16 @@
 #include "engine/animation/SkeletonPose.h"
 #include "engine/object/Signal.h"
 
+class Scenode;
+
 /// Plays the clips of a skeleton. Each track plays one clip after the other; what a higher track moves goes before the
 /// lower ones, and most figures need only the first. A clip that the skeleton lacks is logged and ends at once, so
 /// whoever waits for its end goes on.
 class SkeletonPlayer {
 public:
     static constexpr int Tracks = 4;
+    /// That of an object, whether it stands in the world or in the interface; null when it has none.
+    static SkeletonPlayer* Of(const Scenode& node);
 
     const std::shared_ptr<Skeleton>& Figure() const { return m_skeleton; }
     /// The figure starts anew, with its first clip if one is set.

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/object/Describe.h"
 #include "engine/object/Math.h"
 #include <cstdint>
 #include <span>
@@ -7,6 +8,7 @@ class Texture;
 
 /// How colours meet what is below them.
 enum class Blend : uint8_t { Normal, Add, Multiply, Screen };
+DESCRIBE_ENUM(Blend, Normal, Add, Multiply, Screen)
 
 /// Takes what components paint. Points are in the painting object's own space; the painter puts them into the world,
 /// drops what is masked or fully transparent, and hands the rest on in as few batches as the order allows.
