@@ -2,7 +2,6 @@
 #include "Folders.h"
 #include <complex>
 #include <map>
-#include <memory>
 #include <nlohmann/json.hpp>
 #include <numbers>
 #include <stdexcept>
@@ -62,20 +61,17 @@ public:
     }
     const Json& Frame(const char* name) const { return m_rig[name]; }
 
-    /// The skeleton of a figure whose parts were cut out at these places.
-    Json Skeleton(const Sheet& sheet, const std::vector<Box>& cuts) const {
-        Json bones = {{{"name", "root"}}};
+    /// The skeleton of a figure that has these parts, by the names of their sprites. Every sprite is as large as the
+    /// canvas, so its middle is the canvas' middle.
+    Json Skeleton(const std::string& figure, const std::vector<Sprite>& sprites) const {
+        Json bones = {{{"name", "root"}}}, slots, skin;
         for (auto& part : Parts()) AddBone(part, bones);
-        Json slots, skin;
-        for (auto& part : Parts())
-            slots.push_back({{"name", part["id"]}, {"bone", part["id"]}, {"picture", part["id"]}});
-        for (size_t i = 0; i < cuts.size(); i++) {
-            if (!cuts[i].width) continue;
-            std::string part = sheet.sprites[i].name.substr(PartPrefix(sheet.name).size()), picture = part;
+        for (auto& sprite : sprites) {
+            std::string part = sprite.name.substr(PartPrefix(figure).size()), picture = part;
             if (part.starts_with("face_")) picture = part.substr(5), part = "face";
-            auto [x, y, width, height] = cuts[i];
-            Point middle = Point(x + width / 2.0, y + height / 2.0) / sheet.scale;
-            skin[part][picture] = {{"sprite", sheet.sprites[i].name},
+            if (part == picture) slots.push_back({{"name", part}, {"bone", part}, {"picture", part}});
+            Point middle = PointOf(m_rig["canvas"]) / 2.0;
+            skin[part][picture] = {{"sprite", sprite.name},
                                    {"at", Away(PointOf(m_parts.at(part)->at("pivot")), middle)}};
         }
         return {{"bones", bones}, {"slots", slots}, {"skins", {{"default", skin}}}, {"clips", m_clips}};
@@ -89,9 +85,7 @@ private:
     }
 
     /// From one point of the canvas to another, with y pointing up.
-    static Json Away(Point from, Point to) {
-        return {std::round((to.real() - from.real()) * 100) / 100, std::round((from.imag() - to.imag()) * 100) / 100};
-    }
+    static Json Away(Point from, Point to) { return {to.real() - from.real(), from.imag() - to.imag()}; }
 
     /// Parents stand before their children.
     void AddBone(const Json& part, Json& bones) const {
@@ -111,31 +105,25 @@ private:
 }
 
 std::vector<Sheet> FiguresOf(const fs::path& folder) {
-    auto rig = std::make_shared<const Rig>(folder);
+    const Rig rig(folder);
     std::vector<fs::path> notes = {folder, folder / "rig.json"};
-    Sheet portraits{folder.filename(), 1, true, {}, notes};
+    Sheet portraits{folder.filename(), 1, {}, notes};
     portraits.notes.push_back(folder / "stances.json");
 
     std::vector<Sheet> sheets;
     for (auto& file : DrawingsIn(folder)) {
-        std::string name = file.stem();
-        portraits.sprites.push_back({name + "_card", rig->Portrait(file, rig->Frame("card"))});
-        portraits.sprites.push_back({name + "_head", rig->Portrait(file, rig->Frame("head"))});
+        std::string name = file.stem(), text = ReadText(file);
+        portraits.sprites.push_back({name + "_card", rig.Portrait(file, rig.Frame("card"))});
+        portraits.sprites.push_back({name + "_head", rig.Portrait(file, rig.Frame("head"))});
 
-        Sheet figure{name, FigureScale, false, {}, notes};
-        figure.notes.push_back(folder / "clips.json");
-        for (auto& part : rig->Parts()) {
-            std::string id = part["id"];
-            figure.sprites.push_back({PartPrefix(name) + id, {file, OnlyGroup(id)}});
-        }
-        for (auto& face : DrawingsIn(folder / "faces")) {
-            std::string stem = face.stem();
-            if (stem.starts_with(name + "_"))
+        Sheet figure{name, FigureScale, {}, notes};
+        for (auto& part : rig.Parts())
+            if (std::string id = part["id"]; text.find("<g id=\"" + id + "\"") != text.npos)
+                figure.sprites.push_back({PartPrefix(name) + id, {file, OnlyGroup(id)}});
+        for (auto& face : DrawingsIn(folder / "faces"))
+            if (std::string stem = face.stem(); stem.starts_with(name + "_"))
                 figure.sprites.push_back({PartPrefix(name) + "face" + stem.substr(name.size()), {face}});
-        }
-        figure.finish = [rig](const Sheet& sheet, const std::vector<Box>& cuts, const fs::path& output) {
-            Write(rig->Skeleton(sheet, cuts).dump() + "\n", output / (sheet.name + ".skeleton.json"));
-        };
+        figure.skeleton = rig.Skeleton(name, figure.sprites).dump() + "\n";
         sheets.push_back(std::move(figure));
     }
     sheets.push_back(std::move(portraits));

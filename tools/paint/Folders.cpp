@@ -24,9 +24,12 @@ void SetBorders(const Json& borders, const fs::path& notes, std::vector<Sprite>&
 }
 }
 
-Json ReadJson(const fs::path& file) try {
-    return Json::parse(std::ifstream(file));
-} catch (const Json::exception& error) {
+std::string ReadText(const fs::path& file) {
+    std::ifstream stream(file, std::ios::binary);
+    return {std::istreambuf_iterator(stream), {}};
+}
+
+Json ReadJson(const fs::path& file) try { return Json::parse(ReadText(file)); } catch (const Json::exception& error) {
     throw std::runtime_error(file.string() + ": " + error.what());
 }
 
@@ -51,12 +54,12 @@ std::vector<Sheet> SheetsOf(const fs::path& folder) {
         for (auto& file : files)
             for (auto& [layer, scale] : settings["layers"].items()) {
                 std::string name = file.stem().string() + "_" + layer;
-                sheets.push_back({name, scale, true, {{name, {file, OnlyGroup(layer)}}}, depends});
+                sheets.push_back({name, scale, {{name, {file, OnlyGroup(layer)}}}, depends});
             }
         return sheets;
     }
 
-    Sheet common{folder.filename(), settings.value("scale", 1.0), true, {}, depends};
+    Sheet common{folder.filename(), settings.value("scale", 1.0), {}, depends};
     for (auto& file : files) common.sprites.push_back({file.stem(), {file}});
     SetBorders(settings.value("borders", Json::object()), notes, common.sprites);
     for (std::string name : settings.value("alone", Json::array())) {
@@ -64,7 +67,7 @@ std::vector<Sheet> SheetsOf(const fs::path& folder) {
             std::find_if(common.sprites.begin(), common.sprites.end(), [&](auto& s) { return s.name == name; });
         if (sprite == common.sprites.end())
             throw std::runtime_error(notes.string() + " sets " + name + " alone, which is not drawn");
-        sheets.push_back({name, common.scale, true, {*sprite}, depends});
+        sheets.push_back({name, common.scale, {*sprite}, depends});
         common.sprites.erase(sprite);
     }
     sheets.push_back(std::move(common));

@@ -6,6 +6,9 @@
 /// tells what may stand there.
 std::vector<Sheet> SheetsOf(const std::filesystem::path& folder);
 
+/// Empty when there is no such file.
+std::string ReadText(const std::filesystem::path& file);
+
 /// The file, read. Throws and names it when it is broken.
 nlohmann::ordered_json ReadJson(const std::filesystem::path& file);
 

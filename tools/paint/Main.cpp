@@ -37,15 +37,14 @@ void CheckNames(const std::vector<Sheet>& sheets) {
 
 /// What was painted from drawings that are gone would still be found by name.
 void RemoveOthers(const std::vector<Sheet>& sheets, const fs::path& output) {
-    std::set<std::string> names;
-    for (auto& sheet : sheets) names.insert(sheet.name);
-    std::vector<fs::path> old;
-    for (auto& entry : fs::directory_iterator(output)) {
-        std::string file = entry.path().filename();
-        if (file.starts_with('.') || names.contains(file.substr(0, file.find('.')))) continue;
-        old.push_back(entry.path());
-    }
-    for (auto& file : old) fs::remove(file);
+    constexpr std::string_view Ending = ".sheet.json";
+    std::set<std::string> old;
+    for (auto& entry : fs::directory_iterator(output))
+        if (std::string file = entry.path().filename(); file.ends_with(Ending))
+            old.insert(file.substr(0, file.size() - Ending.size()));
+    for (auto& sheet : sheets) old.erase(sheet.name);
+    for (auto& name : old)
+        for (const char* ending : {".png", ".skeleton.json", ".sheet.json"}) fs::remove(output / (name + ending));
 }
 
 /// The sheets of a folder and of all below it.
@@ -65,10 +64,17 @@ void PaintAll(const fs::path& art, const fs::path& output, fs::file_time_type pa
     CheckNames(sheets);
 
     fs::create_directories(output);
+    auto start = fs::file_time_type::clock::now(); // drawings that change from here on are newer than their picture
     std::vector<std::future<void>> work;
-    for (auto& sheet : sheets)
+    for (auto& sheet : sheets) {
         if (!IsFresh(sheet, output, painter))
-            work.push_back(std::async(std::launch::async, [&] { Paint(sheet, output); }));
+            work.push_back(std::async(std::launch::async, [&] {
+                Paint(sheet, output);
+                fs::last_write_time(output / (sheet.name + ".sheet.json"), start);
+            }));
+        fs::path skeleton = output / (sheet.name + ".skeleton.json");
+        if (sheet.skeleton != ReadText(skeleton)) Write(sheet.skeleton, skeleton);
+    }
     for (auto& done : work) done.get();
     RemoveOthers(sheets, output);
     if (!work.empty()) printf("painted %zu of %zu sheets\n", work.size(), sheets.size());

@@ -29,7 +29,6 @@ Arrangement Arrange(const std::vector<Box>& boxes, int width) {
     Arrangement result{width, 0, boxes};
     std::vector<int> filled(width / Step); // how far down each column is taken
     for (size_t i : order) {
-        if (!boxes[i].width) continue;
         auto columns = [](int pixels) { return (pixels + 2 * Edge + Step - 1) / Step; };
         int wide = columns(boxes[i].width), high = columns(boxes[i].height) * Step;
         int best = 0, top = INT32_MAX;
@@ -77,6 +76,8 @@ void Paint(const Sheet& sheet, const std::filesystem::path& folder) {
         const Sprite& sprite = sheet.sprites[i];
         bool stretches = sprite.border != std::array<int, 4>{};
         parts.push_back(stretches ? Box{0, 0, pictures[i].width, pictures[i].height} : VisiblePart(pictures[i]));
+        if (!parts[i].width)
+            throw std::runtime_error(sprite.name + " has nothing to show in " + sprite.drawing.file.string());
         auto [left, top, right, bottom] = sprite.border;
         if ((left + right) * sheet.scale > pictures[i].width || (top + bottom) * sheet.scale > pictures[i].height)
             throw std::runtime_error("the borders of " + sprite.name + " are wider than its picture");
@@ -89,17 +90,15 @@ void Paint(const Sheet& sheet, const std::filesystem::path& folder) {
         const Sprite& sprite = sheet.sprites[i];
         const Picture& picture = pictures[i];
         const Box &part = parts[i], &place = arrangement.places[i];
-        if (!part.width) continue;
         Copy(picture, part, all, place.x, place.y, pictures.size() > 1 ? Edge : 0);
 
         Json entry = {{"rect", {place.x, place.y, part.width, part.height}}};
         if (sprite.border != std::array<int, 4>{}) entry["border"] = sprite.border;
-        if (sheet.trims && (part.width < picture.width || part.height < picture.height))
+        if (part.width < picture.width || part.height < picture.height)
             entry["trim"] =
                 Units({double(part.x), double(part.y), double(picture.width), double(picture.height)}, sheet.scale);
-        text += (text.empty() ? "\n    " : ",\n    ") + Json(sprite.name).dump() + ": " + entry.dump();
+        text += (i ? ",\n    " : "\n    ") + Json(sprite.name).dump() + ": " + entry.dump();
     }
-    if (sheet.finish) sheet.finish(sheet, parts, folder);
     Save(all, folder / (sheet.name + ".png"));
     Write("{ \"scale\": " + Units({sheet.scale}, 1)[0].dump() + ",\n  \"sprites\": {" + text + " } }\n",
           folder / (sheet.name + ".sheet.json"));

@@ -55,7 +55,7 @@ def layers(hero):
 def document(hero, drawing, ids):
     width, height = RIG["canvas"]
     hidden = {"backdrop": ' display="none"'}
-    text = "".join(f'\n<g id="{i}"{hidden.get(i, "")}>{drawing[i]}</g>' for i in ids)
+    text = "".join(f'\n<g id="{i}"{hidden.get(i, "")}>{drawing[i]}</g>' for i in ids if drawing[i])
     shared = common.shared() + "".join(a or b for a, b, _ in SHARED.findall(text))
     text = SHARED.sub("", text)
     names = [f'  <!ENTITY {name} "{value}">' for name, value in variables(hero).items() if f"&{name};" in text + shared]
