@@ -16,7 +16,7 @@ public:
     const std::string& Name() const { return m_name; }
     void SetName(std::string name) { m_name = std::move(name); }
     int InstanceId() const { return m_instanceId; }
-    /// 0 to 31; cameras choose by it what they draw.
+    /// 0 to 31; cameras choose by it what they draw. On layer 0 an object goes with its parent.
     int Layer() const { return m_layer; }
     void SetLayer(int layer, bool withChildren = false);
     const std::string& Tag() const { return m_tag; }

@@ -3,7 +3,8 @@
 
 namespace {
 struct Kind {
-    std::string name, ending;
+    std::string name;
+    std::vector<std::string> endings;
     std::function<void(Scenode&)> make;
 };
 struct Setting {
@@ -88,7 +89,7 @@ std::vector<Setting>& Settings() {
 }
 
 bool IsWord(std::string_view name) {
-    return name == "use" || name == "kind" || name == "children" ||
+    return name == "use" || name == "kind" || name == "children" || name == "style" ||
            std::ranges::any_of(Settings(), [&](const Setting& s) { return s.name == name; });
 }
 
@@ -114,13 +115,23 @@ public:
     }
 };
 
+/// How the children of an object begin, by the endings of their names. Kept while a text is read.
+std::unordered_map<const Scenode*, std::vector<Value>> s_styles;
+
+/// Whether a name ends so, not counting a number behind it: "shop_btn", "shop_btn_7" and "shop_btn2" all end in "_btn".
+bool EndsIn(std::string_view name, std::string_view ending) {
+    while (!name.empty() && name.back() >= '0' && name.back() <= '9') name.remove_suffix(1);
+    return name.ends_with(ending) || (name.ends_with('_') && name.substr(0, name.size() - 1).ends_with(ending));
+}
+
 void Fill(Scenode& node, const Value& value, int depth = 0);
 
 void MakeKind(Scenode& node, const Value& value) {
     const Value* wanted = value.Find("kind");
     const std::string* name = wanted ? wanted->As<std::string>() : nullptr;
     for (const Kind& kind : Kinds())
-        if (name ? kind.name == *name : !kind.ending.empty() && node.Name().ends_with(kind.ending))
+        if (name ? kind.name == *name
+                 : std::ranges::any_of(kind.endings, [&](const auto& ending) { return EndsIn(node.Name(), ending); }))
             return kind.make(node);
     if (name && *name == "object") return;
     if (wanted) {
@@ -131,11 +142,22 @@ void MakeKind(Scenode& node, const Value& value) {
     if (s_plainKind) s_plainKind(node);
 }
 
+/// Gives a new child its kind and what its parent's style says. A piece brings all of that itself.
+void Begin(Scenode& child, const Value& value, int depth) {
+    if (value.Find("use")) return;
+    MakeKind(child, value);
+    const auto styles = s_styles.find(&*child.Parent());
+    if (styles == s_styles.end()) return;
+    for (const Value& style : std::vector(styles->second))
+        for (const auto& [ending, settings] : style.Members())
+            if (EndsIn(child.Name(), ending)) Fill(child, settings, depth);
+}
+
 void FillChild(Scenode& parent, const std::string& name, const Value& value, int depth) {
     Ref<Scenode> child = parent.Find(name);
     const bool isNew = !child;
     if (isNew) child = Scenode::Create(name, parent);
-    if (isNew && !value.Find("use")) MakeKind(*child, value);
+    if (isNew) Begin(*child, value, depth);
     if (!value.IsNone()) Fill(*child, value, depth);
 }
 
@@ -148,6 +170,7 @@ void Fill(Scenode& node, const Value& value, int depth) {
         Fill(node, base, depth + 1);
         refs.FillIn(node);
     }
+    if (const Value* style = value.Find("style")) s_styles[&node].push_back(*style);
     for (const auto& [name, child] : value.Members())
         if (!IsWord(name)) FillChild(node, name, child, depth);
     if (const Value* children = value.Find("children"))
@@ -160,7 +183,7 @@ void Fill(Scenode& node, const Value& value, int depth) {
             for (const auto& [key, content] : child.Members())
                 if (key != "name") rest.Set(key, content);
             Scenode& made = Scenode::Create(name, node);
-            if (!rest.Find("use")) MakeKind(made, rest);
+            Begin(made, rest, depth);
             if (!rest.IsNone()) Fill(made, rest, depth);
         }
     for (const Setting& setting : Settings())
@@ -177,7 +200,9 @@ std::shared_ptr<Template> Template::Parse(std::string_view yaml, std::string_vie
     std::unique_ptr<Scenode> tree = Scenode::Build(std::string(source.substr(slash, source.find('.', slash) - slash)));
     if (!value.Find("use")) MakeKind(*tree, value);
     PathRefs refs;
+    s_styles.clear();
     Fill(*tree, value);
+    s_styles.clear();
     refs.FillIn(*tree);
     tree->EachBelow([](Scenode& node) {
         for (const auto& component : node.Components()) component->OnSettings();
@@ -202,8 +227,8 @@ bool TemplateWords::AddSetting(std::string name, Apply apply) {
     return true;
 }
 
-bool TemplateWords::AddKind(std::string name, std::string ending, std::function<void(Scenode&)> make) {
-    Kinds().push_back({std::move(name), std::move(ending), std::move(make)});
+bool TemplateWords::AddKind(std::string name, std::vector<std::string> endings, std::function<void(Scenode&)> make) {
+    Kinds().push_back({std::move(name), std::move(endings), std::move(make)});
     return true;
 }
 

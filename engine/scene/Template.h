@@ -9,7 +9,8 @@
 ///       close_btn: { at: [330, 200], with: { Blinker: { seconds: 2 } } }
 ///
 /// The keys below an object are settings when the engine or the game has given them a meaning (`TemplateWords`); every
-/// other key is a child. `children:` lists children whose names would be taken for settings or stand twice.
+/// other key is a child. `children:` lists children whose names would be taken for settings or stand twice. `style:`
+/// says by the endings of names how children begin: `style: { _txt: { font: 34 } }`.
 class Template : public Asset {
 public:
     /// `source` names the text in errors, which say file, line and what was expected.
@@ -34,7 +35,7 @@ public:
     /// A setting of any object. Settings run in the order in which they were added, whatever the text's order.
     static bool AddSetting(std::string name, Apply apply);
     /// A kind of object: made for `kind: NAME`, and for names that end so ("_btn") when nothing else is said.
-    static bool AddKind(std::string name, std::string ending, std::function<void(Scenode& node)> make);
+    static bool AddKind(std::string name, std::vector<std::string> endings, std::function<void(Scenode& node)> make);
     /// What an object becomes when neither its text nor its name says anything.
     static bool SetPlainKind(std::function<void(Scenode& node)> make);
 };

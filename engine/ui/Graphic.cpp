@@ -12,6 +12,12 @@ void Graphic::SetGrey(bool grey) {
     Touch();
 }
 
+void Graphic::SetShade(float shade) {
+    if (m_shade == shade) return;
+    m_shade = shade;
+    Touch();
+}
+
 Rect Graphic::Area() const {
     const UIRect* rect = UIRect::Of(Node());
     return rect ? rect->Area() : Rect();

@@ -12,6 +12,8 @@ public:
     /// Drawn without colour, as what can't be used now.
     bool IsGrey() const { return m_grey; }
     void SetGrey(bool grey);
+    /// Darkens what is drawn, whatever its tint; 1 changes nothing. Controls show with it that they are pressed.
+    void SetShade(float shade);
     /// Whether pointers meet it; otherwise they go through to what lies below.
     bool IsHitTarget() const { return m_hitTarget; }
     void SetHitTarget(bool hitTarget) { m_hitTarget = hitTarget; }
@@ -23,6 +25,11 @@ public:
     Box Bounds() const override { return Box::Of(Area()); }
 
 protected:
+    SETTINGS(Graphic, m_color, m_grey, m_hitTarget)
+    /// What to paint with: tint and shade together.
+    Color PaintColor() const { return {m_color.r * m_shade, m_color.g * m_shade, m_color.b * m_shade, m_color.a}; }
+
     Color m_color;
+    float m_shade = 1;
     bool m_grey = false, m_hitTarget = true;
 };

@@ -27,6 +27,11 @@ void UIRect::SetAnchoredPosition3D(Vec3 position) {
     Node().TouchPlace();
 }
 
+void UIRect::SetOffsets(Vec2 min, Vec2 max) {
+    SetSizeDelta(max - min);
+    SetAnchoredPosition(min + (max - min) * m_pivot);
+}
+
 Rect UIRect::ParentArea() const {
     const Ref<Scenode> parent = Node().Parent();
     const UIRect* above = parent ? Of(*parent) : nullptr;
@@ -83,6 +88,8 @@ std::array<Vec3, 4> UIRect::WorldCorners() const {
 }
 
 void UIRect::Resize() {
+    Node().TouchPlace();
+    if (!m_sizeKnown) return; // nobody has asked since the last change, so nobody needs to hear of this one
     m_sizeKnown = false;
     Node().Touch();
     for (const auto& component : Node().Components()) component->OnResize();

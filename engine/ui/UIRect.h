@@ -23,6 +23,10 @@ public:
     void SetAnchoredPosition(Vec2 position) { SetAnchoredPosition3D({position, m_anchoredPosition.z}); }
     Vec3 AnchoredPosition3D() const { return m_anchoredPosition; }
     void SetAnchoredPosition3D(Vec3 position);
+    /// From the lower anchors to the lower left corner, and from the upper anchors to the upper right one.
+    Vec2 OffsetMin() const { return AnchoredPosition() - m_sizeDelta * m_pivot; }
+    Vec2 OffsetMax() const { return AnchoredPosition() + m_sizeDelta * (Vec2{1, 1} - m_pivot); }
+    void SetOffsets(Vec2 min, Vec2 max);
 
     Vec2 Size() const;
     /// Changes the size and leaves the anchors where they are.

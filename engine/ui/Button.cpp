@@ -1,0 +1,14 @@
+#include "engine/ui/Button.h"
+
+COMPONENT(Button)
+
+void Button::Click() {
+    if (IsAwake() && IsInteractable()) Clicked(Node());
+}
+
+void Button::OnPointer(const PointerEvent& event) {
+    if (event.act == PointerAct::Click)
+        Click();
+    else
+        Control::OnPointer(event);
+}

@@ -1,0 +1,40 @@
+#include "engine/ui/Canvas.h"
+
+COMPONENT(Canvas)
+
+Canvas& Canvas::Create(std::string name, int layer, float depth) {
+    Scenode& root = Scenode::Create(std::move(name));
+    root.SetLayer(layer);
+    Scenode& eye = Scenode::Create("camera", root);
+    Camera& camera = eye.Add<Camera>();
+    camera.SetDepth(depth);
+    camera.SetCullingMask(1u << layer);
+    Canvas& canvas = root.Add<Canvas>();
+    canvas.SetCamera(camera);
+    eye.SetLocalPosition({0, 0, -100 * CanvasPerWorld});
+    return canvas;
+}
+
+void Canvas::SetCamera(Ref<Camera> camera) {
+    m_camera = std::move(camera);
+    Fit();
+}
+
+Vec2 Canvas::Size() const {
+    const UIRect* rect = UIRect::Of(Node());
+    return rect ? rect->Size() : Vec2();
+}
+
+void Canvas::Fit() {
+    const float aspect = m_camera ? m_camera->Aspect() : Reference.x / Reference.y;
+    const Vec2 size{std::max(Reference.x, Reference.y * aspect), std::max(Reference.y, Reference.x / aspect)};
+    UIRect* rect = UIRect::Of(Node());
+    if (!rect) rect = &Node().Add<UIRect>();
+    rect->SetSize(size);
+    constexpr float scale = 1 / CanvasPerWorld;
+    if (Node().LocalScale().x != scale) Node().SetLocalScale({scale, scale, scale});
+
+    const float halfHeight = size.y / 2 / CanvasPerWorld;
+    if (m_camera && m_camera->IsOrthographic() && m_camera->OrthographicSize() != halfHeight)
+        m_camera->SetOrthographicSize(halfHeight);
+}

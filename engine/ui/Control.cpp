@@ -1,0 +1,49 @@
+#include "engine/ui/Control.h"
+#include "engine/ui/Image.h"
+
+namespace {
+constexpr float PressedShade = 0.78f, UnusableShade = 0.55f;
+}
+
+void Control::SetInteractable(bool interactable) {
+    if (m_interactable == interactable) return;
+    m_interactable = interactable;
+    if (!interactable) SetPressed(false);
+    ShowState();
+}
+
+Ref<Graphic> Control::TargetGraphic() const { return m_target ? m_target : Node().Get<Graphic>(); }
+
+void Control::SetTargetGraphic(Ref<Graphic> target) {
+    m_target = std::move(target);
+    ShowState();
+}
+
+void Control::OnPointer(const PointerEvent& event) {
+    if (event.act == PointerAct::Down)
+        SetPressed(m_interactable);
+    else if (event.act == PointerAct::Up)
+        SetPressed(false);
+}
+
+void Control::OnDisable() { SetPressed(false); }
+
+void Control::SetPressed(bool pressed) {
+    if (m_pressed == pressed) return;
+    m_pressed = pressed;
+    if (m_pressShift != Vec2())
+        for (const auto& child : Node().Children())
+            child->SetLocalPosition(child->LocalPosition() + Vec3(pressed ? m_pressShift : -m_pressShift));
+    ShowState();
+}
+
+void Control::ShowState() {
+    const std::shared_ptr<Sprite>& picture = !m_interactable ? m_greyPicture : m_pressed ? m_pressedPicture : nullptr;
+    const Ref<Graphic> target = TargetGraphic();
+    if (!target) return;
+    if (Image* image = dynamic_cast<Image*>(target.Get()); image && (picture || m_dressed)) {
+        image->SetOverridePicture(picture);
+        m_dressed = picture != nullptr;
+    }
+    target->SetShade(picture || (m_interactable && !m_pressed) ? 1 : m_interactable ? PressedShade : UnusableShade);
+}

@@ -1,0 +1,34 @@
+#pragma once
+#include "engine/render/Sprite.h"
+#include "engine/ui/ControlEvent.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/PointerEvent.h"
+
+class Image;
+
+/// Something that a player works with. It looks pressed while it is, and faded or grey when it can't be used now.
+class Control : public Component, public PointerTarget {
+public:
+    bool IsInteractable() const { return m_interactable; }
+    void SetInteractable(bool interactable);
+    /// What shows its state: the picture of its own object unless another is set.
+    Ref<Graphic> TargetGraphic() const;
+    void SetTargetGraphic(Ref<Graphic> target);
+
+    bool Wants(PointerAct act) const override { return act == PointerAct::Down || act == PointerAct::Up; }
+    void OnPointer(const PointerEvent& event) override;
+
+protected:
+    SETTINGS(Control, m_interactable, m_target, m_pressedPicture, m_greyPicture, m_pressShift)
+    void OnCreate() override { ShowState(); }
+    void OnDisable() override;
+    void ShowState();
+
+private:
+    void SetPressed(bool pressed);
+
+    Ref<Graphic> m_target;
+    std::shared_ptr<Sprite> m_pressedPicture, m_greyPicture;
+    Vec2 m_pressShift; // moves what stands on the control while it is pressed
+    bool m_interactable = true, m_pressed = false, m_dressed = false;
+};

@@ -1,0 +1,144 @@
+#include "engine/scene/Template.h"
+#include "engine/ui/UIRect.h"
+
+// What templates can say of interface objects. docs/TEMPLATES.md lists all of it.
+
+namespace {
+UIRect& RectOf(Scenode& node) {
+    UIRect* rect = UIRect::Of(node);
+    return rect ? *rect : node.Add<UIRect>();
+}
+
+std::vector<float> Numbers(const Value& value, std::initializer_list<size_t> counts, std::string_view expected) {
+    std::vector<float> numbers;
+    if (!value.IsList()) value.Fail(expected);
+    Read(value, numbers);
+    if (std::ranges::count(counts, numbers.size()) == 0) value.Fail(expected);
+    return numbers;
+}
+
+void SetAnchors(Scenode& node, const Value& value) {
+    const auto n = Numbers(value, {2, 4}, "a point [x, y] or two of them, [x, y, x, y]");
+    RectOf(node).SetAnchors({n[0], n[1]}, n.size() == 4 ? Vec2{n[2], n[3]} : Vec2{n[0], n[1]});
+}
+
+/// Where in the parent an object is at home: names of edges and corners.
+enum class Dock { bottom_left, bottom, bottom_right, left, middle, right, top_left, top, top_right };
+DESCRIBE_ENUM(Dock, bottom_left, bottom, bottom_right, left, middle, right, top_left, top, top_right)
+
+void SetDock(Scenode& node, const Value& value) {
+    Dock dock;
+    Read(value, dock);
+    const int place = static_cast<int>(dock);
+    const Vec2 point{static_cast<float>(place % 3) / 2, static_cast<float>(place / 3) / 2};
+    RectOf(node).SetAnchors(point, point);
+    RectOf(node).SetPivot(point);
+}
+
+void SetPivot(Scenode& node, const Value& value) {
+    Vec2 pivot;
+    Read(value, pivot);
+    RectOf(node).SetPivot(pivot);
+}
+
+void SetFill(Scenode& node, const Value& value) {
+    UIRect& rect = RectOf(node);
+    if (const bool* whole = value.As<bool>()) {
+        if (*whole) rect.Fill();
+    } else if (value.IsList()) {
+        const auto n = Numbers(value, {4}, "[left, top, right, bottom]");
+        rect.SetAnchors({0, 0}, {1, 1});
+        rect.SetOffsets({n[0], n[3]}, {-n[2], -n[1]});
+    } else if (value == Value("width")) {
+        rect.SetAnchors({0, rect.AnchorMin().y}, {1, rect.AnchorMax().y});
+        rect.SetSizeDelta({0, rect.SizeDelta().y});
+    } else if (value == Value("height")) {
+        rect.SetAnchors({rect.AnchorMin().x, 0}, {rect.AnchorMax().x, 1});
+        rect.SetSizeDelta({rect.SizeDelta().x, 0});
+    } else {
+        float inset = 0;
+        Read(value, inset);
+        rect.Fill(inset);
+    }
+}
+
+void SetSize(Scenode& node, const Value& value) {
+    Vec2 size;
+    Read(value, size);
+    RectOf(node).SetSizeDelta(size);
+}
+
+void SetAt(Scenode& node, const Value& value) {
+    Vec3 at;
+    Read(value, at);
+    RectOf(node).SetAnchoredPosition3D(at);
+}
+
+/// A word that stands for a setting of whichever component of the object has it.
+struct SettingWord {
+    std::string_view word, setting;
+};
+constexpr SettingWord SettingWords[] = {
+    {"color", "color"},
+    {"grey", "grey"},
+    {"hits", "hitTarget"},
+    {"sprite", "sprite"},
+    {"texture", "texture"},
+    {"draw", "type"},
+    {"amount", "fillAmount"},
+    {"from", "fillFrom"},
+    {"blend", "blend"},
+    {"keep_shape", "keepsShape"},
+    {"interactable", "interactable"},
+    {"pressed", "pressedPicture"},
+    {"unusable", "greyPicture"},
+    {"shift", "pressShift"},
+    {"click", "Clicked"},
+};
+
+bool ReadSetting(Scenode& node, std::string_view setting, const Value& value) {
+    return std::ranges::any_of(node.Components(), [&](const auto& component) {
+        return component->Class().read && component->Class().read(*component, setting, value);
+    });
+}
+
+/// A kind of object: its name, how names of such objects end, and what it is made of.
+struct Kind {
+    std::string name;
+    std::vector<std::string> endings;
+    std::vector<std::string_view> components;
+};
+const Kind Kinds[] = {
+    {"image", {"_img", "_image"}, {"Image"}},
+    {"raw_image", {"_rawimg"}, {"RawImage"}},
+    {"text", {"_txt", "_text"}, {"Text"}},
+    {"button", {"_btn", "_button"}, {"Image", "Button"}},
+};
+
+void Make(Scenode& node, const Kind& kind) {
+    RectOf(node);
+    for (const std::string_view name : kind.components) {
+        const ComponentClass* component = ComponentClass::Find(name);
+        if (!component) throw std::runtime_error(Str("there is no component \"", name, "\""));
+        node.AddComponent(*component);
+    }
+}
+
+const bool s_added = [] {
+    TemplateWords::AddSetting("anchors", SetAnchors);
+    TemplateWords::AddSetting("dock", SetDock);
+    TemplateWords::AddSetting("pivot", SetPivot);
+    TemplateWords::AddSetting("size", SetSize);
+    TemplateWords::AddSetting("fill", SetFill);
+    TemplateWords::AddSetting("at", SetAt);
+    for (const SettingWord& word : SettingWords)
+        TemplateWords::AddSetting(std::string(word.word), [word](Scenode& node, const Value& value) {
+            if (!ReadSetting(node, word.setting, value))
+                value.Fail(Str("nothing: ", node.Name(), " has no part with \"", word.word, "\""));
+        });
+    for (const Kind& kind : Kinds)
+        TemplateWords::AddKind(kind.name, kind.endings, [&kind](Scenode& node) { Make(node, kind); });
+    TemplateWords::SetPlainKind([](Scenode& node) { RectOf(node); });
+    return true;
+}();
+}
