@@ -37,7 +37,7 @@ public:
           m_stances(ReadJson(folder / "stances.json")) {
         for (auto& part : m_rig["parts"]) m_parts[part["id"]] = &part;
         for (auto& [name, clip] : m_clips.items())
-            for (auto& [bone, timelines] : clip["bones"].items())
+            for (auto& [bone, timelines] : clip.at("bones").items())
                 if (bone != "root" && !m_parts.contains(bone))
                     throw std::runtime_error("the clip " + name + " moves " + bone + ", which is not in rig.json");
     }
@@ -59,7 +59,7 @@ public:
         auto& crop = frame["crop"];
         return {file, style, {crop[0], crop[1], crop[2], crop[3]}, double(frame["width"]) / double(crop[2])};
     }
-    const Json& Frame(const char* name) const { return m_rig[name]; }
+    const Json& Frame(const char* name) const { return m_rig.at(name); }
 
     /// The skeleton of a figure that has these parts, by the names of their sprites. Every sprite is as large as the
     /// canvas, so its middle is the canvas' middle.
