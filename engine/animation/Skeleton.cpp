@@ -26,42 +26,21 @@ template<class T> void ReadMember(const Value& from, std::string_view name, T& t
     if (const Value* member = from.Find(name)) Read(*member, to);
 }
 
-constexpr std::pair<std::string_view, KeyWay> Ways[] = {{"linear", KeyWay::Linear},
-                                                        {"ease", KeyWay::Ease},
-                                                        {"in", KeyWay::In},
-                                                        {"out", KeyWay::Out},
-                                                        {"step", KeyWay::Step}};
-
-KeyWay ReadWay(const Value& from) {
-    const std::string* text = from.As<std::string>();
-    for (const auto& [name, way] : Ways)
-        if (text && *text == name) return way;
-    from.Fail("linear, ease, in, out or step");
-}
-
-/// A member "[[time, value…, way], …]" of the lines; `count` list entries make one value.
-template<class T, class ReadOne>
-KeyLine<T> ReadKeys(const Value& lines, std::string_view name, size_t count, ReadOne readOne) {
+template<class T, class ReadOne> KeyLine<T> ReadKeys(const Value& lines, std::string_view name, ReadOne readOne) {
     KeyLine<T> line;
     const Value* keys = lines.Find(name);
     if (!keys) return line;
-    for (const Value& key : keys->Items()) {
-        const Value::List& parts = key.Items();
-        if (parts.size() < count + 1 || parts.size() > count + 2) key.Fail(Str("a time and ", count, " values"));
-        float time;
-        Read(parts[0], time);
-        if (!line.empty() && time < line.back().time) key.Fail("a later time than in the key before");
-        line.push_back({time, readOne(parts), parts.size() > count + 1 ? ReadWay(parts.back()) : KeyWay::Linear});
+    for (const Value& from : keys->Items()) {
+        Key<T> key{};
+        readOne(from, key);
+        if (!line.empty() && key.time < line.back().time) from.Fail("a later time than in the key before");
+        line.push_back(key);
     }
     if (line.empty()) keys->Fail("at least one key");
     return line;
 }
-
-float Number(const Value& from) {
-    float number;
-    Read(from, number);
-    if (!std::isfinite(number)) from.Fail("a number");
-    return number;
+template<class T> KeyLine<T> ReadKeys(const Value& lines, std::string_view name) {
+    return ReadKeys<T>(lines, name, [](const Value& from, Key<T>& key) { Read(from, key); });
 }
 
 /// Reads the parts of a skeleton in the order in which they name each other.
@@ -160,38 +139,30 @@ struct Reader {
     }
 
     void ReadClip(const std::string& name, const Value& from) {
-        const auto vector = [](const Value::List& key) { return Vec2{Number(key[1]), Number(key[2])}; };
         SkeletonClip clip{name};
-        clip.length = Number(from["length"]);
-        if (clip.length < 0) from["length"].Fail("a time that is not negative");
+        Read(from["length"], clip.length);
+        if (!(clip.length >= 0)) from["length"].Fail("a time that is not negative");
         if (const Value* bones = from.Find("bones"))
             for (const auto& [boneName, lines] : bones->Members()) {
                 const int bone = IndexOf(skeleton.bones, boneName);
                 if (bone < 0) lines.Fail(Str("the name of a bone, not \"", boneName, "\""));
-                clip.bones.push_back({bone, ReadKeys<Vec2>(lines, "move", 2, vector),
-                                      ReadKeys<Vec2>(lines, "scale", 2, vector),
-                                      ReadKeys<float>(lines, "turn", 1, [](auto& key) { return Number(key[1]); })});
+                clip.bones.push_back({bone, ReadKeys<Vec2>(lines, "move"), ReadKeys<Vec2>(lines, "scale"),
+                                      ReadKeys<float>(lines, "turn")});
             }
         if (const Value* slots = from.Find("slots"))
             for (const auto& [slotName, lines] : slots->Members()) {
                 const int index = IndexOf(skeleton.slots, slotName);
                 if (index < 0) lines.Fail(Str("the name of a slot, not \"", slotName, "\""));
-                const auto picture = [&](const Value::List& key) {
-                    return ReadPictureName(key[1], skeleton.slots[index]);
+                const auto picture = [&](const Value& key, Key<int>& to) {
+                    to.value = ReadPictureName(ReadKey(key, 1, to.time, to.way)[0], skeleton.slots[index]);
                 };
-                const auto color = [](const Value::List& key) {
-                    Color color;
-                    Read(key[1], color);
-                    return color;
-                };
-                clip.slots.push_back(
-                    {index, ReadKeys<int>(lines, "picture", 1, picture), ReadKeys<Color>(lines, "tint", 1, color)});
+                clip.slots.push_back({index, ReadKeys<int>(lines, "picture", picture), ReadKeys<Color>(lines, "tint")});
             }
         if (const Value* events = from.Find("events"))
             for (const Value& event : events->Items()) {
-                if (event.Items().size() != 2) event.Fail("a time and a name");
-                clip.events.push_back({Number(event.Items()[0]), {}});
-                Read(event.Items()[1], clip.events.back().name);
+                SkeletonClip::Event& passed = clip.events.emplace_back();
+                KeyWay way;
+                Read(ReadKey(event, 1, passed.time, way)[0], passed.name);
             }
         std::ranges::stable_sort(clip.events, {}, &SkeletonClip::Event::time);
         skeleton.clips.push_back(std::move(clip));

@@ -1,17 +1,6 @@
 #include "engine/animation/SkeletonPose.h"
 #include "engine/render/Painter.h"
 
-float Travelled(KeyWay way, float part) {
-    switch (way) {
-    case KeyWay::Linear: return part;
-    case KeyWay::Ease: return part * part * (3 - 2 * part);
-    case KeyWay::In: return part * part;
-    case KeyWay::Out: return part * (2 - part);
-    case KeyWay::Step: return 0;
-    }
-    return part;
-}
-
 void SkeletonPose::Rest(const Skeleton& skeleton) {
     bones.resize(skeleton.bones.size());
     for (size_t i = 0; i < bones.size(); ++i) bones[i] = {skeleton.bones[i].at, skeleton.bones[i].turn, {1, 1}};
