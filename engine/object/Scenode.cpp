@@ -37,7 +37,7 @@ Scenode& Scenode::Insert(std::unique_ptr<Scenode> child) {
     node.m_index = ChildCount();
     node.m_building |= m_building;
     m_children.push_back(std::move(child));
-    if (m_blocks) m_blocks->stale.resize(m_children.size() / BlockSize + 1, true);
+    if (m_blocks) m_blocks->resize(m_children.size() / BlockSize + 1);
     if (node.m_placement) node.m_placement->OnParentChange();
     node.TouchPlace();
     if (!m_building) {
@@ -57,7 +57,8 @@ std::unique_ptr<Scenode> Scenode::TakeChild(int index) {
 
 void Scenode::Renumber(size_t from) {
     for (size_t i = from; i < m_children.size(); ++i) m_children[i]->m_index = static_cast<int>(i);
-    if (m_blocks) std::fill(m_blocks->stale.begin() + from / BlockSize, m_blocks->stale.end(), true);
+    if (m_blocks)
+        for (size_t i = from / BlockSize; i < m_blocks->size(); ++i) (*m_blocks)[i].isStale = true;
     Touch();
 }
 
@@ -382,9 +383,10 @@ void Scenode::TouchPlace() {
     ++s_changes;
     for (const Scenode* node = this; node->m_parent; node = node->m_parent) {
         const Scenode& above = *node->m_parent;
-        const bool known = above.m_extentStale && (!above.m_blocks || above.m_blocks->stale[node->m_index / BlockSize]);
+        Block* block = above.m_blocks ? &(*above.m_blocks)[node->m_index / BlockSize] : nullptr;
+        const bool known = above.m_extentStale && (!block || block->isStale);
         above.m_extentStale = true;
-        if (above.m_blocks) above.m_blocks->stale[node->m_index / BlockSize] = true;
+        if (block) block->isStale = true;
         if (known) break;
     }
 }
@@ -400,34 +402,34 @@ const Box& Scenode::Extent() const {
         clips |= component->ClipsChildren();
     }
 
-    Box inside;
+    Block inside;
     const size_t count = m_children.size();
     if (count <= BlockSize) {
         m_blocks.reset();
-        inside = MeasureChildren(0, count);
+        inside = Measure(0, count);
     } else {
-        if (!m_blocks) m_blocks = std::make_unique<Blocks>();
-        const size_t blocks = (count + BlockSize - 1) / BlockSize;
-        m_blocks->boxes.resize(blocks);
-        m_blocks->stale.resize(blocks + 1, true);
-        for (size_t i = 0; i < blocks; ++i) {
-            if (m_blocks->stale[i])
-                m_blocks->boxes[i] = MeasureChildren(i * BlockSize, std::min(count, (i + 1) * BlockSize));
-            m_blocks->stale[i] = false;
-            inside.Add(m_blocks->boxes[i]);
+        if (!m_blocks) m_blocks = std::make_unique<std::vector<Block>>();
+        m_blocks->resize(count / BlockSize + 1);
+        for (size_t i = 0; i < m_blocks->size(); ++i) {
+            Block& block = (*m_blocks)[i];
+            if (block.isStale) block = Measure(i * BlockSize, std::min(count, (i + 1) * BlockSize));
+            inside.box.Add(block.box);
+            inside.layers |= block.layers;
         }
     }
-    if (!clips) m_extent.Add(inside);
+    m_layersBelow = inside.layers | 1u << m_layer;
+    if (!clips) m_extent.Add(inside.box);
     return m_extent;
 }
 
-Box Scenode::MeasureChildren(size_t from, size_t to) const {
-    Box box;
-    for (size_t i = from; i < to; ++i) {
+Scenode::Block Scenode::Measure(size_t fromChild, size_t toChild) const {
+    Block block{.isStale = false};
+    for (size_t i = fromChild; i < toChild; ++i) {
         const Scenode& child = *m_children[i];
         if (!child.m_activeSelf) continue;
         child.m_extentInParent = child.ToParent() * child.Extent();
-        box.Add(child.m_extentInParent);
+        block.box.Add(child.m_extentInParent);
+        block.layers |= child.m_layersBelow;
     }
-    return box;
+    return block;
 }

@@ -11,6 +11,8 @@ public:
     static Ref<Scenode> FindActive(std::string_view nameOrPath);
     /// The objects at the top of the scene.
     static std::span<const std::unique_ptr<Scenode>> Roots();
+    /// The objects at the top that may show inside a part of the world, in order.
+    template<class Call> static void EachRootIn(const Box& view, Call&& call) { Top().EachChildIn(view, call); }
     ~Scenode() override;
 
     const std::string& Name() const { return m_name; }
@@ -119,11 +121,13 @@ public:
     static constexpr int BlockSize = 64;
     /// The room that the object fills with all below it, in its own space.
     const Box& Extent() const;
+    /// The layers of the object and all active ones below, a bit each.
+    uint32_t LayersBelow() const { return Extent(), m_layersBelow; }
     /// Calls for the active children whose extent may show inside `view` (in this object's space), in order.
     template<class Call> void EachChildIn(const Box& view, Call&& call) const {
         Extent();
         for (size_t i = 0; i < m_children.size(); ++i) {
-            if (m_blocks && i % BlockSize == 0 && !Touching(m_blocks->boxes[i / BlockSize], view)) {
+            if (m_blocks && i % BlockSize == 0 && !Touching((*m_blocks)[i / BlockSize].box, view)) {
                 i += BlockSize - 1;
                 continue;
             }
@@ -143,9 +147,11 @@ public:
 private:
     friend class Component;
     friend class Engine;
-    struct Blocks {
-        std::vector<Box> boxes;
-        std::vector<bool> stale;
+    /// What some children come to.
+    struct Block {
+        Box box;
+        uint32_t layers = 0;
+        bool isStale = true;
     };
 
     explicit Scenode(std::string name) : m_name(std::move(name)), m_instanceId(++s_lastId) {}
@@ -160,7 +166,7 @@ private:
     void RemoveComponent(Component& component);
     void MarkAllEnding();
     void SayGoodbye();
-    Box MeasureChildren(size_t from, size_t to) const;
+    Block Measure(size_t fromChild, size_t toChild) const;
 
     std::string m_name, m_tag;
     Scenode* m_parent = nullptr;
@@ -176,7 +182,8 @@ private:
 
     mutable bool m_extentStale = true;
     mutable Box m_extent, m_extentInParent;
-    mutable std::unique_ptr<Blocks> m_blocks;
+    mutable uint32_t m_layersBelow = 0;
+    mutable std::unique_ptr<std::vector<Block>> m_blocks; // only for long lists
 
     static inline int s_lastId = 0;
     static inline uint64_t s_changes = 0;

@@ -21,7 +21,7 @@ std::shared_ptr<Texture> Texture::FromFile(std::string file) {
     if (size.width > 0) {
         auto texture = std::make_shared<Texture>(size.width, size.height);
         texture->m_file = std::move(file);
-        texture->m_changedEnd = size.height;
+        texture->m_changed = {0, size.height};
         return texture;
     }
     const Picture picture = Picture::Decode(file);
@@ -40,27 +40,32 @@ void Texture::Write(int x, int y, int width, int height, std::span<const uint8_t
     if (m_pixels.empty()) m_pixels.resize(MemorySize());
     for (int i = 0; i < height; ++i)
         std::copy_n(pixels.data() + i * row, row, m_pixels.data() + (y + i) * RowBytes() + x * pixel);
-    const bool clean = m_firstChanged == m_changedEnd;
-    m_firstChanged = clean ? y : std::min(m_firstChanged, y);
-    m_changedEnd = clean ? y + height : std::max(m_changedEnd, y + height);
+    const bool clean = !HasChanged();
+    m_changed = {clean ? y : std::min(m_changed.first, y), clean ? y + height : std::max(m_changed.end, y + height)};
     ++s_changes;
 }
 
-Texture::Rows Texture::TakeChanges() {
-    if (m_firstChanged == m_changedEnd) return {};
-    if (m_pixels.empty() && !m_file.empty()) {
+void Texture::Prepare() const {
+    if (!m_pixels.empty()) return;
+    if (!m_file.empty()) {
         try {
             m_pixels = Picture::Decode(m_file).pixels;
         } catch (const std::exception& failure) {
             Log::Error(Name(), ": ", failure.what());
         }
-        m_pixels.resize(MemorySize());
     }
-    const Rows rows{m_firstChanged, m_changedEnd, m_pixels.data() + m_firstChanged * RowBytes()};
-    m_firstChanged = m_changedEnd = 0;
+    m_pixels.resize(MemorySize());
+}
+
+Texture::Rows Texture::TakeChanges(bool all) const {
+    Rows rows = std::exchange(m_changed, {});
+    if (all) rows = {0, m_height};
+    if (rows.first == rows.end) return {};
+    Prepare();
+    rows.pixels = m_pixels.data() + rows.first * RowBytes();
     return rows;
 }
 
-void Texture::DropPixels() {
+void Texture::DropPixels() const {
     if (!m_file.empty()) m_pixels = {};
 }

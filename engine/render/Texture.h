@@ -36,16 +36,19 @@ public:
     struct Card {
         virtual ~Card() = default;
     };
-    std::unique_ptr<Card> card;
-    /// Rows that the card has not seen yet, from `first` up to `end`.
+    mutable std::unique_ptr<Card> card;
+    /// Rows of pixels, from `first` up to `end`.
     struct Rows {
         int first = 0, end = 0;
         const uint8_t* pixels = nullptr; // of the first one
     };
-    /// Hands over what changed since the last call.
-    Rows TakeChanges();
+    bool HasChanged() const { return m_changed.first != m_changed.end; }
+    /// Decodes what the next call hands over. Different textures may do so at the same time.
+    void Prepare() const;
+    /// The rows that changed since the last call, or all of them.
+    Rows TakeChanges(bool all) const;
     /// Lets go of pixels that can be decoded again.
-    void DropPixels();
+    void DropPixels() const;
 
 protected:
     size_t RowBytes() const { return size_t(m_width) * (m_format == Format::Color ? 4 : 1); }
@@ -54,8 +57,8 @@ private:
     int m_width, m_height;
     Format m_format;
     std::string m_file;
-    std::vector<uint8_t> m_pixels; // empty while nothing is written or decoded
-    int m_firstChanged = 0, m_changedEnd = 0;
+    mutable std::vector<uint8_t> m_pixels; // empty while nothing is written or decoded
+    mutable Rows m_changed;
     static inline uint64_t s_changes = 0;
 };
 

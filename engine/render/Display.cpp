@@ -1,0 +1,126 @@
+#include "engine/render/Display.h"
+#include "engine/device/Screen.h"
+#include "engine/object/Engine.h"
+#include "engine/render/CameraView.h"
+#include "engine/render/ScreenPainter.h"
+
+namespace {
+/// How the screen's pixels, from the lower left corner, lie on the target.
+Matrix ScreenLens() {
+    const Vec2 size = Camera::ScreenSize();
+    return Matrix(Affine{{2 / size.x, 0, 0}, {0, 2 / size.y, 0}, {0, 0, 1}, {-1, -1, 0}});
+}
+
+class Frame {
+public:
+    std::unique_ptr<Renderer> renderer;
+    std::vector<Pass> passes; // those of the cameras, and one for what lies over everything
+    int64_t shown = 0;
+
+    static Frame& Get() {
+        static Frame* frame = new Frame; // textures may outlive everything else
+        return *frame;
+    }
+
+    /// Paints the scene, unless nothing in it has changed.
+    void PaintScene() {
+        if (!renderer) return;
+        m_overlay.emplace(m_batcher, ScreenLens(), Camera::ScreenSize());
+        if (const auto seen = Changes(); m_seen == seen && !passes.empty()) return;
+
+        size_t used = 0;
+        std::vector<Ref<Camera>> cameras = Camera::All();
+        // What is drawn into textures is ready before it is shown.
+        std::ranges::stable_partition(cameras, [](const Ref<Camera>& camera) { return camera->Target() != nullptr; });
+        for (const Ref<Camera>& camera : cameras) {
+            if (!camera) continue;
+            const std::shared_ptr<RenderTexture>& target = camera->Target();
+            if (used == 0 || passes[used - 1].target.Get() != target.get() || camera->ClearColor()) {
+                if (used > 0) m_batcher.Finish(passes[used - 1].list);
+                if (used == passes.size()) passes.emplace_back();
+                Pass& pass = passes[used++];
+                pass.target = target.get();
+                pass.toScreen = !target;
+                pass.clear = camera->ClearColor();
+            }
+            CameraView(*camera, m_batcher).Paint();
+        }
+        if (used > 0) m_batcher.Finish(passes[used - 1].list);
+        passes.resize(used + 1);
+        passes.back() = {};
+        m_seen = Changes(); // painting may have put new characters into a texture
+        m_isNew = true;
+    }
+
+    Painter& Overlay() {
+        if (!m_overlay) throw std::runtime_error("nothing can be painted on the screen: it is not in use");
+        return *m_overlay;
+    }
+
+    void Show() {
+        if (!renderer || passes.empty()) return;
+        DrawList overlay;
+        m_batcher.Finish(overlay);
+        if (!Same(overlay, passes.back().list)) {
+            passes.back().list = std::move(overlay);
+            m_isNew = true;
+        }
+        if (!std::exchange(m_isNew, false)) return;
+        ++shown;
+        renderer->Draw(passes);
+        renderer->Show();
+    }
+
+    void Refresh() { m_isNew = true; }
+
+    void Forget() {
+        passes.clear();
+        m_overlay.reset();
+    }
+
+private:
+    using Counts = std::array<uint64_t, 2>;
+    static Counts Changes() { return {Scenode::ChangeCount(), Texture::ChangeCount()}; }
+    static bool Same(const DrawList& a, const DrawList& b) {
+        return a.indices == b.indices && a.vertices == b.vertices &&
+               std::ranges::equal(a.batches, b.batches, {}, &Batch::material, &Batch::material);
+    }
+
+    Batcher m_batcher;
+    std::optional<ListPainter> m_overlay;
+    Counts m_seen{};
+    bool m_isNew = false;
+};
+
+const bool s_joined = [] {
+    Engine::Draw.Add([] { Frame::Get().PaintScene(); });
+    Engine::Show.Add([] { Frame::Get().Show(); });
+    return true;
+}();
+}
+
+void Display::Use(std::unique_ptr<Renderer> renderer) {
+    Frame::Get().Forget();
+    Frame::Get().renderer = std::move(renderer);
+}
+
+int64_t Display::FramesShown() { return Frame::Get().shown; }
+void Display::Refresh() { Frame::Get().Refresh(); }
+std::span<const Pass> Display::Passes() { return Frame::Get().passes; }
+
+Picture Display::Shoot() {
+    Frame& frame = Frame::Get();
+    if (!frame.renderer || frame.passes.empty()) throw std::runtime_error("nothing has been drawn yet");
+    frame.renderer->Draw(frame.passes);
+    return frame.renderer->Read();
+}
+
+Painter& ScreenPainter::Get() { return Frame::Get().Overlay(); }
+
+void ScreenPainter::Fill(Rect r, Color color) {
+    const std::array<Painter::Corner, 4> corners{{{{r.x, r.y}, {}, color},
+                                                  {{r.x, r.Top()}, {}, color},
+                                                  {{r.Right(), r.Top()}, {}, color},
+                                                  {{r.Right(), r.y}, {}, color}}};
+    Get().Quads({}, corners);
+}

@@ -1,0 +1,17 @@
+#pragma once
+#include "engine/render/Renderer.h"
+
+/// Shows the scene: paints what the cameras see, frame by frame, and hands it to the renderer when something changed.
+class Display {
+public:
+    /// From now on frames are drawn; null stops that.
+    static void Use(std::unique_ptr<Renderer> renderer);
+    /// Counts the frames that differed from the one before; all others cost nothing.
+    static int64_t FramesShown();
+    /// What lies ready for the renderer: how much there is to draw.
+    static std::span<const Pass> Passes();
+    /// Shows the next frame whether or not it differs: the window's own picture was lost.
+    static void Refresh();
+    /// Draws the present frame again and takes its picture.
+    static Picture Shoot();
+};

@@ -1,0 +1,157 @@
+#include "engine/render/ListPainter.h"
+#include "engine/object/Component.h"
+#include <algorithm>
+
+/// Collects the shape that a masking component paints.
+class ListPainter::MaskPainter final : public Painter {
+public:
+    explicit MaskPainter(const ListPainter& outer) : m_outer(outer) {}
+    std::vector<MaskPiece> pieces;
+
+    void Quads(const Style& style, std::span<const Corner> corners) override {
+        for (size_t i = 0; i + 4 <= corners.size(); i += 4)
+            Add(style, {&corners[i], &corners[i + 1], &corners[i + 2], &corners[i + 3]});
+    }
+    void Triangles(const Style& style, std::span<const Corner> corners, std::span<const uint16_t> indices) override {
+        for (size_t i = 0; i + 3 <= indices.size(); i += 3)
+            Add(style, {&corners[indices[i]], &corners[indices[i + 1]], &corners[indices[i + 2]]});
+    }
+    const Affine& Place() const override { return m_outer.Place(); }
+    Vec2 ToPixel(Vec3 point) const override { return m_outer.ToPixel(point); }
+
+private:
+    void Add(const Style& style, std::initializer_list<const Corner*> corners) {
+        std::vector<Vertex> outline;
+        for (const Corner* corner : corners) {
+            Vertex& vertex = outline.emplace_back(m_outer.Project(corner->at));
+            vertex.u = corner->uv.x;
+            vertex.v = corner->uv.y;
+        }
+        if (auto piece = MaskPiece::Of(outline, style.texture)) pieces.push_back(std::move(*piece));
+    }
+    const ListPainter& m_outer;
+};
+
+ListPainter::ListPainter(Batcher& batcher, const Matrix& lens, Vec2 targetPixels)
+    : m_batcher(batcher), m_lens(lens), m_pixels(targetPixels) {}
+
+const Matrix& ListPainter::ToTarget() const {
+    if (!std::exchange(m_knowsWay, true)) m_toTarget = m_lens * Matrix(m_place);
+    return m_toTarget;
+}
+
+Vertex ListPainter::Project(Vec3 point) const {
+    const Matrix::Point p = ToTarget() * point;
+    return {p.x, p.y, p.z, p.w};
+}
+
+Vec2 ListPainter::ToPixel(Vec3 point) const {
+    const Matrix::Point p = ToTarget() * point;
+    const float w = p.w == 0 ? 1e-6f : p.w;
+    return Vec2{(p.x / w + 1) / 2, (p.y / w + 1) / 2} * m_pixels;
+}
+
+Masks ListPainter::Behind(Component& mask) const {
+    Masks masks = *m_masks;
+    const Box bounds = mask.Bounds();
+    const float z = bounds.min.z;
+    masks.CutTo(std::array{Project({bounds.min.x, bounds.min.y, z}), Project({bounds.min.x, bounds.max.y, z}),
+                           Project({bounds.max.x, bounds.max.y, z}), Project({bounds.max.x, bounds.min.y, z})});
+    MaskPainter painter(*this);
+    mask.PaintMask(painter);
+    if (!painter.pieces.empty()) masks.shape = std::move(painter.pieces);
+    return masks;
+}
+
+uint32_t ListPainter::Pack(const Color& color) {
+    if (color == m_color) return m_packed;
+    const auto part = [](float value) { return value > 0 ? std::min(value, 1.0f) : 0; }; // also for what is no number
+    const float opacity = part(color.a) * 255;
+    const auto byte = [](float value) { return static_cast<uint32_t>(value + 0.5f); };
+    m_color = color;
+    m_packed = byte(part(color.r) * opacity) | byte(part(color.g) * opacity) << 8 |
+               byte(part(color.b) * opacity) << 16 | byte(opacity) << 24;
+    return m_packed;
+}
+
+void ListPainter::Quads(const Style& style, std::span<const Corner> corners) {
+    if (corners.size() % 4 != 0) throw std::runtime_error("quads need four corners each");
+    Paint(style, corners, {});
+}
+
+void ListPainter::Triangles(const Style& style, std::span<const Corner> corners, std::span<const uint16_t> indices) {
+    if (indices.size() % 3 != 0 || std::ranges::any_of(indices, [&](uint16_t i) { return i >= corners.size(); }))
+        throw std::runtime_error("triangles need three corners each, of those that are there");
+    if (!indices.empty()) Paint(style, corners, indices);
+}
+
+void ListPainter::Paint(const Style& style, std::span<const Corner> corners, std::span<const uint16_t> indices) {
+    std::vector<Vertex>& vertices = m_batcher.vertices;
+    std::vector<uint32_t>& to = m_batcher.indices;
+    const size_t first = vertices.size();
+    const auto firstVertex = static_cast<uint32_t>(first);
+    auto firstIndex = static_cast<uint32_t>(to.size());
+
+    // Light that is added covers nothing: its colour goes without opacity, and shares batches with normal pictures.
+    const uint32_t keep = style.blend == Blend::Add ? 0x00FFFFFF : 0xFFFFFFFF;
+    Material material{style.texture, nullptr, style.blend == Blend::Add ? Blend::Normal : style.blend, style.grey};
+    for (const Corner& corner : corners) {
+        Vertex& vertex = vertices.emplace_back(Project(corner.at));
+        vertex.u = corner.uv.x;
+        vertex.v = corner.uv.y;
+        vertex.color = Pack(corner.color) & keep;
+    }
+    const Masks::Showing showing = m_masks->Judge({vertices.data() + first, corners.size()});
+    if (showing == Masks::Showing::Nothing) return vertices.resize(first);
+
+    const size_t sides = indices.empty() ? 4 : 3, faces = (indices.empty() ? corners.size() : indices.size()) / sides;
+    const auto cornerOf = [&](size_t face, size_t i) {
+        return static_cast<uint32_t>(indices.empty() ? face * 4 + i : indices[face * 3 + i]);
+    };
+    const auto isClear = [&](const Vertex* of, size_t face) {
+        for (size_t i = 0; i < sides; ++i)
+            if (of[cornerOf(face, i)].color != 0) return false;
+        return true;
+    };
+    if (showing == Masks::Showing::All && m_masks->shape.empty()) {
+        for (size_t face = 0; face < faces; ++face) {
+            if (isClear(&vertices[first], face)) continue;
+            for (size_t i = 2; i < sides; ++i)
+                for (const size_t corner : {size_t(0), i - 1, i}) to.push_back(firstVertex + cornerOf(face, corner));
+        }
+        if (to.size() == firstIndex) vertices.resize(first);
+        return m_batcher.Add(material, firstIndex);
+    }
+
+    // Some of it is hidden: what is left of each face comes anew.
+    m_cut.assign(vertices.begin() + static_cast<ptrdiff_t>(first), vertices.end());
+    vertices.resize(first);
+    const auto addFaces = [&](const MaskPiece* piece) {
+        for (size_t face = 0; face < faces; ++face) {
+            if (isClear(m_cut.data(), face)) continue;
+            m_outline.clear();
+            for (size_t i = 0; i < sides; ++i) m_outline.push_back(m_cut[cornerOf(face, i)]);
+            const Masks::Showing part = m_masks->Judge(m_outline);
+            if (part == Masks::Showing::Nothing) continue;
+            if (part == Masks::Showing::Part) Edge::Cut(m_outline, m_masks->Edges());
+            if (piece) {
+                Edge::Cut(m_outline, piece->Edges());
+                for (Vertex& corner : m_outline) piece->Place(corner);
+            }
+            AddOutline();
+        }
+        m_batcher.Add(material, std::exchange(firstIndex, static_cast<uint32_t>(to.size())));
+    };
+    if (m_masks->shape.empty()) addFaces(nullptr);
+    for (const MaskPiece& piece : m_masks->shape) {
+        material.mask = piece.Picture();
+        addFaces(&piece);
+    }
+}
+
+void ListPainter::AddOutline() {
+    const auto first = static_cast<uint32_t>(m_batcher.vertices.size());
+    m_batcher.vertices.insert(m_batcher.vertices.end(), m_outline.begin(), m_outline.end());
+    for (uint32_t i = 2; i < m_outline.size(); ++i)
+        for (const uint32_t corner : {0u, i - 1, i}) m_batcher.indices.push_back(first + corner);
+}

@@ -1,0 +1,47 @@
+#pragma once
+#include "engine/render/Masks.h"
+
+class Component;
+
+/// Puts what components paint onto a target, as seen through a lens, and leaves out what nobody can see.
+class ListPainter : public Painter {
+public:
+    /// `lens` leads from the world to the cube from -1 to 1 that the target shows.
+    ListPainter(Batcher& batcher, const Matrix& lens, Vec2 targetPixels);
+    /// Where the next object stands in the world.
+    void SetPlace(const Affine& place) {
+        m_place = place;
+        m_knowsWay = false;
+    }
+    /// What hides it. The masks must stay until others are set.
+    void SetMasks(const Masks& masks) { m_masks = &masks; }
+    /// What is left to see below a masking component of the present object.
+    Masks Behind(Component& mask) const;
+
+    void Quads(const Style& style, std::span<const Corner> corners) override;
+    void Triangles(const Style& style, std::span<const Corner> corners, std::span<const uint16_t> indices) override;
+    const Affine& Place() const override { return m_place; }
+    Vec2 ToPixel(Vec3 point) const override;
+
+private:
+    class MaskPainter;
+    /// Faces have four corners each, or three that indices choose.
+    void Paint(const Style& style, std::span<const Corner> corners, std::span<const uint16_t> indices);
+    const Matrix& ToTarget() const;
+    Vertex Project(Vec3 point) const;
+    uint32_t Pack(const Color& color);
+    void AddOutline();
+
+    Batcher& m_batcher;
+    Matrix m_lens;
+    Affine m_place;
+    mutable Matrix m_toTarget; // from the object's own space; found when something is painted
+    mutable bool m_knowsWay = false;
+    Vec2 m_pixels;
+    Masks m_wholeTarget;
+    const Masks* m_masks = &m_wholeTarget;
+
+    std::vector<Vertex> m_cut, m_outline; // keep their memory
+    Color m_color{0, 0, 0, 0};            // the last one, and how it is packed
+    uint32_t m_packed = 0;
+};

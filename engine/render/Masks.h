@@ -1,0 +1,48 @@
+#pragma once
+#include "engine/render/DrawList.h"
+#include <optional>
+
+/// A straight edge on the target. What has a positive distance lies on the side that shows.
+struct Edge {
+    float a, b, c;
+    bool cuts = true; // otherwise it only drops what lies wholly outside
+    float Distance(const Vertex& v) const { return a * v.x + b * v.y + c * v.w; }
+
+    /// Through two corners, with a third one on the side that shows; none when two of them fall together.
+    static std::optional<Edge> Through(const Vertex& from, const Vertex& to, const Vertex& inside);
+    /// What a convex outline has inside all edges.
+    static void Cut(std::vector<Vertex>& outline, std::span<const Edge> edges);
+};
+
+/// A picture, or a part of one, whose opacity decides what shows inside its outline.
+class MaskPiece {
+public:
+    /// Three corners, or the four of a parallelogram, in circle. None when it has no surface.
+    static std::optional<MaskPiece> Of(std::span<const Vertex> corners, const Texture* texture);
+    const Texture* Picture() const { return m_texture; }
+    std::span<const Edge> Edges() const { return m_edges; }
+    /// Finds the place in the picture that lies over a corner.
+    void Place(Vertex& corner) const;
+
+private:
+    const Texture* m_texture;
+    std::vector<Edge> m_edges;
+    std::array<Vec3, 3> m_sides; // turn x, y, w on the target into parts of the sides, times the third row's answer
+    Vec2 m_uv, m_uvAlong, m_uvAcross;
+};
+
+/// What the masks around an object leave to be seen. Where shapes lie in each other, only the innermost has soft edges;
+/// the others cut along their rectangles.
+class Masks {
+public:
+    enum class Showing { Nothing, Part, All };
+    Showing Judge(std::span<const Vertex> corners) const;
+
+    /// Shows only what lies inside of these four corners, or nothing when they span no surface.
+    void CutTo(std::span<const Vertex> corners);
+    std::vector<MaskPiece> shape; // empty where only edges count
+    std::span<const Edge> Edges() const { return m_edges; }
+
+private:
+    std::vector<Edge> m_edges{{1, 0, 1, false}, {-1, 0, 1, false}, {0, 1, 1, false}, {0, -1, 1, false}};
+};

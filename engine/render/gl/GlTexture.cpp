@@ -1,0 +1,49 @@
+#include "engine/render/gl/GlTexture.h"
+
+GlTexture::GlTexture(const Texture& texture) {
+    glGenTextures(1, &m_id);
+    glBindTexture(GL_TEXTURE_2D, m_id);
+    const bool colored = texture.PixelFormat() == Texture::Format::Color;
+    glTexStorage2D(GL_TEXTURE_2D, 1, colored ? GL_RGBA8 : GL_R8, texture.Width(), texture.Height());
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+    if (!colored)
+        for (const GLenum part : {GL_TEXTURE_SWIZZLE_G, GL_TEXTURE_SWIZZLE_B, GL_TEXTURE_SWIZZLE_A})
+            glTexParameteri(GL_TEXTURE_2D, part, GL_RED);
+}
+
+GlTexture::~GlTexture() {
+    if (m_context != s_context) return;
+    glDeleteTextures(1, &m_id);
+    glDeleteFramebuffers(1, &m_framebuffer);
+}
+
+GlTexture& GlTexture::Of(const Texture& texture) {
+    auto* known = dynamic_cast<GlTexture*>(texture.card.get());
+    const bool isNew = !known || known->m_context != s_context;
+    if (isNew) {
+        texture.card.reset(known = new GlTexture(texture));
+    } else if (!texture.HasChanged()) {
+        return *known;
+    }
+    if (const Texture::Rows rows = texture.TakeChanges(isNew); rows.pixels) {
+        glBindTexture(GL_TEXTURE_2D, known->m_id);
+        glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+        glTexSubImage2D(GL_TEXTURE_2D, 0, 0, rows.first, texture.Width(), rows.end - rows.first,
+                        texture.PixelFormat() == Texture::Format::Color ? GL_RGBA : GL_RED, GL_UNSIGNED_BYTE,
+                        rows.pixels);
+        texture.DropPixels();
+    }
+    return *known;
+}
+
+GLuint GlTexture::Framebuffer() {
+    if (m_framebuffer == 0) {
+        glGenFramebuffers(1, &m_framebuffer);
+        glBindFramebuffer(GL_FRAMEBUFFER, m_framebuffer);
+        glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, m_id, 0);
+    }
+    return m_framebuffer;
+}

@@ -1,0 +1,290 @@
+#include "engine/render/Display.h"
+#include "engine/render/ScreenPainter.h"
+#include "engine/render/Window.h"
+#include "engine/scene/Camera.h"
+#include "tests/engine/EngineTest.h"
+
+namespace {
+constexpr Color Red{1, 0, 0, 1}, Green{0, 1, 0, 1}, Blue{0, 0, 1, 1}, White{1, 1, 1, 1};
+
+std::shared_ptr<Texture> Pixels(int width, int height, std::vector<uint32_t> colors) {
+    auto texture = std::make_shared<Texture>(width, height);
+    texture->Write(0, 0, width, height, {reinterpret_cast<const uint8_t*>(colors.data()), colors.size() * 4});
+    return texture;
+}
+
+/// A rectangle about the object's origin, as small as a picture gets.
+class Patch : public Component {
+public:
+    Vec2 size{20, 20};
+    Color color;
+    Painter::Style style;
+    std::shared_ptr<Texture> texture, shape; // what it shows, and what it cuts its children to
+    bool cuts = false;
+
+    Box Bounds() const override { return Box::Of({-size.x / 2, -size.y / 2, size.x, size.y}); }
+    bool ClipsChildren() const override { return cuts; }
+    void Paint(Painter& painter) override { PaintWith(painter, texture.get()); }
+    void PaintMask(Painter& painter) override {
+        if (shape) PaintWith(painter, shape.get());
+    }
+
+private:
+    void PaintWith(Painter& painter, const Texture* picture) {
+        const Vec2 h = size * 0.5f;
+        const std::array<Painter::Corner, 4> corners{{{{-h.x, -h.y}, {0, 1}, color},
+                                                      {{-h.x, h.y}, {0, 0}, color},
+                                                      {{h.x, h.y}, {1, 0}, color},
+                                                      {{h.x, -h.y}, {1, 1}, color}}};
+        painter.Quads({picture, style.blend, style.grey}, corners);
+    }
+};
+
+/// A window of 128 × 96 pixels; one unit of the world is a pixel, and the origin lies in the middle.
+class DrawingTest : public EngineTest {
+protected:
+    static void SetUpTestSuite() { Window::Open("test", 128, 96); }
+    static void TearDownTestSuite() { Window::Close(); }
+
+    DrawingTest() {
+        Display::Refresh();
+        camera = AddCamera();
+    }
+    static Camera& AddCamera() {
+        Camera& camera = Scenode::Create("camera").Add<Camera>();
+        camera.Node().SetLocalPosition({0, 0, -10});
+        camera.SetOrthographicSize(48);
+        return camera;
+    }
+    static Patch& Add(Vec2 at, Vec2 size, Color color, Ref<Scenode> parent = {}) {
+        Scenode& node = Scenode::Create("patch", parent);
+        node.SetLocalPosition(at);
+        Patch& patch = node.Add<Patch>();
+        patch.size = size;
+        patch.color = color;
+        return patch;
+    }
+    static void Draw() {
+        Engine::Step(0);
+        s_picture = Display::Shoot();
+    }
+    /// Whether a place of the world shows about that colour, 0xRRGGBB.
+    static testing::AssertionResult Shows(int x, int y, int color) {
+        const uint8_t* pixel = &s_picture.pixels[(size_t(48 - y) * 128 + size_t(x + 64)) * 4];
+        int furthest = 0;
+        for (int part = 0; part < 3; ++part)
+            furthest = std::max(furthest, std::abs(pixel[part] - (color >> (16 - 8 * part) & 0xFF)));
+        if (furthest <= 2) return testing::AssertionSuccess();
+        return testing::AssertionFailure() << "at " << x << ", " << y << " stands " << int(pixel[0]) << " "
+                                           << int(pixel[1]) << " " << int(pixel[2]);
+    }
+    static size_t Batches() {
+        size_t count = 0;
+        for (const Pass& pass : Display::Passes()) count += pass.list.batches.size();
+        return count;
+    }
+
+    Ref<Camera> camera;
+    static inline Picture s_picture;
+};
+}
+
+TEST_F(DrawingTest, PicturesLieInTreeOrderAndSortingGroupsOverIt) {
+    SortingGroup::SetLayers({"Default", "Guide"});
+    Patch& parent = Add({0, 0}, {60, 60}, Red);
+    Patch& child = Add({0, 0}, {40, 40}, Green, parent.Node());
+    Add({0, 0}, {20, 20}, Blue);
+    Draw();
+    EXPECT_TRUE(Shows(25, 0, 0xFF0000));
+    EXPECT_TRUE(Shows(15, 0, 0x00FF00));
+    EXPECT_TRUE(Shows(5, 0, 0x0000FF));
+
+    SortingGroup& group = child.Node().Add<SortingGroup>();
+    const struct {
+        const char* layer;
+        int order;
+        int middle, side; // at 5 and at 15
+    } cases[] = {{"", -1, 0x0000FF, 0xFF0000}, {"", 1, 0x00FF00, 0x00FF00}, {"Guide", -5, 0x00FF00, 0x00FF00}};
+    for (const auto& [layer, order, middle, side] : cases) {
+        group.Set(layer, order);
+        Draw();
+        EXPECT_TRUE(Shows(5, 0, middle)) << layer << order;
+        EXPECT_TRUE(Shows(15, 0, side)) << layer << order;
+    }
+
+    // Inside another group, only a layer leads out of it.
+    parent.Node().Add<SortingGroup>().Set("", -2);
+    group.Set("", 7);
+    Draw();
+    EXPECT_TRUE(Shows(5, 0, 0x0000FF));
+    EXPECT_TRUE(Shows(15, 0, 0x00FF00));
+    group.Set("Guide", 0);
+    Draw();
+    EXPECT_TRUE(Shows(5, 0, 0x00FF00));
+}
+
+TEST_F(DrawingTest, ColoursMix) {
+    const auto half = Pixels(1, 1, {0x80808080}); // white, half opaque
+    const struct {
+        Color color;
+        Blend blend;
+        bool grey;
+        std::shared_ptr<Texture> texture;
+        int over; // blue
+    } cases[] = {
+        {{1, 0, 0, 0.5f}, Blend::Normal, false, nullptr, 0x800080},
+        {{255, 0, 0, 1}, Blend::Normal, false, nullptr, 0xFF0000},
+        {White, Blend::Normal, false, half, 0x8080FF},
+        {{1, 0, 0, 1}, Blend::Add, false, nullptr, 0xFF00FF},
+        {{1, 1, 0.5f, 1}, Blend::Multiply, false, nullptr, 0x000080},
+        {{0.5f, 0, 0.5f, 1}, Blend::Screen, false, nullptr, 0x8000FF},
+        {Green, Blend::Normal, true, nullptr, 0x969696},
+        {{NAN, 0, 0, 1}, Blend::Normal, false, nullptr, 0x000000},
+    };
+    Add({0, 0}, {128, 96}, Blue);
+    Patch& patch = Add({0, 0}, {20, 20}, White);
+    for (const auto& [color, blend, grey, texture, over] : cases) {
+        patch.color = color;
+        patch.style = {nullptr, blend, grey};
+        patch.texture = texture;
+        patch.Node().Touch();
+        Draw();
+        EXPECT_TRUE(Shows(0, 0, over)) << "case " << &color - &cases[0].color;
+    }
+}
+
+TEST_F(DrawingTest, MasksCutChildren) {
+    Patch& mask = Add({0, 0}, {40, 40}, {0, 0, 0, 0});
+    mask.cuts = true;
+    Patch& inner = Add({10, 0}, {40, 20}, {0, 0, 0, 0}, mask.Node());
+    inner.cuts = true;
+    Add({0, 0}, {100, 90}, Red, inner.Node());
+    Add({0, 30}, {10, 10}, Green, mask.Node());
+    Draw();
+    EXPECT_TRUE(Shows(15, 0, 0xFF0000));
+    EXPECT_TRUE(Shows(-15, 0, 0x000000)); // outside the inner mask
+    EXPECT_TRUE(Shows(25, 0, 0x000000));  // outside the outer one
+    EXPECT_TRUE(Shows(0, 30, 0x000000));
+
+    mask.Node().SetLocalEuler({0, 0, 45});
+    Draw();
+    EXPECT_TRUE(Shows(14, 14, 0xFF0000));
+    EXPECT_TRUE(Shows(0, 20, 0x000000));
+
+    // A shape's opacity counts: its lower half hides all.
+    mask.Node().SetLocalEuler({});
+    inner.cuts = false;
+    mask.shape = Pixels(2, 2, {0xFFFFFFFF, 0xFFFFFFFF, 0, 0});
+    mask.color = {1, 1, 1, 0};
+    mask.Node().Touch();
+    Draw();
+    EXPECT_TRUE(Shows(-15, 15, 0xFF0000));
+    EXPECT_TRUE(Shows(-15, -15, 0x000000));
+    EXPECT_TRUE(Shows(15, 25, 0x000000));
+}
+
+TEST_F(DrawingTest, ScalesOfZeroHide) {
+    Patch& hidden = Add({0, 0}, {20, 20}, Red);
+    Add({0, 0}, {20, 20}, Red, hidden.Node()).Node().SetLocalEuler({20, 30, 40});
+    hidden.Node().SetLocalScale({0, 1, 1});
+    Patch& flat = Add({30, 0}, {20, 20}, Green);
+    Add({0, 0}, {20, 20}, Green, flat.Node()).Node().SetLocalEuler({0, 0, 90});
+    flat.Node().SetLocalScale({1, 1, 0});
+    Patch& mask = Add({-30, 0}, {0, 20}, Red);
+    mask.cuts = true;
+    Add({0, 0}, {20, 20}, Red, mask.Node());
+    Draw();
+    EXPECT_TRUE(Shows(0, 0, 0x000000));
+    EXPECT_TRUE(Shows(30, 0, 0x00FF00));
+    EXPECT_TRUE(Shows(-30, 0, 0x000000));
+}
+
+TEST_F(DrawingTest, CamerasChooseLayersAndDrawIntoTextures) {
+    Patch& left = Add({-20, 0}, {20, 20}, Red);
+    left.Node().SetLayer(5);
+    Add({0, 20}, {10, 10}, Green, left.Node()); // goes with its parent
+    Patch& right = Add({20, 0}, {20, 20}, Blue);
+    camera->SetCullingMask(1u << 0);
+    Draw();
+    EXPECT_TRUE(Shows(-20, 0, 0x000000));
+    EXPECT_TRUE(Shows(-20, 20, 0x000000));
+    EXPECT_TRUE(Shows(20, 0, 0x0000FF));
+
+    Camera& second = AddCamera();
+    second.SetDepth(1); // though it comes later, its picture is ready for the first one
+    second.SetCullingMask(1u << 5);
+    second.SetClearColor(White);
+    second.SetTarget(std::make_shared<RenderTexture>(128, 96));
+    right.texture = second.Target();
+    right.size = {128, 96};
+    right.color = White;
+    right.Node().SetLocalPosition({0, 0});
+    Draw();
+    EXPECT_TRUE(Shows(-20, 0, 0xFF0000));
+    EXPECT_TRUE(Shows(-20, 20, 0x00FF00));
+    EXPECT_TRUE(Shows(20, 0, 0xFFFFFF));
+}
+
+TEST_F(DrawingTest, APerspectiveCameraSeesTheSameTree) {
+    camera->SetOrthographic(false);
+    camera->SetFieldOfView(90); // 10 before it, 20 units are as high as the window
+    Add({0, 0}, {10, 10}, Red).Node().SetLocalPosition({5, 0, 0});
+    Add({0, 0}, {10, 10}, Green).Node().SetLocalPosition({-10, 0, 10});
+    Add({0, 0}, {10, 10}, Blue).Node().SetLocalPosition({0, 0, -20}); // behind it
+    Draw();
+    EXPECT_TRUE(Shows(40, 20, 0xFF0000));
+    EXPECT_TRUE(Shows(-24, 8, 0x00FF00));
+    EXPECT_TRUE(Shows(-24, 20, 0x000000));
+}
+
+TEST_F(DrawingTest, EqualPicturesMeetInOneBatch) {
+    const auto sheet = Pixels(1, 1, {0xFFFFFFFF}), letters = Pixels(1, 1, {0xFF00FF00});
+    for (int i = 0; i < 8; ++i) {
+        Patch& cell = Add({i * 14.0f - 50, 0}, {12, 12}, White);
+        cell.texture = sheet;
+        Add({0, 0}, {6, 6}, White, cell.Node()).texture = letters;
+    }
+    Draw();
+    EXPECT_EQ(Batches(), 2u);
+    EXPECT_TRUE(Shows(-50, 0, 0x00FF00));
+    EXPECT_TRUE(Shows(-46, 0, 0xFFFFFF));
+
+    // One that lies over letters can't go below them.
+    Add({0, 0}, {100, 4}, Red).texture = sheet;
+    Draw();
+    EXPECT_EQ(Batches(), 3u);
+    EXPECT_TRUE(Shows(-50, 0, 0xFF0000));
+}
+
+TEST_F(DrawingTest, OnlyWhatIsSeenIsPaintedAndOnlyChangesAreShown) {
+    Patch& list = Add({0, 0}, {0, 0}, {0, 0, 0, 0});
+    for (int i = 0; i < 10000; ++i) Add({0, i * 10.0f}, {10, 10}, White, list.Node());
+    Draw();
+    EXPECT_LE(Display::Passes().front().list.vertices.size(), 4 * 6u);
+
+    const int64_t shown = Display::FramesShown();
+    for (int i = 0; i < 5; ++i) Engine::Step(0.1f);
+    EXPECT_EQ(Display::FramesShown(), shown);
+    list.Node().SetLocalPosition({0, -50000});
+    Draw();
+    EXPECT_EQ(Display::FramesShown(), shown + 1);
+    EXPECT_TRUE(Shows(0, 0, 0xFFFFFF));
+}
+
+TEST_F(DrawingTest, TheGuiPassLiesOverEverything) {
+    struct Fade : Component {
+        float opacity = 0.5f;
+        void OnGui() override { ScreenPainter::Fill({0, 0, 64, 96}, {0, 0, 0, opacity}); }
+    };
+    Add({0, 0}, {128, 96}, White);
+    Fade& fade = Scenode::Create("fade").Add<Fade>();
+    Draw();
+    EXPECT_TRUE(Shows(-20, 0, 0x808080));
+    EXPECT_TRUE(Shows(20, 0, 0xFFFFFF));
+    const int64_t shown = Display::FramesShown();
+    Engine::Step(0);
+    EXPECT_EQ(Display::FramesShown(), shown);
+    fade.opacity = 1;
+    Draw();
+    EXPECT_TRUE(Shows(-20, 0, 0x000000));
+}
