@@ -27,8 +27,8 @@ std::string TypeWord(const TableColumn& column) {
 }
 }
 
-int32_t CSVDataBase::GetImportantId() const { return this->*Type().id; }
-const std::string& CSVDataBase::GetImportantName() const { return this->*Type().key; }
+int32_t CSVDataBase::GetImportantId() const { return this->*Type().idField; }
+const std::string& CSVDataBase::GetImportantName() const { return this->*Type().nameField; }
 
 void CSVDataBase::Set(std::span<const std::string_view> cells) {
     size_t cell = 0;
@@ -65,8 +65,8 @@ std::vector<std::string> CSVDataBase::Get() const {
 std::vector<std::vector<std::string>> TableType::HeaderLines() const {
     std::vector<std::string> names, comments, types;
     EachColumn(*this, [&](const TableColumn& column) {
-        const bool isKey = (id != &CSVDataBase::Id && column.field == TableColumn::Field(id)) ||
-                           (key != &CSVDataBase::E_name && column.field == TableColumn::Field(key));
+        const bool isKey = (idField != &CSVDataBase::Id && column.field == TableColumn::Field(idField)) ||
+                           (nameField != &CSVDataBase::E_name && column.field == TableColumn::Field(nameField));
         names.push_back(Str(column.name, isKey ? " main_key" : ""));
         comments.push_back("-"); // an empty first cell would take the whole line out of the table
         types.push_back(TypeWord(column));

@@ -1,5 +1,6 @@
 #pragma once
 #include "client/tables/CSVDataBase.h"
+#include <array>
 #include <map>
 #include <memory>
 #include <variant>
@@ -28,8 +29,8 @@ struct TableType {
     /// Those that follow the common five.
     std::span<const TableColumn> columns;
     /// What look-ups go by.
-    int32_t CSVDataBase::*id = &CSVDataBase::Id;
-    std::string CSVDataBase::*key = &CSVDataBase::E_name;
+    int32_t CSVDataBase::*idField = &CSVDataBase::Id;
+    std::string CSVDataBase::*nameField = &CSVDataBase::E_name;
 
     /// The four lines that a table file begins with.
     std::vector<std::vector<std::string>> HeaderLines() const;

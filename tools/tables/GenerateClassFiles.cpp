@@ -7,6 +7,8 @@
 #include <stdexcept>
 
 namespace {
+constexpr size_t CommonColumns = 5;
+
 std::string TypeOf(std::string_view word) {
     constexpr std::pair<std::string_view, std::string_view> types[] = {
         {"int", "int32_t"}, {"uint", "uint32_t"},      {"long", "int64_t"}, {"float", "float"},
@@ -23,9 +25,17 @@ GenerateClassFiles::Cells SplitLine(std::string_view line) {
     return {cells.begin(), cells.end()};
 }
 
+/// The text with each of the words replaced, one after the other.
+std::string Fill(std::string text, std::initializer_list<std::pair<std::string_view, std::string>> words) {
+    for (const auto& [word, value] : words)
+        for (size_t at = 0; (at = text.find(word, at)) != text.npos; at += value.size())
+            text.replace(at, word.size(), value);
+    return text;
+}
+
 /// "name(key): type column column, type column" as the header lines that a table file would have.
 std::vector<GenerateClassFiles::Cells> HeaderOf(std::string_view columns, std::string_view key) {
-    std::vector<GenerateClassFiles::Cells> lines(4, GenerateClassFiles::Cells(5));
+    std::vector<GenerateClassFiles::Cells> lines(4, GenerateClassFiles::Cells(CommonColumns));
     bool keyFound = key.empty();
     for (const std::string_view group : StringPlus::SplitDelimiter(',', columns)) {
         std::string_view type;
@@ -81,12 +91,12 @@ std::vector<RowClass> GenerateClassFiles::ReadSchema(std::string_view schema) {
     return rows;
 }
 
-RowClass GenerateClassFiles::ReadHeader(const std::string& name, std::span<const Cells> lines, size_t lastCommon) {
+RowClass GenerateClassFiles::ReadHeader(const std::string& name, std::span<const Cells> lines) {
     RowClass row{name};
     if (lines.size() < 4) return row;
     // There is room for two keys: the id takes the first place, whoever has it, and a name the next free one.
     std::vector<std::pair<std::string RowClass::*, std::string>> keys;
-    for (size_t i = lastCommon + 1; i < lines[0].size(); ++i) {
+    for (size_t i = CommonColumns; i < lines[0].size(); ++i) {
         const std::string& title = lines[0][i];
         if (title.empty()) {
             row.fields.emplace_back();
@@ -110,43 +120,57 @@ RowClass GenerateClassFiles::ReadHeader(const std::string& name, std::span<const
 }
 
 std::string GenerateClassFiles::Header(const RowClass& row) {
-    std::string fields, map;
+    std::string fields, includes;
     for (const RowClass::Field& field : row.fields) {
         if (field.name.empty()) continue;
         if (!field.comment.empty()) fields += Str("    /// ", field.comment, "\n");
         const bool isNumber = field.type.ends_with("_t") || field.type == "float" || field.type == "bool";
         fields += Str("    ", field.type, " ", field.name, isNumber ? "{};\n" : ";\n");
-        if (field.type.starts_with("std::map")) map = "#include <map>\n";
+        if (field.type.starts_with("std::map")) includes = "#include <map>\n";
     }
-    return Str("#pragma once\n#include \"client/tables/CSVDataBase.h\"\n", map, "\n/// A row of the table \"",
-               row.table, "\".\nstruct ", row.table, "CSVData : CSVDataBase {\n", fields, fields.empty() ? "" : "\n",
-               "    static const TableType Table;\n    const TableType& Type() const override;\n};\n");
+    return Fill(R"(#pragma once
+#include "client/tables/CSVDataBase.h"
+$includes
+/// A row of the table "$table".
+struct $tableCSVData : CSVDataBase {
+$fields
+    static const TableType Table;
+    const TableType& Type() const override;
+};
+)",
+                {{"$includes", includes}, {"$fields", fields}, {"$table", row.table}});
 }
 
 std::string GenerateClassFiles::Source(const RowClass& row) {
-    const std::string name = row.table + "CSVData";
-    std::string columns, type = Str(".name = \"", row.table, "\", .make = MakeRow<", name, ">");
+    std::string columns, keys;
     for (const RowClass::Field& field : row.fields)
-        columns +=
-            field.name.empty() ? "    {},\n" : Str("    {\"", field.name, "\", &", name, "::", field.name, "},\n");
-    if (!columns.empty()) {
-        columns = Str("static constexpr TableColumn ", row.table, "Columns[] = {\n", columns, "};\n");
-        type += Str(", .columns = ", row.table, "Columns");
-    }
-    const auto addKey = [&](std::string_view member, std::string_view kind, std::string_view field) {
-        if (!field.empty())
-            type += Str(",\n    .", member, " = static_cast<", kind, " CSVDataBase::*>(&", name, "::", field, ")");
-    };
-    addKey("id", "int32_t", row.idKey);
-    addKey("key", "std::string", row.nameKey);
-    return Str("#include \"tables/", row.table, ".h\"\n#include \"client/tables/TableType.h\"\n\n", columns,
-               "constinit const TableType ", name, "::Table{\n    ", type, "};\nconst TableType& ", name,
-               "::Type() const { return Table; }\n");
+        columns += field.name.empty() ? "    {},\n" : Fill("    {\"$f\", &$tableCSVData::$f},\n", {{"$f", field.name}});
+    if (!row.idKey.empty())
+        keys = Str("    .idField = static_cast<int32_t CSVDataBase::*>(&$tableCSVData::", row.idKey, "),\n");
+    if (!row.nameKey.empty())
+        keys += Str("    .nameField = static_cast<std::string CSVDataBase::*>(&$tableCSVData::", row.nameKey, "),\n");
+    return Fill(R"(#include "tables/$table.h"
+#include "client/tables/TableType.h"
+
+static constexpr std::array<TableColumn, $count> $tableColumns = {{
+$columns}};
+constinit const TableType $tableCSVData::Table{
+    .name = "$table",
+    .make = MakeRow<$tableCSVData>,
+    .columns = $tableColumns,
+$keys};
+const TableType& $tableCSVData::Type() const { return Table; }
+)",
+                {{"$count", Str(row.fields.size())}, {"$columns", columns}, {"$keys", keys}, {"$table", row.table}});
 }
 
 std::string GenerateClassFiles::List(std::span<const RowClass> rows) {
     std::string tables;
     for (const RowClass& row : rows) tables += Str("    &", row.table, "CSVData::Table,\n");
-    return Str("static constexpr const TableType* Tables[] = {\n", tables,
-               "};\nstd::span<const TableType* const> AllTables() { return Tables; }\n");
+    return Fill(R"(
+static constexpr const TableType* Tables[] = {
+$tables};
+std::span<const TableType* const> AllTables() { return Tables; }
+)",
+                {{"$tables", tables}});
 }

@@ -24,8 +24,8 @@ public:
 
     /// A class for each line. Errors name the line.
     static std::vector<RowClass> ReadSchema(std::string_view schema);
-    /// The first lines of a table file: names, comments and types. Columns up to `lastCommon` stand in the base class.
-    static RowClass ReadHeader(const std::string& name, std::span<const Cells> lines, size_t lastCommon = 4);
+    /// From the first four lines of a table file: names, comments, types, and one that nobody reads.
+    static RowClass ReadHeader(const std::string& name, std::span<const Cells> lines);
 
     static std::string Header(const RowClass& row);
     static std::string Source(const RowClass& row);

@@ -6,7 +6,9 @@
 #include "tables/cardchip.h"
 #include "tables/dia_session.h"
 #include "tests/engine/Scratch.h"
+#include <csignal>
 #include <gtest/gtest.h>
+#include <sys/resource.h>
 
 namespace {
 cardchipCSVData Chip(int uid, int id, std::string hero) {
@@ -16,6 +18,24 @@ cardchipCSVData Chip(int uid, int id, std::string hero) {
     chip.heroid = std::move(hero);
     return chip;
 }
+
+/// No file grows beyond that many bytes, as on a disk that is full.
+class FullDisk {
+public:
+    explicit FullDisk(rlim_t bytes) : m_signal(::signal(SIGXFSZ, SIG_IGN)) {
+        ::getrlimit(RLIMIT_FSIZE, &m_before);
+        const rlimit limit{bytes, m_before.rlim_max};
+        ::setrlimit(RLIMIT_FSIZE, &limit);
+    }
+    ~FullDisk() {
+        ::setrlimit(RLIMIT_FSIZE, &m_before);
+        ::signal(SIGXFSZ, m_signal);
+    }
+
+private:
+    rlimit m_before;
+    sighandler_t m_signal;
+};
 
 const std::string ChipHeader = "Uid,Id,E_name,C_name,Desc,requirecount,heroid\r\n-,-,-,-,-,-,-\r\n"
                                "int,int,string,string,string,uint,string\r\n-";
@@ -72,8 +92,8 @@ TEST(TableFiles, WhatCannotBeSavedLeavesTheTable) {
     for (const char* text : {"a,b", "a\nb", "a\rb"}) EXPECT_THROW(save(text), std::exception);
     EXPECT_FALSE(Files::Exists(folder / "BackUp"));
 
-    Files::CreateFolder(folder / "cardchip.csv.new"); // where the new file would grow
-    EXPECT_THROW(save("new"), std::exception);
+    const FullDisk disk(1000);
+    EXPECT_THROW(save(std::string(2000, 'x')), std::exception);
     EXPECT_EQ(Files::Read(folder / "cardchip.csv"), before);
 }
 

@@ -1,3 +1,4 @@
+#include "client/tables/StringPlus.h"
 #include "client/tables/TableType.h"
 #include "engine/device/Files.h"
 #include "tests/engine/Quiet.h"
@@ -6,7 +7,16 @@
 #include <gtest/gtest.h>
 
 namespace {
-using Lines = std::vector<GenerateClassFiles::Cells>;
+/// The row class of a table whose header lines end so.
+RowClass Header(const std::string& names, const std::string& comments, const std::string& types) {
+    std::vector<GenerateClassFiles::Cells> lines;
+    for (const std::string& line : {names, comments, types, std::string("-")}) {
+        const std::string whole = ",,,,," + line;
+        const std::vector<std::string_view> cells = StringPlus::SplitDelimiter(',', whole);
+        lines.emplace_back(cells.begin(), cells.end());
+    }
+    return GenerateClassFiles::ReadHeader("t", lines);
+}
 
 std::string Failure(std::string_view schema) {
     try {
@@ -44,37 +54,39 @@ struct partCSVData : CSVDataBase {
     EXPECT_EQ(Files::Read(folder / "made/part.cpp"), R"(#include "tables/part.h"
 #include "client/tables/TableType.h"
 
-static constexpr TableColumn partColumns[] = {
+static constexpr std::array<TableColumn, 4> partColumns = {{
     {"size", &partCSVData::size},
     {},
     {"parts", &partCSVData::parts},
     {"kinds", &partCSVData::kinds},
-};
+}};
 constinit const TableType partCSVData::Table{
-    .name = "part", .make = MakeRow<partCSVData>, .columns = partColumns,
-    .id = static_cast<int32_t CSVDataBase::*>(&partCSVData::parts)};
+    .name = "part",
+    .make = MakeRow<partCSVData>,
+    .columns = partColumns,
+    .idField = static_cast<int32_t CSVDataBase::*>(&partCSVData::parts),
+};
 const TableType& partCSVData::Type() const { return Table; }
 )");
 }
 
 TEST(RowClasses, KeysGoByTheirType) {
     struct Case {
-        std::vector<std::string> names, types;
-        std::string idKey, nameKey;
+        std::string names, types, idKey, nameKey;
     };
-    for (const Case& c : {Case{{"a", "b"}, {"int", "int"}, "", ""},
-                          {{"a main_key", "b"}, {"int", "int"}, "a", ""},
-                          {{"a main_key", "b main_key"}, {"int", "int"}, "b", ""},
-                          {{"a main_key", "b main_key"}, {"int", "string"}, "a", "b"},
-                          {{"a main_key", "b main_key"}, {"string", "int"}, "b", ""}, // takes the name's place
-                          {{"a main_key", "b key"}, {"uint", "int"}, "", ""}}) {
-        const RowClass row = GenerateClassFiles::ReadHeader("t", Lines{c.names, {"", ""}, c.types, {"-"}}, size_t(-1));
-        EXPECT_EQ(row.idKey, c.idKey) << c.names[1] << c.types[1];
-        EXPECT_EQ(row.nameKey, c.nameKey) << c.names[1] << c.types[1];
+    for (const Case& c : {Case{"a,b", "int,int", "", ""},
+                          {"a main_key,b", "int,int", "a", ""},
+                          {"a main_key,b main_key", "int,int", "b", ""},
+                          {"a main_key,b main_key", "int,string", "a", "b"},
+                          {"a main_key,b main_key", "string,int", "b", ""}, // takes the name's place
+                          {"a main_key,b key", "uint,int", "", ""}}) {
+        const RowClass row = Header(c.names, "-,-", c.types);
+        EXPECT_EQ(row.idKey, c.idKey) << c.names << c.types;
+        EXPECT_EQ(row.nameKey, c.nameKey) << c.names << c.types;
         EXPECT_EQ(row.fields.size(), 2u);
     }
-    EXPECT_TRUE(GenerateClassFiles::ReadHeader("t", Lines{{"a"}, {""}, {"int"}}, size_t(-1)).fields.empty());
-    EXPECT_THROW(GenerateClassFiles::ReadHeader("t", Lines{{"a", "b"}, {""}, {"int", "int"}, {}}, 0), std::exception);
+    EXPECT_THROW(Header("a,b", "-", "int,int"), std::exception);
+    EXPECT_THROW(Header("a,b", "-,-", "int"), std::exception);
 }
 
 TEST(RowClasses, SchemaErrorsNameTheLine) {
