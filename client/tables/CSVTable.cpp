@@ -21,24 +21,25 @@ std::string Plain(std::string_view cell) { return std::string(Trim(Trim(cell, " 
 
 std::string TableName(std::string_view path) { return std::string(path.substr(0, path.size() - Extension.size())); }
 
-CSVTable ReadTable(const std::string& path, std::string name) {
+/// None when the file has no line of column names.
+std::optional<CSVTable> ReadTable(const std::string& path, std::string name) {
     std::string text = Files::Read(path).value_or("");
     if (text.starts_with("\xEF\xBB\xBF")) text.erase(0, 3);
     std::vector<std::string_view> lines = StringPlus::SplitDelimiter('\n', text);
     for (std::string_view& line : lines)
         if (line.ends_with('\r')) line.remove_suffix(1);
+    if (lines.back().empty()) lines.pop_back(); // behind the last line end
+    if (lines.empty()) return std::nullopt;
     if (lines[0].starts_with('#') || CSVTableImporter::Check(lines[0])) lines.erase(lines.begin());
+    if (lines.empty()) return std::nullopt;
 
     CSVTable table;
     table.name = std::move(name);
-    for (size_t i = 0; i < lines.size(); ++i) {
-        if (i == 0) {
-            for (std::string_view field : StringPlus::SplitDelimiter(',', lines[0]))
-                table.fields.push_back(Plain(field));
-            continue;
-        }
-        if (Trim(lines[i], " \t").empty()) continue;
-        std::vector<std::string> cells = CSVTableImporter::GetRecord(lines[i]);
+    for (std::string_view field : StringPlus::SplitDelimiter(',', lines[0])) table.fields.push_back(Plain(field));
+    lines.erase(lines.begin());
+    for (const std::string_view line : lines) {
+        if (Trim(line, " \t").empty()) continue;
+        std::vector<std::string> cells = CSVTableImporter::GetRecord(line);
         if (cells.empty()) continue;
         for (std::string& cell : cells) cell = Plain(cell);
         if (!ParseNumber<int32_t>(cells[0]))
@@ -104,7 +105,9 @@ std::vector<CSVTable> CSVTableImporter::BuildCSVTable(const std::string& inputDi
     std::ranges::stable_sort(paths, {},
                              [](const std::string& path) { return std::filesystem::path(path).parent_path(); });
     std::vector<CSVTable> tables;
-    for (const std::string& path : paths) tables.push_back(ReadTable(Str(inputDir, "/", path), TableName(path)));
+    for (const std::string& path : paths)
+        if (std::optional<CSVTable> table = ReadTable(Str(inputDir, "/", path), TableName(path)))
+            tables.push_back(std::move(*table));
     return tables;
 }
 

@@ -2,8 +2,7 @@
 #include "client/tables/DataBasePlus.h"
 #include <set>
 
-// Tables for tools: rows back into table files, and what helps while rows are edited. The running game needs none of
-// it.
+// For tools that edit tables: rows back into table files, and what helps on the way. The running game needs none of it.
 
 namespace DataBasePlus {
 using Cells = FileManage::Cells;
@@ -62,8 +61,7 @@ template<class List> auto GetValueById(const List& rows, int32_t id) -> decltype
     return nullptr;
 }
 
-// The number that a new row can take: the first that is free, from 1 or, for the sessions of a story, from the lowest
-// on.
+// The first free number for a new row: from 1 on, or for sessions of a story from the lowest on.
 template<class Row> int32_t GetNullIndexByKey(const std::map<int32_t, Row>& rows) {
     std::set<int32_t> taken;
     for (const auto& [key, row] : rows) taken.insert({key, row.Id});

@@ -39,8 +39,7 @@ template<class Row> TableById<Row> GetDictionaryDataBase(std::string_view path, 
     return GetDicInt<Row>(path, "", place);
 }
 
-/// Every row. Those of one id stand as the table's exchange sort leaves them, which need not be their order in the
-/// file.
+/// Every row, in ascending order of id. Rows of one id stand as an exchange sort leaves them.
 template<class Row> TableRows<Row> GetList(std::string_view path = "", std::string_view name = "", Place place = {}) {
     const std::shared_ptr<const ParsedTable> table = detail::Read(Row::Table, path, name, place);
     return {table, table->all};

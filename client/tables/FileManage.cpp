@@ -37,9 +37,7 @@ std::vector<FileManage::Cells> FileManage::GetTxt(const std::string& path, Direc
 void FileManage::SetCSV(const std::string& path, const std::vector<Cells>& lines, DirectoryType type) {
     if (type == DirectoryType::Resources) Log::Error("暂时没写这方面的方法");
     if (type != DirectoryType::Assets) return;
-    std::vector<std::string> texts;
-    for (const Cells& cells : lines) texts.push_back(StringPlus::SpliceDelimiter(',', cells));
     std::string text;
-    for (const std::string& line : texts) text += Str(text.empty() ? "" : "\r\n", line);
+    for (const Cells& cells : lines) text += Str(text.empty() ? "" : "\r\n", StringPlus::SpliceDelimiter(',', cells));
     Files::Write(path + ".csv", text);
 }

@@ -6,10 +6,9 @@
 #include <string_view>
 #include <vector>
 
-/// The cells of config tables: texts to values and back. A cell that does not spell a value of its kind reads as zero,
-/// and a zero is written as an empty cell. '~' stands between the parts of a vector, '&' between the elements of a
-/// list,
-/// '|' between the lists of a dictionary.
+/// The cells of config tables: texts to values and back. A cell that spells no value of its kind reads as zero, and a
+/// zero is written as an empty cell. Parts of a vector are joined by '~', elements of a list by '&', the lists of a
+/// dictionary by '|'.
 class StringPlus {
 public:
     /// For int32_t, uint32_t, int64_t, float, double, bool, text, Vec2, Vec3, Quat and Color. A vector with too few

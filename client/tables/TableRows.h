@@ -4,8 +4,7 @@
 #include <iterator>
 #include <memory>
 
-/// Rows of a table in a fixed order, whatever their class. They never change, and stay for as long as somebody holds
-/// them.
+/// Rows of a table in a fixed order, whatever their class. They never change, and live as long as somebody holds this.
 class AnyTableRows {
 public:
     using Span = std::span<const CSVDataBase* const>;

@@ -66,6 +66,8 @@ TEST(TableBundle, BadFilesNameTheTable) {
     EXPECT_EQ(Failure([&] { CSVTableImporter::BuildOneCSVTable(folder / "a.csv"); }),
               "row 1 of the table a has more cells than columns");
     EXPECT_FALSE(CSVTableImporter::BuildOneCSVTable(folder / "a.txt"));
+    Files::Write(folder / "a.csv", "# only a comment\n");
+    EXPECT_FALSE(CSVTableImporter::BuildOneCSVTable(folder / "a.csv"));
 }
 
 TEST(TableBundle, Digests) {

@@ -1,24 +1,10 @@
 #include "engine/assets/Assets.h"
 #include "engine/assets/NameTable.h"
 #include "engine/object/Value.h"
+#include "tests/engine/MemoryAssets.h"
 #include <gtest/gtest.h>
-#include <map>
 
 namespace {
-struct MemorySource : AssetSource {
-    explicit MemorySource(std::map<std::string, std::string, std::less<>> files) : files(std::move(files)) {}
-    std::optional<std::string> Read(std::string_view path) const override {
-        const auto found = files.find(path);
-        return found == files.end() ? std::nullopt : std::optional(found->second);
-    }
-    std::vector<std::string> Paths() const override {
-        std::vector<std::string> paths;
-        for (const auto& [path, bytes] : files) paths.push_back(path);
-        return paths;
-    }
-    std::map<std::string, std::string, std::less<>> files;
-};
-
 struct Picture : Asset {
     std::string from;
 };

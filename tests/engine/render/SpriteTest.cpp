@@ -2,35 +2,17 @@
 #include "engine/assets/Assets.h"
 #include "engine/object/Value.h"
 #include "engine/render/Picture.h"
+#include "tests/engine/MemoryAssets.h"
 #include <gtest/gtest.h>
 
 namespace {
-/// Assets that exist only in the test.
-class Files : public AssetSource {
-public:
-    std::map<std::string, std::string, std::less<>> files;
-    std::optional<std::string> Read(std::string_view path) const override {
-        const auto found = files.find(path);
-        return found == files.end() ? std::nullopt : std::optional(found->second);
-    }
-    std::vector<std::string> Paths() const override {
-        std::vector<std::string> paths;
-        for (const auto& [path, bytes] : files) paths.push_back(path);
-        return paths;
-    }
-};
-
 std::string Png(int width, int height) {
     return Picture{width, height, std::vector<uint8_t>(size_t(width) * height * 4, 255)}.ToPng();
 }
 
 class SpriteTest : public testing::Test {
 protected:
-    void Use(std::map<std::string, std::string, std::less<>> files) {
-        auto source = std::make_shared<Files>();
-        source->files = std::move(files);
-        Assets::SetSource(source);
-    }
+    void Use(MemorySource::Files files) { Assets::SetSource(std::make_shared<MemorySource>(std::move(files))); }
     ~SpriteTest() override { Assets::SetSource(nullptr); }
 
     /// What loading the sprite "a" says when it fails.
