@@ -1,13 +1,14 @@
 #pragma once
-#include <cstddef>
+#include "engine/object/Ref.h"
 #include <memory>
 #include <vector>
 
 /// A list whose entries may come and go while it is walked, by the very code that the walk calls. An entry taken out is
-/// skipped at once and stays in memory until its own call has returned.
+/// skipped at once, handles to it test as none, and it stays in memory until its own call has returned.
 template<class T> class LiveList {
 public:
-    /// Whether a walk also reaches what is added during it.
+    /// Whether a walk also reaches what is added during it. What such newcomers add in their turn always waits for the
+    /// next walk, so that every walk ends.
     enum class Newcomers { Wait, JoinIn };
 
     T& Add(T value) {
@@ -19,10 +20,8 @@ public:
     template<class Call> void Each(Call&& call, Newcomers newcomers = Newcomers::Wait) {
         const Walk walk(*this);
         const size_t end = m_entries.size();
-        for (size_t i = 0; i < (newcomers == Newcomers::Wait ? end : m_entries.size()); ++i) {
-            const std::shared_ptr<Entry> entry = m_entries[i];
-            if (!entry->removed) call(entry->value);
-        }
+        EachFrom(0, end, call);
+        if (newcomers == Newcomers::JoinIn) EachFrom(end, m_entries.size(), call);
     }
 
     /// The newest first, as some callers promise.
@@ -40,11 +39,17 @@ public:
         for (size_t i = 0; i < m_entries.size(); ++i) {
             if (m_entries[i]->removed || !test(m_entries[i]->value)) continue;
             m_entries[i]->removed = true;
+            if constexpr (std::is_base_of_v<Tracked, T>) m_entries[i]->value.MarkEnding();
             --m_count;
             ++removed;
         }
         m_holes |= removed > 0;
         return removed;
+    }
+
+    /// Takes out this very entry; false when it is in the list no longer.
+    bool Remove(const T& entry) {
+        return RemoveIf([&](const T& other) { return &other == &entry; }) > 0;
     }
 
     template<class Test> T* Find(Test&& test) {
@@ -74,6 +79,13 @@ private:
         }
         LiveList& list;
     };
+
+    template<class Call> void EachFrom(size_t first, size_t end, Call& call) {
+        for (size_t i = first; i < end; ++i) {
+            const std::shared_ptr<Entry> entry = m_entries[i];
+            if (!entry->removed) call(entry->value);
+        }
+    }
 
     std::vector<std::shared_ptr<Entry>> m_entries;
     size_t m_count = 0;

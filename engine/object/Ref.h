@@ -38,6 +38,7 @@ protected:
 
 private:
     template<class> friend class Ref;
+    template<class> friend class LiveList;
 
     Lifeline& Line() const {
         if (!m_line) {

@@ -88,9 +88,10 @@ struct EndOfFrame {
     void await_suspend(std::coroutine_handle<> waiting) const;
     void await_resume() const {}
 };
-/// Goes on after so much game time; `UnscaledSeconds` also runs while the game stands still.
+/// Goes on after so much game time; `UnscaledSeconds` also runs while the game stands still. Whatever else takes a time
+/// takes either, or a plain number.
 struct Seconds {
-    explicit Seconds(float seconds, bool unscaled = false) : seconds(seconds), unscaled(unscaled) {}
+    Seconds(float seconds, bool unscaled = false) : seconds(seconds), unscaled(unscaled) {}
     bool await_ready() const { return false; }
     void await_suspend(std::coroutine_handle<> waiting) const;
     void await_resume() const {}

@@ -1,111 +1,72 @@
 #pragma once
-#include "engine/object/Ref.h"
+#include "engine/object/Handler.h"
 #include <algorithm>
-#include <array>
-#include <cstring>
-#include <functional>
 #include <memory>
-#include <optional>
 #include <vector>
-
-/// Names a handler that has no name of its own, so that it can be removed.
-using SignalToken = uint64_t;
 
 /// An ordered list of handlers. A call runs those that stood in it when it began; a handler whose owner has ended is
 /// skipped at once. What a handler throws ends the call and reaches the caller.
 template<class... Args> class Signal {
 public:
     /// The same handler may stand twice; `Remove` takes out the one added last.
-    template<class T, class Owner> void Add(T& object, void (Owner::*method)(Args...)) {
-        Push({Identity(&object, method), 0, LifeOf(object),
-              [&object, method](Args... args) { (object.*method)(args...); }});
-    }
-    void Add(void (*function)(Args...)) { Push({Identity(nullptr, function), 0, {}, function}); }
-
-    /// Any other callable is known by the token alone.
-    template<class F> SignalToken Add(F handler) {
-        Push({{}, ++m_lastToken, {}, std::move(handler)});
-        return m_lastToken;
-    }
+    template<class T, class Method> void Add(T& object, Method method) { Push({object, method}); }
+    /// The answer is what a callable without a name is known by.
+    template<class F> SignalToken Add(F handler) { return Push(Handler<Args...>(std::move(handler))); }
     /// A callable that ends with its owner.
     template<class F> SignalToken AddFor(Ref<const Tracked> owner, F handler) {
-        Push({{}, ++m_lastToken, std::move(owner), std::move(handler)});
-        return m_lastToken;
+        return Push({std::move(owner), std::move(handler)});
     }
 
-    template<class T, class Owner> bool Remove(T& object, void (Owner::*method)(Args...)) {
-        return RemoveLast([key = Identity(&object, method)](const Slot& slot) { return slot.key == key; });
+    bool Remove(const Handler<Args...>& handler) {
+        return RemoveLast([&](const Handler<Args...>& other) { return other == handler; });
     }
-    bool Remove(void (*function)(Args...)) {
-        return RemoveLast([key = Identity(nullptr, function)](const Slot& slot) { return slot.key == key; });
+    template<class T, class Method> bool Remove(T& object, Method method) {
+        return Remove(Handler<Args...>(object, method));
     }
     bool Remove(SignalToken token) {
-        return RemoveLast([token](const Slot& slot) { return slot.token == token && token != 0; });
+        return RemoveLast([token](const Handler<Args...>& other) { return other.Token() == token && token != 0; });
     }
-    void Clear() { m_slots.reset(); }
+    void Clear() { m_handlers.reset(); }
 
     /// Handlers whose owners have not ended.
-    size_t Size() const { return m_slots ? static_cast<size_t>(std::ranges::count_if(*m_slots, &Slot::IsLive)) : 0; }
+    size_t Size() const {
+        return m_handlers ? static_cast<size_t>(std::ranges::count_if(*m_handlers, &Handler<Args...>::IsLive)) : 0;
+    }
     bool Empty() const { return Size() == 0; }
 
     void operator()(Args... args) const {
-        if (!m_slots) return;
-        const std::shared_ptr<Slots> slots = m_slots;
-        for (const Slot& slot : *slots)
-            if (slot.IsLive()) slot.call(args...);
+        if (!m_handlers) return;
+        const std::shared_ptr<Handlers> handlers = m_handlers;
+        for (const Handler<Args...>& handler : *handlers) handler(args...);
     }
 
 private:
-    struct Key {
-        const void* object = nullptr;
-        std::array<std::byte, 2 * sizeof(void*)> function{};
-        bool operator==(const Key&) const = default;
-    };
-    struct Slot {
-        Key key;
-        SignalToken token;
-        std::optional<Ref<const Tracked>> owner;
-        std::function<void(Args...)> call;
-        bool IsLive() const { return !owner || *owner; }
-    };
-    using Slots = std::vector<Slot>;
-
-    template<class Function> static Key Identity(const void* object, Function function) {
-        static_assert(sizeof function <= sizeof(Key::function));
-        Key key{object};
-        std::memcpy(key.function.data(), &function, sizeof function);
-        return key;
-    }
-    template<class T> static std::optional<Ref<const Tracked>> LifeOf(T& object) {
-        if constexpr (std::is_base_of_v<Tracked, T>)
-            return Ref<const Tracked>(&object);
-        else
-            return std::nullopt;
-    }
+    using Handlers = std::vector<Handler<Args...>>;
 
     /// The list itself, never one that a call is walking.
-    Slots& Own() {
-        if (!m_slots)
-            m_slots = std::make_shared<Slots>();
-        else if (m_slots.use_count() > 1)
-            m_slots = std::make_shared<Slots>(*m_slots);
-        return *m_slots;
+    Handlers& Own() {
+        if (!m_handlers)
+            m_handlers = std::make_shared<Handlers>();
+        else if (m_handlers.use_count() > 1)
+            m_handlers = std::make_shared<Handlers>(*m_handlers);
+        return *m_handlers;
     }
-    void Push(Slot slot) {
-        Slots& slots = Own();
-        if (slots.size() == slots.capacity()) std::erase_if(slots, [](const Slot& old) { return !old.IsLive(); });
-        slots.push_back(std::move(slot));
+    SignalToken Push(Handler<Args...> handler) {
+        Handlers& handlers = Own();
+        if (handlers.size() == handlers.capacity())
+            std::erase_if(handlers, [](const Handler<Args...>& old) { return !old.IsLive(); });
+        handlers.push_back(std::move(handler));
+        return handlers.back().Token();
     }
     template<class Test> bool RemoveLast(Test test) {
-        if (!m_slots) return false;
-        const auto found = std::find_if(m_slots->rbegin(), m_slots->rend(), test);
-        if (found == m_slots->rend()) return false;
-        const auto index = m_slots->rend() - found - 1;
-        Slots& slots = Own();
-        slots.erase(slots.begin() + index);
+        if (!m_handlers) return false;
+        const auto found = std::find_if(m_handlers->rbegin(), m_handlers->rend(), test);
+        if (found == m_handlers->rend()) return false;
+        const auto index = m_handlers->rend() - found - 1;
+        Handlers& handlers = Own();
+        handlers.erase(handlers.begin() + index);
         return true;
     }
 
-    std::shared_ptr<Slots> m_slots;
-    SignalToken m_lastToken = 0;
+    std::shared_ptr<Handlers> m_handlers;
 };
