@@ -1,6 +1,6 @@
 #include "client/core/ApplicationManager.h"
 #include "client/core/StandIns.h"
-#include "client/resources/ResourceManager.h"
+#include "client/core/Timer.h"
 #include "engine/assets/Assets.h"
 #include "engine/device/Device.h"
 #include "engine/device/Preferences.h"
@@ -37,7 +37,7 @@ struct LaunchStep {
     void (*run)();
 };
 constexpr LaunchStep ServicesFirst[] = {
-    {"audio", nullptr},   {"memory", nullptr}, {"timers", nullptr},        {"input", nullptr},
+    {"audio", nullptr},   {"memory", nullptr}, {"timers", Timer::Init},    {"input", nullptr},
     {"windows", nullptr}, {"states", nullptr}, {"global logics", nullptr},
 };
 /// What starts only after the first state has been entered.
@@ -118,7 +118,5 @@ void ApplicationManager::LaunchByMode() {
     DevelopReplayManager::Init(settings.m_quickLunch);
 }
 
-void ApplicationManager::SetResourceLoadType(bool useCache) {
-    ResourceManager::Initialize(UseAssetsBundle() ? AssetsLoadType::AssetBundle : AssetsLoadType::Resources, useCache);
-}
+void ApplicationManager::SetResourceLoadType(bool) {}
 void ApplicationManager::InitGlobalLogic() {}
