@@ -25,11 +25,15 @@ struct AssetsTest : testing::Test {
                                [](const std::string&, const std::string&) { return std::make_shared<Sheet>(); });
         Assets::AddKind<Piece>({".png"},
                                [](const std::string&, const std::string&) { return std::make_shared<Piece>(); });
-        Assets::AddParts<Piece, Sheet>([](const std::shared_ptr<Sheet>& sheet, const std::string&) {
-            auto piece = std::make_shared<Piece>();
-            piece->sheet = sheet;
-            return piece;
-        });
+        Assets::AddParts<Piece, Sheet>(
+            [](const std::shared_ptr<Sheet>& sheet, const std::string&) {
+                auto piece = std::make_shared<Piece>();
+                piece->sheet = sheet;
+                return piece;
+            },
+            [](const Sheet&) {
+                return std::vector<std::string>{"Panel", "kit"};
+            });
     }
     ~AssetsTest() override { Assets::SetSource(nullptr); }
 };

@@ -1,0 +1,129 @@
+#include "client/resources/AssetsLoadController.h"
+#include "client/core/Singleton.h"
+#include "client/resources/AssetsUnloadHandler.h"
+#include "engine/object/Log.h"
+#include <algorithm>
+
+namespace {
+/// Runs the loads that take several frames.
+struct Loads : StagelSingleton<Loads> {};
+}
+
+AssetsLoadController::AssetsLoadController(AssetsLoadType loadType, bool useCache)
+    : m_loadType(loadType), m_useCache(useCache), m_loader(std::make_unique<ResourcesLoader>()) {}
+
+AssetsLoadController::Result AssetsLoadController::LoadAssets(const std::string& path, const std::type_info* kind) {
+    Way way;
+    return Load(path, {kind}, way);
+}
+
+AssetsLoadController::Result AssetsLoadController::LoadAssetsAll(const std::string& path, const std::type_info& kind) {
+    Way way;
+    return Load(path, {&kind, true}, way);
+}
+
+AssetsLoadController::Result AssetsLoadController::Load(const std::string& path, Wanted wanted, Way& way) {
+    way.push_back(path);
+    for (const std::string& dependency : DependenciesOf(path, way)) Load(dependency, {}, way);
+    way.pop_back();
+
+    const auto serves = [&](const AssetsData& entry) {
+        if (!wanted.kind) return true;
+        if (wanted.all && m_loadType == AssetsLoadType::Resources)
+            return std::ranges::find(entry.wholeKinds, *wanted.kind) != entry.wholeKinds.end();
+        return entry.Get(wanted.kind) != nullptr;
+    };
+    Result entry = Cached(path);
+    if (!entry || !serves(*entry)) {
+        Result loaded =
+            wanted.all ? m_loader->LoadAssetsAll(path, *wanted.kind) : m_loader->LoadAssets(path, wanted.kind);
+        if (!loaded) {
+            Log::Error("资源加载失败：", path);
+            return nullptr;
+        }
+        entry = Keep(std::move(loaded));
+    }
+    Count(entry);
+    return entry;
+}
+
+void AssetsLoadController::LoadAsync(std::string path, const std::type_info* kind, CallBack<Result> callBack) {
+    Loads::Instance().StartRoutine(LoadAssetsIEnumerator(std::move(path), kind, std::move(callBack), {}));
+}
+
+Routine AssetsLoadController::LoadAssetsIEnumerator(std::string path, const std::type_info* kind,
+                                                    CallBack<Result> callBack, Way way) {
+    way.push_back(path);
+    for (const std::string& dependency : DependenciesOf(path, way)) {
+        Routine load = LoadAssetsIEnumerator(dependency, nullptr, nullptr, way);
+        co_await load;
+    }
+
+    Result entry = Cached(path);
+    if (!entry) {
+        CallBack<Result> take = [&](Result loaded) {
+            if (loaded) entry = Keep(std::move(loaded));
+        };
+        Routine load = m_loader->LoadAssetsIEnumerator(path, kind, take);
+        co_await load;
+    }
+    if (entry) Count(entry);
+    if (callBack) callBack(entry);
+    co_await NextFrame();
+}
+
+void AssetsLoadController::DestoryAssetsCounter(const std::string& path) {
+    Way way;
+    DestoryAssetsCounter(path, way);
+}
+
+void AssetsLoadController::DestoryAssetsCounter(const std::string& path, Way& way) {
+    const Result entry = Cached(path);
+    if (!entry) {
+        if (m_useCache) Log::Error("未加载资源，不能Destroy ：", path);
+        return;
+    }
+    if (--entry->refCount < 0) {
+        Log::Error("资源引用计数错误：(", entry->refCount, ") ", entry->assetPath);
+        entry->refCount = 0;
+    }
+    if (entry->refCount == 0) AssetsUnloadHandler::DiscardAssets(*entry);
+
+    way.push_back(path);
+    for (const std::string& dependency : DependenciesOf(path, way)) DestoryAssetsCounter(dependency, way);
+    way.pop_back();
+}
+
+void AssetsLoadController::Release(const std::string& path) {
+    const auto found = m_assetsCaches.find(path);
+    if (found == m_assetsCaches.end() || found->second->refCount > 0) return;
+    for (const LoadedAsset& loaded : found->second->assets) Log::Warning("释放资源", loaded.asset->Name());
+    m_assetsCaches.erase(found);
+    Log::Warning("彻底释放", path);
+}
+
+std::vector<std::string> AssetsLoadController::DependenciesOf(const std::string& path, const Way& way) const {
+    std::vector<std::string> dependencies = m_loader->GetAllDependenciesName(path);
+    std::erase_if(dependencies, [&](const std::string& one) { return std::ranges::find(way, one) != way.end(); });
+    return dependencies;
+}
+
+AssetsLoadController::Result AssetsLoadController::Cached(const std::string& path) const {
+    const auto found = m_assetsCaches.find(path);
+    return found == m_assetsCaches.end() ? nullptr : found->second;
+}
+
+/// Two loads of one path may have run side by side, or the first lacked a kind: the entry that stands takes what is
+/// new.
+AssetsLoadController::Result AssetsLoadController::Keep(Result loaded) {
+    if (!m_useCache) return loaded;
+    const auto [place, isNew] = m_assetsCaches.try_emplace(loaded->assetPath, loaded);
+    if (!isNew) place->second->Merge(*loaded);
+    return place->second;
+}
+
+void AssetsLoadController::Count(const Result& entry) {
+    if (!m_useCache) return;
+    ++entry->refCount;
+    AssetsUnloadHandler::MarkUseAssets(entry, m_loader->IsHaveDependencies(entry->assetPath));
+}

@@ -1,0 +1,70 @@
+#include "client/resources/AssetsUnloadHandler.h"
+#include "client/resources/ResourceManager.h"
+#include "engine/object/Clock.h"
+#include "engine/object/Service.h"
+#include <algorithm>
+#include <unordered_map>
+
+namespace {
+/// What is known of one load path since it was first used.
+struct UnloadAssetInfo {
+    std::string path;
+    std::weak_ptr<AssetsData> assets;
+    int useTimes = 0;
+    bool isInUse = false;
+    double discardTime = 0;
+
+    /// How long ago it was given back, and the less the more often it was used.
+    double Frequency() const { return (Clock::UnscaledTime() - discardTime) / useTimes; }
+};
+
+struct State {
+    std::unordered_map<std::string, UnloadAssetInfo> known; // its entries never move
+    std::vector<UnloadAssetInfo*> discarded;                // the next to be freed first
+};
+
+void Free(const UnloadAssetInfo& info) { ResourceManager::ReleaseByPath(info.path); }
+}
+
+void AssetsUnloadHandler::MarkUseAssets(const std::shared_ptr<AssetsData>& assets, bool) {
+    State& state = Service<State>();
+    UnloadAssetInfo& info = state.known[assets->assetPath];
+    if (!info.isInUse) std::erase(state.discarded, &info);
+    info.path = assets->assetPath;
+    info.assets = assets;
+    info.isInUse = true;
+    ++info.useTimes;
+}
+
+void AssetsUnloadHandler::MarkUseAssets(std::string_view assetsName) {
+    if (!ResourceManager::UseCache()) return;
+    for (auto& [path, info] : Service<State>().known)
+        if (const auto assets = info.assets.lock(); info.isInUse && assets && assets->assetName == assetsName) {
+            ++info.useTimes;
+            return;
+        }
+}
+
+void AssetsUnloadHandler::DiscardAssets(const AssetsData& assets) {
+    State& state = Service<State>();
+    const auto found = state.known.find(assets.assetPath);
+    if (found == state.known.end() || !found->second.isInUse) return;
+    found->second.isInUse = false;
+    found->second.discardTime = Clock::UnscaledTime();
+    state.discarded.push_back(&found->second);
+    std::ranges::stable_sort(state.discarded, std::greater{}, &UnloadAssetInfo::Frequency);
+}
+
+void AssetsUnloadHandler::UnloadOne() {
+    std::vector<UnloadAssetInfo*>& discarded = Service<State>().discarded;
+    if (discarded.empty()) return;
+    const UnloadAssetInfo& next = *discarded.front();
+    discarded.erase(discarded.begin());
+    Free(next);
+}
+
+void AssetsUnloadHandler::UnloadAll() {
+    for (const UnloadAssetInfo* info : std::exchange(Service<State>().discarded, {})) Free(*info);
+}
+
+void AssetsUnloadHandler::LateUpdate() {}

@@ -1,0 +1,36 @@
+#include "client/resources/ResourceIOTool.h"
+#include "engine/assets/Assets.h"
+#include "engine/assets/NameTable.h"
+#include "engine/device/Files.h"
+#include "engine/object/Log.h"
+
+std::string ResourceIOTool::ReadStringByFile(const std::string& path) {
+    try {
+        if (std::optional<std::string> text = Files::Read(path)) return std::move(*text);
+        Log::Info("path dont exists ! : ", path);
+    } catch (const std::exception& failure) {
+        Log::Info("Load text fail ! message:", failure.what());
+    }
+    return "";
+}
+
+std::string ResourceIOTool::ReadStringByResource(std::string_view path) {
+    return Assets::FindText(AssetPath(path).name).value_or("");
+}
+
+bool ResourceIOTool::CreateFile(const std::string& path, std::string_view bytes) {
+    try {
+        Files::Write(path, bytes);
+        return true;
+    } catch (const std::exception& failure) {
+        Log::Error("File Create Fail! \n", failure.what());
+        return false;
+    }
+}
+
+void ResourceIOTool::DeleteFile(const std::string& path) {
+    if (!Files::Exists(path))
+        Log::Info("File:[", path, "] dont exists");
+    else
+        Files::Delete(path);
+}

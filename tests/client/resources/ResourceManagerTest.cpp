@@ -1,0 +1,122 @@
+#include "client/resources/ResourceManager.h"
+#include "client/resources/AssetsUnloadHandler.h"
+#include "engine/render/Picture.h"
+#include "engine/render/Sprite.h"
+#include "engine/scene/Template.h"
+#include "tests/client/ClientTest.h"
+#include "tests/engine/MemoryAssets.h"
+
+namespace {
+std::string Png(int width, int height) {
+    return Picture{width, height, std::vector<uint8_t>(size_t(width) * height * 4, 255)}.ToPng();
+}
+
+class ResourceManagerTest : public ClientTest {
+protected:
+    /// The references that a name has, or -1 for one that isn't loaded.
+    static int Count(std::string_view path) {
+        const auto& loaded = ResourceManager::GetLoadAssetsController().GetLoadAssets();
+        const auto found = loaded.find(std::string(path));
+        return found == loaded.end() ? -1 : found->second->refCount;
+    }
+
+    const MemoryAssets m_assets{
+        {"art/Bag.png", Png(5, 3)},
+        {"art/kit.png", Png(32, 32)},
+        {"art/kit.sheet.json", R"({"sprites": {"panel": {"rect": [0, 0, 8, 8]}, "bar": {"rect": [8, 8, 8, 4]}}})"},
+        {"texts/Help.txt", "帮助"},
+        {"windows/BagWindow.yaml", "close_btn: {}"},
+        {"windows/Broken.yaml", "with: { Nothing: }"}};
+    const Quiet m_quiet;
+};
+}
+
+TEST_F(ResourceManagerTest, GivesWhatANameHoldsByExactKind) {
+    for (const bool useCache : {true, false}) {
+        ResourceManager::Initialize(AssetsLoadType::Resources, useCache);
+        EXPECT_EQ(ResourceManager::Load<Texture>("bag")->Width(), 5);
+        EXPECT_EQ(ResourceManager::Load<Sprite>("BAG")->size, (Vec2{5, 3}));
+        EXPECT_EQ(ResourceManager::loadSprite("panel")->Name(), "panel");
+        EXPECT_EQ(ResourceManager::loadSprite("kit")->Name(), "panel") << "a sheet's first";
+        EXPECT_EQ(ResourceManager::LoadText("help"), "帮助");
+        EXPECT_EQ(ResourceManager::loadScenode("BagWindow")->Name(), "BagWindow");
+        EXPECT_EQ(ResourceManager::Load("bagwindow")->Name(), "BagWindow");
+
+        const auto all = ResourceManager::loadSpriteAll("kit");
+        ASSERT_EQ(all.size(), 2u);
+        EXPECT_EQ(all[0]->Name() + all[1]->Name(), "panelbar");
+        EXPECT_EQ(m_quiet.Lines().size(), 0u);
+    }
+
+    EXPECT_EQ(ResourceManager::Load<Texture>("help"), nullptr);
+    EXPECT_EQ(ResourceManager::loadScenode("broken"), nullptr);
+    EXPECT_EQ(ResourceManager::LoadText("bag"), "");
+    EXPECT_NE(m_quiet.Lines()[3].find("windows/Broken.yaml:1"), std::string::npos) << "says why";
+    try {
+        ResourceManager::Load("Nobody");
+        FAIL();
+    } catch (const std::exception& failure) {
+        EXPECT_STREQ(failure.what(), "RecourcesConfigManager can't find ->nobody<-");
+    }
+}
+
+TEST_F(ResourceManagerTest, CountsReferencesAndFreesWhatHasNone) {
+    ResourceManager::Initialize(AssetsLoadType::Resources, true);
+    const std::weak_ptr<Texture> texture = ResourceManager::Load<Texture>("bag");
+    ResourceManager::Load<Sprite>("bag");
+    EXPECT_EQ(Count("art/Bag"), 2);
+    ResourceManager::DestoryAssetsCounter("bag", 0);
+    ResourceManager::Release("bag");
+    AssetsUnloadHandler::UnloadOne();
+    EXPECT_EQ(Count("art/Bag"), 1) << "somebody needs it";
+
+    ResourceManager::DestoryAssetsCounter("Bag", -3);
+    EXPECT_EQ(Count("art/Bag"), 0);
+    EXPECT_FALSE(texture.expired()) << "until memory is short";
+    ResourceManager::DestoryAssetsCounter("bag");
+    EXPECT_EQ(m_quiet.Lines().back(), "资源引用计数错误：(-1) art/Bag");
+    EXPECT_EQ(Count("art/Bag"), 0);
+    AssetsUnloadHandler::UnloadAll();
+    EXPECT_EQ(Count("art/Bag"), -1);
+    EXPECT_TRUE(texture.expired());
+
+    const size_t lines = m_quiet.Lines().size();
+    ResourceManager::DestoryAssetsCounter("nobody");
+    EXPECT_EQ(m_quiet.Lines().size(), lines);
+    ResourceManager::DestoryAssetsCounter("help");
+    EXPECT_EQ(m_quiet.Lines().back(), "未加载资源，不能Destroy ：texts/Help");
+}
+
+TEST_F(ResourceManagerTest, FreesFirstWhatIsLongUnusedAndRare) {
+    ResourceManager::Initialize(AssetsLoadType::Resources, true);
+    const auto use = [](std::string_view name, int times) {
+        for (int i = 0; i < times; ++i) ResourceManager::Load(name);
+        ResourceManager::DestoryAssetsCounter(name, times);
+    };
+    use("bag", 1);
+    Engine::Step(1);
+    use("help", 4);
+    Engine::Step(8);
+    use("panel", 1);
+    for (const std::string_view path : {"art/Bag", "texts/Help", "art/kit/panel"}) {
+        EXPECT_EQ(Count(path), 0);
+        AssetsUnloadHandler::UnloadOne();
+        EXPECT_EQ(Count(path), -1) << path;
+    }
+    AssetsUnloadHandler::UnloadOne();
+}
+
+TEST_F(ResourceManagerTest, LoadsOverSeveralFrames) {
+    ResourceManager::Initialize(AssetsLoadType::Resources, true);
+    std::string got;
+    const auto note = [&](const std::shared_ptr<Asset>& asset) { got += asset ? asset->Name() : "none"; };
+    ResourceManager::LoadAsync("bagwindow", note);
+    ResourceManager::LoadAsync<Template>("bagwindow", note);
+    ResourceManager::LoadAsync<Texture>("help", note);
+    EXPECT_EQ(got, "");
+    for (int i = 0; i < 4; ++i) Engine::Step(0.01f);
+    EXPECT_EQ(got, "BagWindowBagWindownone");
+    EXPECT_EQ(Count("windows/BagWindow"), 2);
+    ResourceManager::LoadAsync("bagwindow", note);
+    EXPECT_EQ(got, "BagWindowBagWindownoneBagWindow") << "known already";
+}
