@@ -1,6 +1,7 @@
 #include "client/core/ApplicationManager.h"
 #include "client/core/StandIns.h"
 #include "client/core/Timer.h"
+#include "client/resources/ResourceManager.h"
 #include "engine/assets/Assets.h"
 #include "engine/device/Device.h"
 #include "engine/device/Preferences.h"
@@ -118,5 +119,7 @@ void ApplicationManager::LaunchByMode() {
     DevelopReplayManager::Init(settings.m_quickLunch);
 }
 
-void ApplicationManager::SetResourceLoadType(bool) {}
+void ApplicationManager::SetResourceLoadType(bool useCache) {
+    ResourceManager::Initialize(UseAssetsBundle() ? AssetsLoadType::AssetBundle : AssetsLoadType::Resources, useCache);
+}
 void ApplicationManager::InitGlobalLogic() {}

@@ -10,10 +10,12 @@
 
 struct Assets::State {
     struct Kind {
+        std::string name;
         std::vector<std::string> extensions;
         ReadAsset read;
         std::optional<std::type_index> whole;
         TakePart take;
+        ListParts list;
     };
     using Key = std::pair<std::string, std::type_index>;
 
@@ -23,6 +25,12 @@ struct Assets::State {
     std::map<Key, std::weak_ptr<Asset>> loaded;
     size_t tidyAt = 256;
     int generation = 1;
+
+    Kind& KindOf(std::type_index type) {
+        Kind& kind = kinds[type];
+        kind.name = ReadableTypeName(type.name());
+        return kind;
+    }
 
     const NameTable& Names() {
         if (names) return *names;
@@ -60,25 +68,30 @@ struct Assets::State {
 Assets::State& Assets::Shared() {
     static State* state = [] {
         State* fresh = new State; // assets may be let go while the program ends
-        fresh->kinds[typeid(TextAsset)] = {{".txt", ".csv", ".json", ".lua", ".xml"},
-                                           [](const std::string& bytes, const std::string&) {
-                                               const bool marked = bytes.starts_with("\xEF\xBB\xBF");
-                                               return std::make_shared<TextAsset>(bytes.substr(marked ? 3 : 0));
-                                           },
-                                           {},
-                                           {}};
+        State::Kind& text = fresh->KindOf(typeid(TextAsset));
+        text.extensions = {".txt", ".csv", ".json", ".lua", ".xml"};
+        text.read = [](const std::string& bytes, const std::string&) {
+            const bool marked = bytes.starts_with("\xEF\xBB\xBF");
+            return std::make_shared<TextAsset>(bytes.substr(marked ? 3 : 0));
+        };
         return fresh;
     }();
     return *state;
 }
 
 void Assets::SetSource(std::shared_ptr<const AssetSource> source) {
+    Shared().source = std::move(source);
+    Refresh();
+}
+
+void Assets::Refresh() {
     State& state = Shared();
-    state.source = std::move(source);
     state.names.reset();
     state.loaded.clear();
     ++state.generation;
 }
+
+const NameTable& Assets::Names() { return Shared().Names(); }
 
 const AssetSource& Assets::Source() {
     std::shared_ptr<const AssetSource>& source = Shared().source;
@@ -92,15 +105,16 @@ const AssetSource& Assets::Source() {
 int Assets::Generation() { return Shared().generation; }
 
 void Assets::AddKind(std::type_index kind, std::vector<std::string> extensions, ReadAsset read) {
-    State::Kind& entry = Shared().kinds[kind];
+    State::Kind& entry = Shared().KindOf(kind);
     entry.extensions = std::move(extensions);
     entry.read = std::move(read);
 }
 
-void Assets::AddParts(std::type_index kind, std::type_index whole, TakePart take) {
-    State::Kind& entry = Shared().kinds[kind];
+void Assets::AddParts(std::type_index kind, std::type_index whole, TakePart take, ListParts list) {
+    State::Kind& entry = Shared().KindOf(kind);
     entry.whole = whole;
     entry.take = std::move(take);
+    entry.list = std::move(list);
 }
 
 bool Assets::Has(std::string_view name) { return Shared().Names().Find(name); }
@@ -119,8 +133,8 @@ std::shared_ptr<Asset> Assets::LoadAny(std::string_view name, std::type_index ki
     if (const auto known = state.loaded.find(key); known != state.loaded.end())
         if (std::shared_ptr<Asset> asset = known->second.lock()) return asset;
 
-    const std::string kindName = ReadableTypeName(kind.name());
-    if (!Listed(name, kind)) throw std::runtime_error(Str("there is no ", kindName, " named \"", name, "\""));
+    if (!Listed(name, kind))
+        throw std::runtime_error(Str("there is no ", ReadableTypeName(kind.name()), " named \"", name, "\""));
     const State::Kind& how = state.kinds.at(kind);
     const NameTable::Entry entry = *state.Names().Find(name); // a copy: reading may load more, or change the source
 
@@ -140,9 +154,33 @@ std::shared_ptr<Asset> Assets::LoadAny(std::string_view name, std::type_index ki
         }
         if (asset && asset->Name().empty()) asset->SetName(std::string(AssetPath(path).name));
     }
-    if (!asset) throw std::runtime_error(Str(entry.path, " holds no ", kindName, " named \"", name, "\""));
+    if (!asset) throw std::runtime_error(Str(entry.path, " holds no ", how.name, " named \"", name, "\""));
     state.Remember(std::move(key), asset);
     return asset;
+}
+
+std::vector<LoadedAsset> Assets::LoadAll(std::string_view name, const std::type_info* kind) {
+    State& state = Shared();
+    const NameTable::Entry* listed = state.Names().Find(name);
+    if (!listed) return {};
+    const NameTable::Entry entry = *listed;
+
+    std::vector<std::pair<std::string, std::type_index>> kinds; // by their names, which are the same everywhere
+    for (const auto& [known, how] : state.kinds)
+        if (!kind || known == *kind) kinds.emplace_back(how.name, known);
+    std::ranges::sort(kinds);
+
+    std::vector<LoadedAsset> all;
+    for (const auto& [kindName, known] : kinds) {
+        const State::Kind& how = state.kinds.at(known);
+        if (how.whole && State::FileOf(entry, state.kinds.at(*how.whole))) {
+            const std::shared_ptr<Asset> whole = LoadAny(name, *how.whole);
+            for (const std::string& part : how.list(*whole)) all.push_back({known, LoadAny(part, known)});
+        } else if (Listed(name, known)) {
+            all.push_back({known, LoadAny(name, known)});
+        }
+    }
+    return all;
 }
 
 std::optional<std::string> Assets::FindText(std::string_view name) {

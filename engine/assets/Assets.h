@@ -6,6 +6,8 @@
 #include <typeindex>
 #include <vector>
 
+class NameTable;
+
 /// Where the bytes of assets lie: a folder of loose files, a bundle, or several behind each other. Paths are relative,
 /// with "/" and an extension.
 class AssetSource {
@@ -17,6 +19,12 @@ public:
     virtual std::vector<std::string> Paths() const = 0;
 };
 
+/// An asset and the kind that it was asked for, which may be a base of its class.
+struct LoadedAsset {
+    std::type_index kind;
+    std::shared_ptr<Asset> asset;
+};
+
 /// Everything that the client loads, by name and exact kind. A name is a file's stem, whatever its case: "bag_icon"
 /// finds content/art/icons/Bag_Icon.png, as a texture or as a sprite.
 class Assets {
@@ -24,6 +32,9 @@ public:
     /// Reads from here on; what is loaded already stays with its holders. Null means the folders of the game itself.
     static void SetSource(std::shared_ptr<const AssetSource> source);
     static const AssetSource& Source();
+    /// Looks at the source anew, for files that have changed since.
+    static void Refresh();
+    static const NameTable& Names();
 
     /// Whether the name is listed, for any kind or for one.
     static bool Has(std::string_view name);
@@ -38,6 +49,9 @@ public:
     template<class T> static std::shared_ptr<T> Find(std::string_view name) {
         return Has<T>(name) ? Load<T>(name) : nullptr;
     }
+    /// All that the files of that name hold, with the parts in them, or all of one kind. The order never changes: by
+    /// kind, and parts as their whole lists them. Empty for an unlisted name.
+    static std::vector<LoadedAsset> LoadAll(std::string_view name, const std::type_info* kind = nullptr);
     /// A text by name, or none when it is not listed.
     static std::optional<std::string> FindText(std::string_view name);
 
@@ -52,12 +66,14 @@ public:
                 });
     }
     /// Tells how a `T` is taken out of a whole that lists it: `take(sheet, "panel")` gives a sprite of the sheet. A
-    /// name that stands for a part and for a file of its own means the part.
-    template<class T, class Whole, class Take> static void AddParts(Take take) {
-        AddParts(typeid(T), typeid(Whole),
-                 [take](const std::shared_ptr<Asset>& whole, const std::string& name) -> std::shared_ptr<Asset> {
-                     return take(std::static_pointer_cast<Whole>(whole), name);
-                 });
+    /// name that stands for a part and for a file of its own means the part. `list(sheet)` gives the names of all.
+    template<class T, class Whole, class Take, class List> static void AddParts(Take take, List list) {
+        AddParts(
+            typeid(T), typeid(Whole),
+            [take](const std::shared_ptr<Asset>& whole, const std::string& name) -> std::shared_ptr<Asset> {
+                return take(std::static_pointer_cast<Whole>(whole), name);
+            },
+            [list](const Asset& whole) { return list(static_cast<const Whole&>(whole)); });
     }
 
 private:
@@ -68,7 +84,8 @@ private:
     using TakePart =
         std::function<std::shared_ptr<Asset>(const std::shared_ptr<Asset>& whole, const std::string& name)>;
     static void AddKind(std::type_index kind, std::vector<std::string> extensions, ReadAsset read);
-    static void AddParts(std::type_index kind, std::type_index whole, TakePart take);
+    using ListParts = std::function<std::vector<std::string>(const Asset& whole)>;
+    static void AddParts(std::type_index kind, std::type_index whole, TakePart take, ListParts list);
     static bool Listed(std::string_view name, std::type_index kind);
     static std::shared_ptr<Asset> LoadAny(std::string_view name, std::type_index kind);
 };

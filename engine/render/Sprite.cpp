@@ -18,7 +18,7 @@ const bool s_known = [] {
     Assets::AddKind<SpriteSheet>({".sheet.json"}, [](const std::string& bytes, const std::string& path) {
         return SpriteSheet::Parse(bytes, TextureBeside(path));
     });
-    Assets::AddParts<Sprite, SpriteSheet>(&SpriteSheet::Find);
+    Assets::AddParts<Sprite, SpriteSheet>(&SpriteSheet::Find, [](const SpriteSheet& sheet) { return sheet.Names(); });
     Assets::AddKind<Sprite>({".png", ".jpg", ".jpeg", ".webp"}, [](const std::string&, const std::string& path) {
         return Sprite::Whole(TextureBeside(path));
     });
@@ -51,6 +51,7 @@ std::shared_ptr<SpriteSheet> SpriteSheet::Parse(std::string_view json, std::shar
             value.Fail(Str("a rectangle of \"", name, "\" inside of the picture's ", texture->Width(), " x ",
                            texture->Height(), " pixels"));
         Sprite& sprite = sheet->m_sprites[name];
+        sheet->m_names.push_back(name);
         sprite.SetName(name);
         sprite.texture = texture;
         sprite.pixels = {x, y, width, height};

@@ -31,7 +31,10 @@ public:
     static std::shared_ptr<SpriteSheet> Parse(std::string_view json, std::shared_ptr<Texture> texture);
     /// Null when the sheet has none of that name.
     static std::shared_ptr<Sprite> Find(const std::shared_ptr<SpriteSheet>& sheet, std::string_view name);
+    /// In the order of the text.
+    const std::vector<std::string>& Names() const { return m_names; }
 
 private:
+    std::vector<std::string> m_names;
     std::map<std::string, Sprite, std::less<>> m_sprites;
 };

@@ -2,6 +2,12 @@
 #include "engine/assets/Assets.h"
 
 namespace {
+const bool s_known = [] {
+    Assets::AddKind<Template>(
+        {".yaml"}, [](const std::string& yaml, const std::string& path) { return Template::Parse(yaml, path); });
+    return true;
+}();
+
 struct Kind {
     std::string name;
     std::vector<std::string> endings;

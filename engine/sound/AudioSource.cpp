@@ -1,0 +1,114 @@
+#include "engine/sound/AudioSource.h"
+#include "engine/object/Clock.h"
+
+COMPONENT(AudioSource)
+
+void AudioSource::SetClip(std::shared_ptr<AudioClip> clip) {
+    if (clip == m_clip) return;
+    if (std::exchange(m_main.playing, false)) m_main.voice.reset();
+    m_main.time = 0;
+    m_clip = std::move(clip);
+}
+
+void AudioSource::SetLoop(bool loop) {
+    if (m_loop == loop) return;
+    m_loop = loop;
+    if (m_main.playing && m_main.voice) Begin(m_main, loop);
+}
+
+void AudioSource::SetTime(float seconds) {
+    m_main.time = m_clip ? std::clamp(seconds, 0.f, m_clip->Length()) : 0;
+    if (m_main.playing && m_main.voice) Begin(m_main, m_loop);
+}
+
+void AudioSource::Play(float delay) {
+    if (std::exchange(m_paused, false))
+        for (Run& shot : m_shots)
+            if (shot.voice) shot.voice->SetPaused(false);
+    if (!m_clip) return;
+    m_main.clip = m_clip;
+    m_main.playing = true;
+    m_main.delay = std::max(delay, 0.f);
+    m_main.voice.reset();
+    if (m_main.delay <= 0) Begin(m_main, m_loop);
+}
+
+void AudioSource::Pause() {
+    if (!IsPlaying()) return;
+    m_paused = true;
+    if (m_main.voice) m_main.voice->SetPaused(true);
+    for (Run& shot : m_shots)
+        if (shot.voice) shot.voice->SetPaused(true);
+}
+
+void AudioSource::Stop() {
+    m_paused = false;
+    if (std::exchange(m_main.playing, false)) m_main.voice.reset();
+    m_main.time = 0;
+    std::erase_if(m_shots, [](const Run& shot) { return shot.playing; });
+}
+
+void AudioSource::PlayOneShot(std::shared_ptr<AudioClip> clip, float volume) {
+    if (!clip) return;
+    std::erase_if(m_shots, [](const Run& shot) { return !shot.playing; });
+    Run& shot = m_shots.emplace_back();
+    shot.clip = std::move(clip);
+    shot.volume = std::clamp(volume, 0.f, 1.f);
+    shot.playing = true;
+    Begin(shot, false);
+}
+
+bool AudioSource::IsPlaying() const {
+    return !m_paused && (m_main.playing || std::ranges::any_of(m_shots, &Run::playing));
+}
+
+void AudioSource::PlayAt(std::shared_ptr<AudioClip> clip, Vec3 position, float volume) {
+    Scenode& node = Scenode::Create("sound");
+    node.SetPosition(position);
+    AudioSource& source = node.Add<AudioSource>();
+    source.SetSpatialBlend(1);
+    source.m_stays = 0.5f;
+    source.PlayOneShot(std::move(clip), volume);
+}
+
+void AudioSource::OnEnable() {
+    if (m_autoplay) Play();
+}
+
+void AudioSource::OnFrame() {
+    if (m_paused || AudioDevice::IsSuspended()) return;
+    const float seconds = Clock::UnscaledDelta();
+    Advance(m_main, m_loop, seconds);
+    for (Run& shot : m_shots) Advance(shot, false, seconds);
+    if (m_stays >= 0 && !IsPlaying() && (m_stays -= seconds) < 0) Node().Destroy();
+}
+
+void AudioSource::Begin(Run& run, bool loop) {
+    run.tone = Tone(run);
+    run.voice = AudioDevice::Current().Play(run.clip, run.time, loop, run.tone);
+    if (m_paused && run.voice) run.voice->SetPaused(true);
+}
+
+void AudioSource::Advance(Run& run, bool loop, float seconds) {
+    if (!run.playing) return;
+    if (run.delay > 0) {
+        run.delay -= seconds;
+        if (run.delay > 0) return;
+        seconds = -std::exchange(run.delay, 0.f);
+        Begin(run, loop);
+    }
+    const float length = run.clip->Length();
+    run.time += seconds * m_pitch;
+    if (run.time >= length) {
+        run.playing = loop;
+        run.time = loop ? std::fmod(run.time, length) : 0;
+    }
+    const AudioTone tone = Tone(run);
+    if (run.voice && tone != run.tone) run.voice->Change(tone);
+    run.tone = tone;
+}
+
+AudioTone AudioSource::Tone(const Run& run) const {
+    const bool spatial = m_spatialBlend > 0.5f;
+    return {m_volume * run.volume, m_pitch, spatial, spatial ? Node().Position() : Vec3()};
+}
