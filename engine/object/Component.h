@@ -46,6 +46,9 @@ public:
     virtual void OnSettings() {}
     /// The object's rectangle has another size.
     virtual void OnResize() {}
+    /// Children came, left, changed places or sizes, or were switched on or off. It comes in the middle of that, so it
+    /// may take note and nothing more.
+    virtual void OnChildrenChange() {}
     /// Draws the object itself; children come later, over it.
     virtual void Paint(Painter&) {}
     /// The room that it paints in, in the object's own space. What lies out of view is not painted.

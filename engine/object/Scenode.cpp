@@ -40,6 +40,7 @@ Scenode& Scenode::Insert(std::unique_ptr<Scenode> child) {
     if (m_blocks) m_blocks->resize(m_children.size() / BlockSize + 1);
     if (node.m_placement) node.m_placement->OnParentChange();
     node.TouchPlace();
+    TellOfChildren();
     if (!m_building) {
         node.SpreadActive();
         node.UpdateAwake();
@@ -60,6 +61,7 @@ void Scenode::Renumber(size_t from) {
     if (m_blocks)
         for (size_t i = from / BlockSize; i < m_blocks->size(); ++i) (*m_blocks)[i].isStale = true;
     Touch();
+    TellOfChildren();
 }
 
 Ref<Scenode> Scenode::Parent() const { return m_parent == &Top() ? nullptr : m_parent; }
@@ -163,6 +165,7 @@ void Scenode::SetActive(bool active) {
     m_activeSelf = active;
     TouchPlace();
     if (!m_parent || m_building) return;
+    m_parent->TellOfChildren();
     SpreadActive();
     UpdateAwake();
 }

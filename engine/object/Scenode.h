@@ -143,6 +143,10 @@ public:
     /// The object stands elsewhere in its parent, or came or went.
     void TouchPlace();
     static uint64_t ChangeCount() { return s_changes; }
+    /// Lets the object's components know of its children.
+    void TellOfChildren() const {
+        for (const auto& component : m_components) component->OnChildrenChange();
+    }
 
 private:
     friend class Component;

@@ -37,13 +37,20 @@ void Control::SetPressed(bool pressed) {
     ShowState();
 }
 
+const std::shared_ptr<Sprite>& Control::RestPicture() const {
+    static const std::shared_ptr<Sprite> none;
+    return none;
+}
+
 void Control::ShowState() {
-    const std::shared_ptr<Sprite>& picture = !m_interactable ? m_greyPicture : m_pressed ? m_pressedPicture : nullptr;
     const Ref<Graphic> target = TargetGraphic();
     if (!target) return;
+    const std::shared_ptr<Sprite>& own = !m_interactable ? m_greyPicture : m_pressed ? m_pressedPicture : RestPicture();
+    const std::shared_ptr<Sprite>& picture = own ? own : RestPicture();
     if (Image* image = dynamic_cast<Image*>(target.Get()); image && (picture || m_dressed)) {
         image->SetOverridePicture(picture);
         m_dressed = picture != nullptr;
     }
-    target->SetShade(picture || (m_interactable && !m_pressed) ? 1 : m_interactable ? PressedShade : UnusableShade);
+    const bool atRest = m_interactable && !m_pressed;
+    target->SetShade(atRest || own ? 1 : m_interactable ? PressedShade : UnusableShade);
 }

@@ -20,9 +20,13 @@ public:
 
 protected:
     SETTINGS(Control, m_interactable, m_target, m_pressedPicture, m_greyPicture, m_pressShift)
-    void OnCreate() override { ShowState(); }
+    void OnCreate() override {
+        if (!m_interactable) ShowState();
+    }
     void OnDisable() override;
     void ShowState();
+    /// What it shows while it is neither pressed nor unusable; none is its own picture.
+    virtual const std::shared_ptr<Sprite>& RestPicture() const;
 
 private:
     void SetPressed(bool pressed);

@@ -60,6 +60,12 @@ public:
     std::span<const Painter::Corner> Corners() const { return m_corners; }
 
 private:
+    /// Kept between calls: pictures are painted by the hundred, one after the other.
+    static std::vector<Painter::Corner>& Room() {
+        static std::vector<Painter::Corner> corners;
+        corners.clear();
+        return corners;
+    }
     Vec2 Uv(float x, float y) const {
         return {(m_pixels.x + (x - m_shown.x) / m_shown.width * m_pixels.width) / m_texture.x,
                 (m_pixels.Top() - (y - m_shown.y) / m_shown.height * m_pixels.height) / m_texture.y};
@@ -68,17 +74,17 @@ private:
     Color m_color;
     Vec2 m_texture;
     Rect m_pixels, m_shown;
-    std::vector<Painter::Corner> m_corners;
+    std::vector<Painter::Corner>& m_corners = Room();
 };
 
 /// What is left of a rectangle when only a part of it is filled.
-Rect Filled(Rect whole, Image::From from, float amount) {
+Rect Filled(Rect whole, SpriteStyle::From from, float amount) {
     const float width = whole.width * amount, height = whole.height * amount;
     switch (from) {
-    case Image::From::Left: return {whole.x, whole.y, width, whole.height};
-    case Image::From::Right: return {whole.Right() - width, whole.y, width, whole.height};
-    case Image::From::Bottom: return {whole.x, whole.y, whole.width, height};
-    case Image::From::Top: return {whole.x, whole.Top() - height, whole.width, height};
+    case SpriteStyle::From::Left: return {whole.x, whole.y, width, whole.height};
+    case SpriteStyle::From::Right: return {whole.Right() - width, whole.y, width, whole.height};
+    case SpriteStyle::From::Bottom: return {whole.x, whole.y, whole.width, height};
+    case SpriteStyle::From::Top: return {whole.x, whole.Top() - height, whole.width, height};
     }
     return whole;
 }
@@ -93,6 +99,41 @@ Rect KeepShape(Rect area, Vec2 picture) {
     const Vec2 size = picture * zoom, corner = area.Center() - size * 0.5f;
     return {corner.x, corner.y, size.x, size.y};
 }
+}
+
+void PaintSprite(Painter& painter, const Sprite& sprite, Rect area, const SpriteStyle& style) {
+    if (area.width <= 0 || area.height <= 0) return;
+    const Sprite::Border& border = sprite.border;
+    const bool hasBorder = border != Sprite::Border();
+    Rect shown = sprite.shown;
+    if (style.type == SpriteStyle::Type::Filled) {
+        if (hasBorder) { // a bar keeps its round end, and is gone when there is no room for it
+            area = Filled(area, style.from, style.amount);
+            if (area.width < border.left + border.right || area.height < border.top + border.bottom) return;
+        } else {
+            shown = Common(shown, Filled({0, 0, sprite.size.x, sprite.size.y}, style.from, style.amount));
+        }
+        if (shown.width <= 0 || shown.height <= 0) return;
+    }
+
+    Quads quads(sprite, style.color);
+    const Span shownX{shown.x, shown.width}, shownY{shown.y, shown.height};
+    if (style.type == SpriteStyle::Type::Tiled) {
+        for (float y = 0; y < area.height; y += sprite.size.y)
+            for (float x = 0; x < area.width; x += sprite.size.x) {
+                const Rect tile = Common(shown, {0, 0, area.width - x, area.height - y});
+                if (tile.width <= 0 || tile.height <= 0) continue;
+                quads.Add(Stretch(1, {tile.x, tile.width}, {area.x + x, 1}),
+                          Stretch(1, {tile.y, tile.height}, {area.y + y, 1}));
+            }
+    } else if (hasBorder && style.type != SpriteStyle::Type::Simple) {
+        quads.Add(Slice(sprite.size.x, shownX, {area.x, area.width}, border.left, border.right),
+                  Slice(sprite.size.y, shownY, {area.y, area.height}, border.bottom, border.top));
+    } else {
+        quads.Add(Stretch(sprite.size.x, shownX, {area.x, area.width}),
+                  Stretch(sprite.size.y, shownY, {area.y, area.height}));
+    }
+    painter.Quads({sprite.texture.get(), style.blend, style.grey}, quads.Corners());
 }
 
 #define IMAGE_SETTER(Class, name, type, member) \
@@ -126,41 +167,9 @@ void Image::SetNativeSize() {
 
 void Image::Paint(Painter& painter) {
     const Sprite* sprite = Shown().get();
-    Rect area = Area();
-    if (!sprite || m_color.a <= 0 || area.width <= 0 || area.height <= 0) return;
-    if (m_keepsShape) area = KeepShape(area, sprite->size);
-
-    const Sprite::Border& border = sprite->border;
-    const bool hasBorder = border != Sprite::Border();
-    Rect shown = sprite->shown;
-    if (m_type == Type::Filled) {
-        if (hasBorder) { // a bar keeps its round end
-            area = Filled(area, m_fillFrom, m_fillAmount);
-            if (area.width < border.left + border.right || area.height < border.top + border.bottom) return;
-        } else {
-            shown = Common(shown, Filled({0, 0, sprite->size.x, sprite->size.y}, m_fillFrom, m_fillAmount));
-        }
-        if (shown.width <= 0 || shown.height <= 0) return;
-    }
-
-    Quads quads(*sprite, PaintColor());
-    const Span shownX{shown.x, shown.width}, shownY{shown.y, shown.height};
-    if (m_type == Type::Tiled) {
-        for (float y = 0; y < area.height; y += sprite->size.y)
-            for (float x = 0; x < area.width; x += sprite->size.x) {
-                const Rect tile = Common(shown, {0, 0, area.width - x, area.height - y});
-                if (tile.width <= 0 || tile.height <= 0) continue;
-                quads.Add(Stretch(1, {tile.x, tile.width}, {area.x + x, 1}),
-                          Stretch(1, {tile.y, tile.height}, {area.y + y, 1}));
-            }
-    } else if (hasBorder && m_type != Type::Simple) {
-        quads.Add(Slice(sprite->size.x, shownX, {area.x, area.width}, border.left, border.right),
-                  Slice(sprite->size.y, shownY, {area.y, area.height}, border.bottom, border.top));
-    } else {
-        quads.Add(Stretch(sprite->size.x, shownX, {area.x, area.width}),
-                  Stretch(sprite->size.y, shownY, {area.y, area.height}));
-    }
-    painter.Quads({sprite->texture.get(), m_blend, m_grey}, quads.Corners());
+    if (!sprite || m_color.a <= 0) return;
+    PaintSprite(painter, *sprite, m_keepsShape ? KeepShape(Area(), sprite->size) : Area(),
+                {m_type, m_fillFrom, m_fillAmount, PaintColor(), m_blend, m_grey});
 }
 
 Vec2 RawImage::PreferredSize() const { return m_texture ? m_texture->Size() : Vec2(); }

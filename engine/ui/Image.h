@@ -2,18 +2,34 @@
 #include "engine/render/Sprite.h"
 #include "engine/ui/Graphic.h"
 
-/// A sprite in an object's rectangle. Without one it draws nothing, but pointers still meet it.
-class Image : public Graphic {
-public:
+/// How a sprite fills a rectangle.
+struct SpriteStyle {
     enum class Type : uint8_t {
         Auto,   // sliced when the sprite has margins
         Simple, // stretched as a whole
         Sliced, // corners keep their size
         Tiled,
-        Filled // only the part that `FillAmount` says
+        Filled // only a part of it
     };
     /// The side from which a filled picture fills.
     enum class From : uint8_t { Left, Right, Bottom, Top };
+
+    Type type = Type::Auto;
+    From from = From::Left;
+    float amount = 1; // that is filled
+    Color color;
+    Blend blend = Blend::Normal;
+    bool grey = false;
+};
+DESCRIBE_ENUM(SpriteStyle::Type, Auto, Simple, Sliced, Tiled, Filled)
+DESCRIBE_ENUM(SpriteStyle::From, Left, Right, Bottom, Top)
+void PaintSprite(Painter& painter, const Sprite& sprite, Rect area, const SpriteStyle& style = {});
+
+/// A sprite in an object's rectangle. Without one it draws nothing, but pointers still meet it.
+class Image : public Graphic {
+public:
+    using Type = SpriteStyle::Type;
+    using From = SpriteStyle::From;
 
     const std::shared_ptr<Sprite>& Picture() const { return m_sprite; }
     void SetPicture(std::shared_ptr<Sprite> sprite);
@@ -48,8 +64,6 @@ private:
     Blend m_blend = Blend::Normal;
     bool m_keepsShape = false;
 };
-DESCRIBE_ENUM(Image::Type, Auto, Simple, Sliced, Tiled, Filled)
-DESCRIBE_ENUM(Image::From, Left, Right, Bottom, Top)
 
 /// A whole texture in an object's rectangle, such as a picture from the web or a film. Without one it draws nothing.
 class RawImage : public Graphic {

@@ -10,6 +10,7 @@ enum class PointerAct : uint8_t {
     Down,
     Up,
     Click, // released over the object that it was pressed on; comes after Up
+    Grip,  // pressed where a drag would be this object's
     BeginDrag,
     Drag,
     EndDrag,
@@ -18,7 +19,7 @@ enum class PointerAct : uint8_t {
     Deselect,
     UpdateSelected // once a frame while selected
 };
-DESCRIBE_ENUM(PointerAct, Enter, Exit, Down, Up, Click, BeginDrag, Drag, EndDrag, Wheel, Select, Deselect,
+DESCRIBE_ENUM(PointerAct, Enter, Exit, Down, Up, Click, Grip, BeginDrag, Drag, EndDrag, Wheel, Select, Deselect,
               UpdateSelected)
 
 /// Something that a pointer did. Positions are pixels from the lower left corner of the screen.
@@ -29,7 +30,7 @@ struct PointerEvent {
     Vec2 delta;         // since this pointer's last event
     Vec2 wheel;         // notches, up and right positive
     Ref<Scenode> hit;   // the topmost object under the pointer
-    Ref<Camera> camera; // that shows it there
+    Ref<Camera> camera; // that shows what is pressed, or else what is hit
 };
 
 /// A component that answers to pointers. An act goes to the nearest object, from the topmost one under the pointer

@@ -10,7 +10,8 @@ constexpr float TapsWithin = 0.35f; // seconds between presses that count togeth
 /// What one pointer is about to do.
 struct Press {
     Pointer pointer;
-    Hit hit;                          // the topmost object under it
+    Hit hit; // the topmost object under it
+    Ref<Camera> pressCamera;
     std::vector<Ref<Scenode>> inside; // objects that it has entered
     Ref<Scenode> pressed, clicked, dragged;
     bool isDragging = false;
@@ -49,8 +50,9 @@ void Send(const Ref<Scenode>& node, PointerEvent event) {
 }
 
 PointerEvent Event(const Press& press, PointerAct act, Vec2 delta = {}) {
-    return {act, press.pointer.id, press.pointer.position, press.pointer.pressPosition, delta,
-            {},  press.hit.node,   press.hit.camera};
+    const Pointer& pointer = press.pointer;
+    return {act,   pointer.id, pointer.position, pointer.pressPosition,
+            delta, {},         press.hit.node,   press.pressCamera ? press.pressCamera : press.hit.camera};
 }
 
 Press& PressOf(int pointer) {
@@ -91,7 +93,9 @@ void Down(Press& press) {
     press.pressed = Nearest(press.hit.node, {PointerAct::Down, PointerAct::Up});
     press.dragged = Nearest(press.hit.node, {PointerAct::BeginDrag, PointerAct::Drag, PointerAct::EndDrag});
     press.isDragging = false;
+    press.pressCamera = press.hit.camera;
     Pointers::Select(Nearest(press.hit.node, {PointerAct::Select}));
+    Send(press.dragged, Event(press, PointerAct::Grip));
     Send(press.pressed, Event(press, PointerAct::Down));
 }
 
@@ -121,6 +125,7 @@ void Up(Press& press, bool mayClick) {
     if (mayClick && clicked && clicked == Nearest(press.hit.node, {PointerAct::Click}))
         Send(clicked, Event(press, PointerAct::Click));
     if (std::exchange(press.isDragging, false)) Send(dragged, Event(press, PointerAct::EndDrag));
+    press.pressCamera = nullptr;
 }
 
 void Take(const PointerInput& input) {

@@ -93,6 +93,7 @@ void UIRect::Resize() {
     m_sizeKnown = false;
     Node().Touch();
     for (const auto& component : Node().Components()) component->OnResize();
+    if (const Ref<Scenode> parent = Node().Parent()) parent->TellOfChildren();
     // Children stand by this rectangle, and may grow with it.
     for (const auto& child : Node().Children()) {
         UIRect* below = Of(*child);

@@ -1,0 +1,35 @@
+#include "engine/ui/Image.h"
+#include "engine/ui/Layout.h"
+
+COMPONENT(SizeFitter)
+COMPONENT(AspectFitter)
+
+void SizeFitter::Arrange() {
+    Vec2 wanted = Area()->Size();
+    if (const Ref<GroupLayout> group = Node().Get<GroupLayout>())
+        wanted = group->PreferredSize();
+    else if (const Ref<Image> image = Node().Get<Image>())
+        wanted = image->PreferredSize();
+    const Vec2 now = Area()->Size();
+    Area()->SetSize({m_width ? wanted.x : now.x, m_height ? wanted.y : now.y});
+}
+
+void AspectFitter::SetRatio(float ratio) {
+    m_ratio = ratio;
+    Request();
+}
+
+void AspectFitter::Arrange() {
+    if (!(m_ratio > 0)) return;
+    const Vec2 size = Area()->Size();
+    if (m_mode == Mode::WidthRules) return Area()->SetSize({size.x, size.x / m_ratio});
+    if (m_mode == Mode::HeightRules) return Area()->SetSize({size.y * m_ratio, size.y});
+    const Ref<Scenode> parent = Node().Parent();
+    const UIRect* outer = parent ? UIRect::Of(*parent) : nullptr;
+    if (!outer) return;
+    const Vec2 room = outer->Size();
+    const bool fullWidth = (room.x / room.y < m_ratio) == (m_mode == Mode::Inside);
+    Area()->SetAnchors({0, 0}, {1, 1}); // so that it hears when the parent changes
+    Area()->SetAnchoredPosition({0, 0});
+    Area()->SetSize(fullWidth ? Vec2{room.x, room.x / m_ratio} : Vec2{room.y * m_ratio, room.y});
+}

@@ -1,0 +1,16 @@
+#pragma once
+#include "engine/render/Sprite.h"
+#include "engine/ui/UIRect.h"
+
+/// Lets its object and all below it show only inside the object's rectangle, or inside the shape of a sprite there.
+class Mask : public Component {
+public:
+    void SetShape(std::shared_ptr<Sprite> shape);
+    Box Bounds() const override;
+    bool ClipsChildren() const override { return true; }
+    void PaintMask(Painter& painter) override;
+
+private:
+    SETTINGS(Mask, m_shape)
+    std::shared_ptr<Sprite> m_shape;
+};

@@ -1,0 +1,217 @@
+#include "engine/ui/ScrollView.h"
+#include "engine/object/Clock.h"
+#include "engine/scene/Camera.h"
+
+COMPONENT(ScrollView)
+
+namespace {
+/// How far something gives way when it is pulled `pull` beyond its end: always less, and never more than `room`.
+float GiveWay(float pull, float room) {
+    const float force = std::abs(pull) * 0.55f;
+    return std::copysign(room * force / (room + force), pull);
+}
+
+/// A damped spring without swinging: where it comes from `distance` and `speed` in so many seconds.
+void Spring(float& distance, float& speed, float stiffness, float seconds) {
+    const float force = 2 / std::max(stiffness, 0.0001f), pull = speed + force * distance,
+                left = std::exp(-force * seconds);
+    distance = (distance + pull * seconds) * left;
+    speed = (speed - force * pull * seconds) * left;
+}
+
+/// The shift that brings a span back to cover another.
+float Cover(float from, float to, float viewFrom, float viewTo) {
+    if (from > viewFrom) return viewFrom - from;
+    return to < viewTo ? viewTo - to : 0;
+}
+
+float& Along(Vec2& v, int axis) { return axis == 0 ? v.x : v.y; }
+}
+
+void ScrollView::OnCreate() {
+    const auto follow = [this](Ref<Scrollbar>& bar, int axis) {
+        if (!bar) return;
+        bar->Changed.AddFor(Ref<const Tracked>(this), [this, axis](float value) {
+            Vec2 position = Position();
+            if (std::abs(Along(position, axis) - value) < 1e-5f) return;
+            Along(position, axis) = value;
+            StopMoving();
+            SetPosition(position);
+        });
+    };
+    follow(m_horizontalBar, 0);
+    follow(m_verticalBar, 1);
+}
+
+void ScrollView::SetContent(Ref<UIRect> content) {
+    m_content = std::move(content);
+    Request();
+}
+
+UIRect& ScrollView::Viewport() const {
+    if (m_viewport) return *m_viewport;
+    if (UIRect* own = UIRect::Of(Node())) return *own;
+    throw std::runtime_error(Str(Node().Name(), " has no rectangle to scroll in"));
+}
+
+void ScrollView::SetDirections(bool horizontal, bool vertical) {
+    m_horizontal = horizontal;
+    m_vertical = vertical;
+}
+
+Rect ScrollView::ContentArea() const {
+    const UIRect& viewport = Viewport();
+    Box box = Box::Of(m_content->Area());
+    for (const Scenode* node = &m_content->Node(); node != &viewport.Node();) {
+        box = node->ToParent() * box;
+        const Ref<Scenode> parent = node->Parent();
+        if (!parent)
+            throw std::runtime_error(Str(m_content->Node().Name(), " does not stand in the view that scrolls it"));
+        node = parent.Get();
+    }
+    Rect area{box.min.x, box.min.y, box.max.x - box.min.x, box.max.y - box.min.y};
+    const Vec2 view = viewport.Size(), pivot = m_content->Pivot();
+    if (const float spare = view.x - area.width; spare > 0) area.x -= spare * pivot.x, area.width = view.x;
+    if (const float spare = view.y - area.height; spare > 0) area.y -= spare * pivot.y, area.height = view.y;
+    return area;
+}
+
+Vec2 ScrollView::WayBack(Vec2 moved) const {
+    if (m_ends == Ends::Open) return {};
+    const Rect content = ContentArea(), view = Viewport().Area();
+    return {m_horizontal ? Cover(content.x + moved.x, content.Right() + moved.x, view.x, view.Right()) : 0,
+            m_vertical ? Cover(content.y + moved.y, content.Top() + moved.y, view.y, view.Top()) : 0};
+}
+
+Vec2 ScrollView::Position() const {
+    if (!m_content) return {0, 1};
+    const Rect content = ContentArea(), view = Viewport().Area();
+    const Vec2 hidden = content.Size() - view.Size();
+    return {hidden.x > 0.01f ? (view.x - content.x) / hidden.x : 0,
+            hidden.y > 0.01f ? (view.y - content.y) / hidden.y : 1};
+}
+
+void ScrollView::SetPosition(Vec2 position) {
+    if (!m_content) return;
+    const Rect content = ContentArea(), view = Viewport().Area();
+    const Vec2 hidden = content.Size() - view.Size();
+    const Vec2 corner = Vec2{view.x, view.y} - hidden * position;
+    m_content->SetAnchoredPosition(m_content->AnchoredPosition() + corner - Vec2{content.x, content.y});
+}
+
+void ScrollView::SetContentPosition(Vec2 anchoredPosition) { m_content->SetAnchoredPosition(anchoredPosition); }
+
+bool ScrollView::Wants(PointerAct act) const {
+    return act == PointerAct::BeginDrag || act == PointerAct::Drag || act == PointerAct::EndDrag ||
+           act == PointerAct::Wheel || act == PointerAct::Grip;
+}
+
+std::optional<Vec2> ScrollView::PointOf(const PointerEvent& event) const {
+    return event.camera ? event.camera->ScreenToPlane(event.position, Viewport().Node()) : std::nullopt;
+}
+
+void ScrollView::OnPointer(const PointerEvent& event) {
+    if (!m_content) return;
+    switch (event.act) {
+    case PointerAct::Grip: StopMoving(); break;
+    case PointerAct::BeginDrag:
+        if (const std::optional<Vec2> point = PointOf(event)) {
+            m_isDragged = true;
+            m_grip = *point;
+            m_gripPosition = m_content->AnchoredPosition();
+        }
+        break;
+    case PointerAct::Drag: Drag(event); break;
+    case PointerAct::EndDrag: m_isDragged = false; break;
+    case PointerAct::Wheel: {
+        // A wheel that turns one way only serves whichever way the view goes.
+        Vec2 turn{-event.wheel.x, -event.wheel.y};
+        if (m_vertical && !m_horizontal && turn.y == 0) turn.y = turn.x;
+        if (m_horizontal && !m_vertical && turn.x == 0) turn.x = -turn.y;
+        Vec2 step = turn * m_wheelStep * Vec2{m_horizontal ? 1.0f : 0, m_vertical ? 1.0f : 0};
+        step += WayBack(step);
+        SetContentPosition(m_content->AnchoredPosition() + step);
+        break;
+    }
+    default: break;
+    }
+}
+
+void ScrollView::Drag(const PointerEvent& event) {
+    const std::optional<Vec2> point = PointOf(event);
+    if (!m_isDragged || !point) return;
+    const Vec2 way = (*point - m_grip) * Vec2{m_horizontal ? 1.0f : 0, m_vertical ? 1.0f : 0};
+    Vec2 position = m_gripPosition + way;
+    const Vec2 back = WayBack(position - m_content->AnchoredPosition());
+    position += back;
+    if (m_ends == Ends::Elastic) {
+        const Vec2 view = Viewport().Size();
+        position = position - Vec2{GiveWay(back.x, view.x), GiveWay(back.y, view.y)};
+    }
+    SetContentPosition(position);
+}
+
+void ScrollView::Roll(float seconds) {
+    const Vec2 now = m_content->AnchoredPosition();
+    Vec2 back = WayBack();
+    if (back == Vec2() && m_speed == Vec2()) return;
+    Vec2 position = now;
+    for (int axis : {0, 1}) {
+        float& speed = Along(m_speed, axis);
+        float distance = -Along(back, axis);
+        if (distance != 0 && m_ends == Ends::Elastic) {
+            const float start = distance;
+            Spring(distance, speed, m_elasticity, seconds);
+            if (std::abs(distance) < 0.05f && std::abs(speed) < 1) distance = speed = 0;
+            Along(position, axis) += distance - start;
+        } else if (m_inertia) {
+            speed *= std::pow(m_slowing, seconds);
+            if (std::abs(speed) < 1) speed = 0;
+            Along(position, axis) += speed * seconds;
+        } else {
+            speed = 0;
+        }
+    }
+    if (m_ends == Ends::Hard) position += WayBack(position - now);
+    if (position != now) SetContentPosition(position);
+}
+
+void ScrollView::OnLateFrame() {
+    if (!m_content) return;
+    const float seconds = Clock::UnscaledDelta();
+    if (!m_isDragged) {
+        Roll(seconds);
+    } else if (m_inertia && seconds > 0) {
+        // The run after a drag begins with the speed of its last moments.
+        const Vec2 speed = (m_content->AnchoredPosition() - m_lastPosition) * (1 / seconds);
+        const float weight = std::min(1.0f, seconds * 10);
+        m_speed = m_speed * (1 - weight) + speed * weight;
+    }
+    m_lastPosition = m_content->AnchoredPosition();
+
+    const Rect content = ContentArea(), view = Viewport().Area();
+    if (content == m_lastContent && view == m_lastView) return;
+    m_lastContent = content;
+    m_lastView = view;
+    ShowBars();
+    Moved(Node(), Position());
+}
+
+void ScrollView::ShowBars() {
+    const Vec2 content = m_lastContent.Size(), view = m_lastView.Size(), position = Position();
+    if (m_horizontalBar) {
+        m_horizontalBar->SetViewPart(view.x / content.x);
+        m_horizontalBar->SetValue(position.x);
+    }
+    if (m_verticalBar) {
+        m_verticalBar->SetViewPart(view.y / content.y);
+        m_verticalBar->SetValue(position.y);
+    }
+}
+
+void ScrollView::Arrange() {}
+
+void ScrollView::OnDisable() {
+    m_isDragged = false;
+    StopMoving();
+}

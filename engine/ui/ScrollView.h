@@ -1,0 +1,70 @@
+#pragma once
+#include "engine/ui/ControlEvent.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/PointerEvent.h"
+#include "engine/ui/Slider.h"
+
+/// A window onto something larger, which the player drags along. What is out of sight costs nothing, as everywhere.
+class ScrollView : public Layout, public PointerTarget {
+public:
+    /// What happens at the ends.
+    enum class Ends : uint8_t { Elastic, Hard, Open };
+
+    /// Where the view now is, as parts of its way; told once a frame, after any move of the content.
+    ControlEvent<Vec2> Moved;
+
+    Ref<UIRect> Content() const { return m_content; }
+    void SetContent(Ref<UIRect> content);
+    /// What the content is seen through: the view itself unless another is set.
+    UIRect& Viewport() const;
+    bool IsHorizontal() const { return m_horizontal; }
+    bool IsVertical() const { return m_vertical; }
+    void SetDirections(bool horizontal, bool vertical);
+    void SetEnds(Ends ends) { m_ends = ends; }
+    /// Seconds that the content takes to come back when it was pulled too far.
+    void SetElasticity(float seconds) { m_elasticity = seconds; }
+    void SetInertia(bool inertia) { m_inertia = inertia; }
+
+    /// 0 is left, and 0 is the bottom. Where everything is in view it is 0 across and 1 upright.
+    Vec2 Position() const;
+    /// Goes there at once.
+    void SetPosition(Vec2 position);
+    void StopMoving() { m_speed = {}; }
+    bool IsDragged() const { return m_isDragged; }
+
+    bool Wants(PointerAct act) const override;
+    void OnPointer(const PointerEvent& event) override;
+
+protected:
+    SETTINGS(ScrollView, Moved, m_content, m_viewport, m_horizontalBar, m_verticalBar, m_horizontal, m_vertical, m_ends,
+             m_inertia, m_elasticity, m_slowing, m_wheelStep)
+    /// Every way in which the player moves the content goes through here: drags, the wheel, the run after a drag and
+    /// the way back from beyond the ends.
+    virtual void SetContentPosition(Vec2 anchoredPosition);
+    void OnCreate() override;
+    void OnDisable() override;
+    void OnLateFrame() override;
+    /// The view or the content has another size.
+    void Arrange() override;
+
+private:
+    /// The content as the viewport sees it, at least as large as that.
+    Rect ContentArea() const;
+    /// How far the content would have to go to fill the view, when it stood elsewhere by `moved`.
+    Vec2 WayBack(Vec2 moved = {}) const;
+    std::optional<Vec2> PointOf(const PointerEvent& event) const;
+    void Drag(const PointerEvent& event);
+    void Roll(float seconds);
+    void ShowBars();
+
+    Ref<UIRect> m_content, m_viewport;
+    Ref<Scrollbar> m_horizontalBar, m_verticalBar;
+    bool m_horizontal = false, m_vertical = true, m_inertia = true, m_isDragged = false;
+    Ends m_ends = Ends::Elastic;
+    float m_elasticity = 0.1f;
+    float m_slowing = 0.135f; // of its speed, what is left after a second
+    float m_wheelStep = 90;
+    Vec2 m_speed, m_grip, m_gripPosition, m_lastPosition;
+    Rect m_lastContent, m_lastView;
+};
+DESCRIBE_ENUM(ScrollView::Ends, Elastic, Hard, Open)

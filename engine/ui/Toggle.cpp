@@ -1,0 +1,59 @@
+#include "engine/ui/Toggle.h"
+
+COMPONENT(Toggle)
+COMPONENT(ToggleGroup)
+
+void Toggle::OnCreate() {
+    Control::OnCreate();
+    Ref<ToggleGroup> group = m_group;
+    if (const Ref<Scenode> parent = Node().Parent(); !group && parent) group = parent->Get<ToggleGroup>();
+    m_group = nullptr;
+    SetGroup(group);
+    Show();
+}
+
+void Toggle::SetGroup(Ref<ToggleGroup> group) {
+    if (group == m_group) return;
+    if (m_group) std::erase(m_group->m_toggles, Ref<Toggle>(this));
+    m_group = std::move(group);
+    if (m_group) m_group->m_toggles.push_back(this);
+}
+
+void Toggle::SetOn(bool on) {
+    if (m_isOn == on) return;
+    if (!m_group) return Change(on);
+    if (!on) {
+        if (m_group->AllowsNone()) Change(false);
+        return;
+    }
+    m_isOn = true; // who hears of the others being off finds this one on
+    for (const Ref<Toggle>& other : std::vector(m_group->m_toggles))
+        if (other && other->m_isOn && other != Ref<Toggle>(this)) other->Change(false);
+    if (m_isOn) Change(true);
+}
+
+void Toggle::Change(bool on) {
+    m_isOn = on;
+    Show();
+    Changed(Node(), on);
+}
+
+void Toggle::Show() {
+    if (m_mark) m_mark->SetActive(m_isOn);
+    if (m_onPicture) ShowState();
+}
+
+const std::shared_ptr<Sprite>& Toggle::RestPicture() const { return m_isOn ? m_onPicture : Control::RestPicture(); }
+
+void Toggle::OnPointer(const PointerEvent& event) {
+    if (event.act != PointerAct::Click)
+        Control::OnPointer(event);
+    else if (IsInteractable())
+        SetOn(!m_isOn);
+}
+
+Ref<Toggle> ToggleGroup::Current() const {
+    for (const Ref<Toggle>& toggle : m_toggles)
+        if (toggle && toggle->IsOn()) return toggle;
+    return nullptr;
+}

@@ -1,0 +1,49 @@
+#pragma once
+#include "engine/ui/Control.h"
+
+class ToggleGroup;
+
+/// Is on or off, and changes when it is clicked.
+class Toggle : public Control {
+public:
+    /// Told only of real changes, also of those made by code.
+    ControlEvent<bool> Changed;
+
+    bool IsOn() const { return m_isOn; }
+    void SetOn(bool on);
+    /// Without one of its own a toggle belongs to the group on its parent, if there is one.
+    Ref<ToggleGroup> Group() const { return m_group; }
+    void SetGroup(Ref<ToggleGroup> group);
+
+    bool Wants(PointerAct act) const override { return act == PointerAct::Click || Control::Wants(act); }
+    void OnPointer(const PointerEvent& event) override;
+
+private:
+    friend class ToggleGroup;
+    SETTINGS_MORE(Toggle, Control, Changed, m_isOn, m_group, m_mark, m_onPicture)
+    void OnCreate() override;
+    const std::shared_ptr<Sprite>& RestPicture() const override;
+    void Change(bool on);
+    void Show();
+
+    Ref<ToggleGroup> m_group;
+    Ref<Scenode> m_mark; // shows only while it is on
+    std::shared_ptr<Sprite> m_onPicture;
+    bool m_isOn = false;
+};
+
+/// Of its toggles at most one is on. Switching one on switches the one before off first, and says so first.
+class ToggleGroup : public Component {
+public:
+    /// Whether the one that is on may be switched off, so that none is.
+    bool AllowsNone() const { return m_allowsNone; }
+    void SetAllowsNone(bool allows) { m_allowsNone = allows; }
+    /// The toggle that is on, if any.
+    Ref<Toggle> Current() const;
+
+private:
+    friend class Toggle;
+    SETTINGS(ToggleGroup, m_allowsNone)
+    std::vector<Ref<Toggle>> m_toggles;
+    bool m_allowsNone = false;
+};

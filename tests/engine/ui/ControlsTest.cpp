@@ -1,0 +1,92 @@
+#include "engine/scene/Template.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Slider.h"
+#include "engine/ui/Toggle.h"
+#include "tests/engine/ui/UITest.h"
+
+namespace {
+class ControlsTest : public UITest {
+protected:
+    std::string Heard() { return std::exchange(m_heard, {}); }
+    std::string m_heard;
+};
+}
+
+TEST_F(ControlsTest, TheOldToggleSaysOffBeforeTheNewOneSaysOn) {
+    ToggleGroup& group = canvas->Node().Add<ToggleGroup>();
+    std::array<Ref<Toggle>, 3> toggles;
+    for (int i = 0; i < 3; ++i) {
+        toggles[i] = AddImage(Str("t", i), {i * 100.0f, 0}, {50, 50}).Add<Toggle>();
+        toggles[i]->Changed.Add([this, i](bool on) { m_heard += Str(i, on ? "+ " : "- "); });
+    }
+    struct Case {
+        const char* what;
+        std::function<void()> act;
+        const char* heard;
+        int current;
+    };
+    for (const Case& c : {
+             Case{"first", [&] { toggles[0]->SetOn(true); }, "0+ ", 0},
+             Case{"again", [&] { toggles[0]->SetOn(true); }, "", 0},
+             Case{"other by code", [&] { toggles[1]->SetOn(true); }, "0- 1+ ", 1},
+             Case{"other by hand",
+                  [&] {
+                      Click({200, 0});
+                  },
+                  "1- 2+ ", 2},
+             Case{"one stays on",
+                  [&] {
+                      Click({200, 0});
+                  },
+                  "", 2},
+             Case{"unless none is allowed",
+                  [&] {
+                      group.SetAllowsNone(true), Click({200, 0});
+                  },
+                  "2- ", -1},
+         }) {
+        SCOPED_TRACE(c.what);
+        c.act();
+        EXPECT_EQ(Heard(), c.heard);
+        EXPECT_EQ(group.Current(), c.current < 0 ? nullptr : toggles[c.current]);
+    }
+}
+
+TEST_F(ControlsTest, SlidersTellOfRealChangesOnly) {
+    const auto text = Template::Parse("{ kind: image, size: [200, 20], knob: {}, "
+                                      "with: { Slider: { max: 10, whole: true, knob: knob } } }",
+                                      "volume.yaml");
+    Slider& slider = *text->Create(canvas->Node()).Get<Slider>();
+    slider.Changed.Add([this](float value) { m_heard += Str(value, " "); });
+    for (const float value : {3.2f, 3.0f, -5.0f, 0.0f, 99.0f, std::nanf("")}) slider.SetValue(value);
+    EXPECT_EQ(Heard(), "3 0 10 0 ");
+    Push(PointerInput::Down, {-50, 0}); // a quarter of the way
+    Push(PointerInput::Move, {20, 0});
+    Push(PointerInput::Move, {21, 0});
+    Push(PointerInput::Up, {500, 0});
+    EXPECT_EQ(Heard(), "3 6 10 ");
+}
+
+TEST_F(ControlsTest, TemplatesWireButtonsForGood) {
+    std::string calls;
+    TemplateActions::Add("test_open", [&](Scenode& sender, const Value& what) {
+        calls += Str(sender.Name(), " opens ", *what.As<std::string>(), "; ");
+    });
+    const auto text = Template::Parse("shop_btn: { click: { test_open: ShopWindow } }", "main.yaml");
+    Button& button = *text->Create(canvas->Node()).Get("shop_btn").Get<Button>();
+    button.AddListenerOne([&] { calls += "code; "; });
+    button.Clicked.Clear();
+    Click({0, 0});
+    EXPECT_EQ(calls, "shop_btn opens ShopWindow; ");
+    EXPECT_EQ(button.Clicked.TemplateListenerCount(), 1);
+}
+
+TEST_F(ControlsTest, PressedControlsShowIt) {
+    const auto text = Template::Parse("a_btn: { shift: [0, -5], label: { at: [0, 3] } }", "main.yaml");
+    Scenode& node = text->Create(canvas->Node()).Get("a_btn");
+    const Scenode& label = node.Get("label");
+    Push(PointerInput::Down, {0, 0});
+    EXPECT_EQ(label.LocalPosition(), Vec3(0, -2));
+    node.SetActive(false); // as when its own press closes the window
+    EXPECT_EQ(label.LocalPosition(), Vec3(0, 3));
+}
