@@ -1,6 +1,7 @@
 #include "client/core/ApplicationManager.h"
 #include "client/core/StandIns.h"
 #include "client/core/Timer.h"
+#include "client/foundation/GlobalLogicManager.h"
 #include "client/resources/ResourceManager.h"
 #include "engine/assets/Assets.h"
 #include "engine/device/Device.h"
@@ -38,8 +39,13 @@ struct LaunchStep {
     void (*run)();
 };
 constexpr LaunchStep ServicesFirst[] = {
-    {"audio", nullptr},   {"memory", nullptr}, {"timers", Timer::Init},    {"input", nullptr},
-    {"windows", nullptr}, {"states", nullptr}, {"global logics", nullptr},
+    {"audio", nullptr},
+    {"memory", nullptr},
+    {"timers", Timer::Init},
+    {"input", nullptr},
+    {"windows", nullptr},
+    {"states", nullptr},
+    {"global logics", GlobalLogicManager::Init},
 };
 /// What starts only after the first state has been entered.
 constexpr LaunchStep ServicesLast[] = {
@@ -122,4 +128,6 @@ void ApplicationManager::LaunchByMode() {
 void ApplicationManager::SetResourceLoadType(bool useCache) {
     ResourceManager::Initialize(UseAssetsBundle() ? AssetsLoadType::AssetBundle : AssetsLoadType::Resources, useCache);
 }
-void ApplicationManager::InitGlobalLogic() {}
+void ApplicationManager::InitGlobalLogic() {
+    for (const std::string& name : settings.m_globalLogic) GlobalLogicManager::InitLogic(name);
+}

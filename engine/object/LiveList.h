@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/object/Ref.h"
+#include <algorithm>
 #include <memory>
 #include <vector>
 
@@ -50,6 +51,12 @@ public:
     /// Takes out this very entry; false when it is in the list no longer.
     bool Remove(const T& entry) {
         return RemoveIf([&](const T& other) { return &other == &entry; }) > 0;
+    }
+
+    /// Puts the entries in order, equal ones as they came. While the list is walked its order stays.
+    template<class Less> void Sort(Less&& less) {
+        if (m_walks == 0)
+            std::ranges::stable_sort(m_entries, [&](const auto& a, const auto& b) { return less(a->value, b->value); });
     }
 
     template<class Test> T* Find(Test&& test) {
