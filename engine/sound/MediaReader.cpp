@@ -103,6 +103,10 @@ double MediaReader::Length() const {
 
 const AVCodecContext& MediaReader::Codec() const { return *m_parts->codec; }
 
+bool MediaReader::HasSound() const {
+    return av_find_best_stream(m_parts->format, AVMEDIA_TYPE_AUDIO, -1, -1, nullptr, 0) >= 0;
+}
+
 double MediaReader::FrameRate() const {
     const AVRational rate = av_guess_frame_rate(m_parts->format, m_parts->stream, nullptr);
     return rate.num > 0 && rate.den > 0 ? av_q2d(rate) : 0;

@@ -16,6 +16,7 @@ public:
     /// In seconds, as the file says.
     double Length() const;
     const AVCodecContext& Codec() const;
+    bool HasSound() const;
     /// Pictures in a second.
     double FrameRate() const;
 
