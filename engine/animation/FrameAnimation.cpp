@@ -1,6 +1,7 @@
 #include "engine/animation/FrameAnimation.h"
 #include "engine/object/Clock.h"
 #include "engine/render/SpriteRenderer.h"
+#include "engine/ui/Image.h"
 
 COMPONENT(FrameAnimation)
 
@@ -26,5 +27,6 @@ void FrameAnimation::OnFrame() {
 void FrameAnimation::Show(size_t frame) {
     m_shown = frame;
     if (frame >= m_frames.size()) return;
+    if (const Ref<Image> image = Node().Get<Image>()) image->SetPicture(m_frames[frame]);
     if (const Ref<SpriteRenderer> renderer = Node().Get<SpriteRenderer>()) renderer->SetPicture(m_frames[frame]);
 }

@@ -13,8 +13,8 @@ public:
     Box Bounds() const override;
 
 private:
-    SETTINGS(SkeletonGraphic, m_skeleton, m_skin, m_clip, m_loop, m_speed, m_mixTime, m_color, m_grey, m_hitTarget,
-             m_flipX, m_flipY, m_fit)
+    SETTINGS_MORE(SkeletonGraphic, Graphic, m_skeleton, m_skin, m_clip, m_loop, m_speed, m_mixTime, m_flipX, m_flipY,
+                  m_fit)
     void OnCreate() override;
     void OnEnable() override { Rewind(); }
     void OnFrame() override;

@@ -94,6 +94,9 @@ constexpr SettingWord SettingWords[] = {
     {"unusable", "greyPicture"},
     {"shift", "pressShift"},
     {"click", "Clicked"},
+    {"skeleton", "skeleton"},
+    {"clip", "clip"},
+    {"loop", "loop"},
 };
 
 bool ReadSetting(Scenode& node, std::string_view setting, const Value& value) {
@@ -113,6 +116,7 @@ const Kind Kinds[] = {
     {"raw_image", {"_rawimg"}, {"RawImage"}},
     {"text", {"_txt", "_text"}, {"Text"}},
     {"button", {"_btn", "_button"}, {"Image", "Button"}},
+    {"skeleton", {"_kavro"}, {"SkeletonGraphic"}},
 };
 
 void Make(Scenode& node, const Kind& kind) {
