@@ -35,7 +35,7 @@ void CreateFolderOf(const std::string& path) {
 /// what a killed program left behind is used again.
 int OpenUnfinished(const std::string& path, std::string& name) {
     for (int number = 1; number < 100; ++number) {
-        name = Str(path, ".new", number);
+        name = Str(path, ".new", number == 1 ? "" : Str(number));
         const int file = ::open(name.c_str(), O_WRONLY | O_CREAT | O_CLOEXEC, 0666);
         if (file < 0) Fail("write", name);
         const bool taken = ::flock(file, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK;

@@ -16,7 +16,8 @@ void AppendText(std::string& out, T value) {
         out += value ? "true" : "false";
     } else {
         char digits[64];
-        out.append(digits, std::to_chars(digits, digits + sizeof digits, value).ptr);
+        const char* end = std::to_chars(digits, digits + sizeof digits, value).ptr;
+        out.append(digits, static_cast<size_t>(end - digits));
     }
 }
 
