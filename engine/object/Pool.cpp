@@ -6,6 +6,11 @@
 #endif
 
 namespace {
+#ifdef __SANITIZE_ADDRESS__
+constexpr bool IsWatched = true; // the sanitizer keeps an eye on every object by itself
+#else
+constexpr bool IsWatched = false;
+#endif
 constexpr size_t Grain = 16, Largest = 1024, Piece = size_t(2) << 20;
 
 struct Free {
@@ -25,13 +30,8 @@ void TakePiece() {
 }
 }
 
-// The address sanitizer watches every object by itself.
-#ifdef __SANITIZE_ADDRESS__
-void* Pool::Take(size_t size) { return ::operator new(size); }
-void Pool::GiveBack(void* memory, size_t) { ::operator delete(memory); }
-#else
 void* Pool::Take(size_t size) {
-    if (size > Largest) return ::operator new(size);
+    if (IsWatched || size > Largest) return ::operator new(size);
     const size_t grains = (size + Grain - 1) / Grain;
     if (Free* free = s_free[grains]) {
         s_free[grains] = free->next;
@@ -46,8 +46,7 @@ void* Pool::Take(size_t size) {
 
 void Pool::GiveBack(void* memory, size_t size) {
     if (!memory) return;
-    if (size > Largest) return ::operator delete(memory);
+    if (IsWatched || size > Largest) return ::operator delete(memory);
     const size_t grains = (size + Grain - 1) / Grain;
     s_free[grains] = new (memory) Free{s_free[grains]};
 }
-#endif

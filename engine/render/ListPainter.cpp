@@ -53,10 +53,11 @@ Vec2 ListPainter::ToPixel(Vec3 point) const {
 
 Masks ListPainter::Behind(Component& mask) const {
     Masks masks = *m_masks;
-    const Box bounds = mask.Bounds();
-    const float z = bounds.min.z;
-    masks.CutTo(std::array{Project({bounds.min.x, bounds.min.y, z}), Project({bounds.min.x, bounds.max.y, z}),
-                           Project({bounds.max.x, bounds.max.y, z}), Project({bounds.max.x, bounds.min.y, z})});
+    if (const Box bounds = mask.Bounds(); !bounds.IsEverywhere()) {
+        const float z = bounds.min.z;
+        masks.CutTo(std::array{Project({bounds.min.x, bounds.min.y, z}), Project({bounds.min.x, bounds.max.y, z}),
+                               Project({bounds.max.x, bounds.max.y, z}), Project({bounds.max.x, bounds.min.y, z})});
+    }
     MaskPainter painter(*this);
     mask.PaintMask(painter);
     if (!painter.pieces.empty()) masks.shape = std::move(painter.pieces);
