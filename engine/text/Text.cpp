@@ -1,6 +1,7 @@
 #include "engine/text/Text.h"
 #include "engine/text/ReadyText.h"
 #include "engine/text/Utf8.h"
+#include "engine/ui/Layout.h"
 
 COMPONENT(Text)
 
@@ -37,6 +38,7 @@ void Text::SetShadow(const TextShadow& shadow) {
 void Text::Change() {
     ++m_version;
     Touch();
+    if (const Ref<SizeFitter> fitter = Node().Get<SizeFitter>()) fitter->Request();
 }
 
 const TextLayout& Text::Layout() const { return ReadyText::Of(*this, m_ready).Layout(*this); }

@@ -5,6 +5,7 @@
 #include "engine/text/GlyphAtlas.h"
 #include "engine/text/TextEffect.h"
 #include "engine/text/Utf8.h"
+#include "engine/ui/Layout.h"
 #include "tests/engine/EngineTest.h"
 #include "tests/engine/MemoryAssets.h"
 #include "tests/engine/text/PlainFont.h"
@@ -114,6 +115,20 @@ TEST_F(TextTest, Measures) {
     EXPECT_EQ(text.CaretAt({0, 5}), 2);
     text.SetText("");
     EXPECT_EQ(text.AdvanceSum(28), 0);
+}
+
+TEST_F(TextTest, TellsTheFitterOfItsObjectWhenItGrows) {
+    Text& text = Make("一二");
+    TextStyle style = text.Style();
+    style.font = std::make_shared<PlainFont>();
+    style.size = 10;
+    text.SetStyle(style);
+    text.Node().Add<SizeFitter>();
+    Engine::Step(0.01f);
+    EXPECT_EQ(text.Area().Size(), (Vec2{20, 10}));
+    text.SetText("一二三");
+    Engine::Step(0.01f);
+    EXPECT_EQ(text.Area().Size(), (Vec2{30, 10}));
 }
 
 /// Moves every character one line up and hides the last one.
