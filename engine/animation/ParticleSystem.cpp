@@ -36,6 +36,7 @@ void ParticleSystem::StopAll(Scenode& node, bool clear) {
 
 void ParticleSystem::Play() {
     if (std::exchange(m_state, State::Playing) != State::Stopped) return;
+    if (sprite && sprite->texture) sprite->texture->SetShrinks();
     static uint64_t systems = 0;
     m_random = seed ? seed : ++systems;
     m_time = m_due = 0;
