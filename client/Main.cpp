@@ -9,6 +9,7 @@
 #include "engine/render/Display.h"
 #include "engine/render/Window.h"
 #include "engine/scene/Template.h"
+#include "engine/sound/AudioDevice.h"
 #include "engine/ui/Canvas.h"
 #include <SDL_hints.h>
 #include <SDL_timer.h>
@@ -79,6 +80,7 @@ int main(int count, char** arguments) {
     const bool ended = Guard("the game ends", [&] {
         if (assets) ReadAssetsFrom(*assets);
         OpenWindow(Launch::Option("size").value_or("1280x720"));
+        if (!shot) AudioDevice::Use(AudioDevice::OpenLoudspeakers());
         if (open)
             Assets::Load<Template>(*open)->Create(Canvas::Create("UI").Node());
         else
@@ -89,6 +91,7 @@ int main(int count, char** arguments) {
             Run();
     });
     Engine::Reset();
+    AudioDevice::Use(nullptr);
     Window::Close();
     return ended ? 0 : 1;
 }
