@@ -1,4 +1,5 @@
 #include "client/core/ApplicationManager.h"
+#include "client/resources/ResourceManager.h"
 #include "engine/assets/FolderSource.h"
 #include "engine/assets/NameTable.h"
 #include "engine/device/Device.h"
@@ -9,14 +10,13 @@
 #include "engine/render/Display.h"
 #include "engine/render/Window.h"
 #include "engine/scene/Template.h"
-#include "engine/sound/AudioDevice.h"
 #include "engine/ui/Canvas.h"
 #include <SDL_hints.h>
 #include <SDL_timer.h>
 
 // The game, and a look at a single template of it:
 //
-//     game [--open NAME [--shot FILE.png [--frames N]]] [--size 1280x720] [--assets FOLDER[:FOLDER…]]
+//     game [--open NAME [--shot FILE.png [--frames N]]] [--size 1280x720] [--assets FOLDER[:FOLDER…] | --bundles]
 //
 // A shot needs no screen.
 
@@ -79,8 +79,8 @@ int main(int count, char** arguments) {
     if (shot) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     const bool ended = Guard("the game ends", [&] {
         if (assets) ReadAssetsFrom(*assets);
+        if (Launch::Option("bundles")) ResourceManager::Initialize(AssetsLoadType::AssetBundle);
         OpenWindow(Launch::Option("size").value_or("1280x720"));
-        if (!shot) AudioDevice::Use(AudioDevice::OpenLoudspeakers());
         if (open)
             Assets::Load<Template>(*open)->Create(Canvas::Create("UI").Node());
         else
@@ -91,7 +91,6 @@ int main(int count, char** arguments) {
             Run();
     });
     Engine::Reset();
-    AudioDevice::Use(nullptr);
     Window::Close();
     return ended ? 0 : 1;
 }

@@ -5,6 +5,7 @@
 #include "client/resources/ResourceManager.h"
 #include "engine/assets/Assets.h"
 #include "engine/device/Device.h"
+#include "engine/device/Launch.h"
 #include "engine/device/Preferences.h"
 #include "engine/device/Screen.h"
 #include "engine/object/Engine.h"
@@ -62,6 +63,7 @@ void Run(std::span<const LaunchStep> steps) {
 ApplicationManager& ApplicationManager::Start() {
     ApplicationSettings settings;
     if (const std::optional<std::string> text = Assets::FindText("application")) Read(ParseJson(*text), settings);
+    if (Launch::Option("bundles")) settings.m_useAssetsBundle = true;
     return Start(std::move(settings));
 }
 

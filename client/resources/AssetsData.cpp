@@ -1,4 +1,5 @@
 #include "client/resources/AssetsData.h"
+#include "engine/assets/Bundle.h"
 #include "engine/object/Str.h"
 #include <algorithm>
 
@@ -30,3 +31,5 @@ size_t AssetsData::GetObjectsMemorySize() const {
     for (const LoadedAsset& loaded : assets) size += loaded.asset->MemorySize();
     return size;
 }
+
+size_t AssetsData::GetBundleMemorySize() const { return assetBundle ? assetBundle->MemorySize() : 0; }

@@ -1,16 +1,18 @@
 #include "client/resources/AssetsLoadController.h"
-#include "client/core/Singleton.h"
+#include "client/foundation/StagelBehaviour.h"
 #include "client/resources/AssetsUnloadHandler.h"
 #include "engine/object/Log.h"
 #include <algorithm>
 
 namespace {
-/// Runs the loads that take several frames.
-struct Loads : StagelSingleton<Loads> {};
+std::unique_ptr<LoaderBase> MakeLoader(AssetsLoadType type) {
+    if (type == AssetsLoadType::AssetBundle) return std::make_unique<AssetBundleLoader>();
+    return std::make_unique<ResourcesLoader>();
+}
 }
 
 AssetsLoadController::AssetsLoadController(AssetsLoadType loadType, bool useCache)
-    : m_loadType(loadType), m_useCache(useCache), m_loader(std::make_unique<ResourcesLoader>()) {}
+    : m_loadType(loadType), m_useCache(useCache), m_loader(MakeLoader(loadType)) {}
 
 AssetsLoadController::Result AssetsLoadController::LoadAssets(const std::string& path, const std::type_info* kind) {
     Way way;
@@ -48,7 +50,8 @@ AssetsLoadController::Result AssetsLoadController::Load(const std::string& path,
 }
 
 void AssetsLoadController::LoadAsync(std::string path, const std::type_info* kind, CallBack<Result> callBack) {
-    Loads::Instance().StartRoutine(LoadAssetsIEnumerator(std::move(path), kind, std::move(callBack), {}));
+    StagelBehaviourRuntime::Instance().StartRoutine(
+        LoadAssetsIEnumerator(std::move(path), kind, std::move(callBack), {}));
 }
 
 Routine AssetsLoadController::LoadAssetsIEnumerator(std::string path, const std::type_info* kind,

@@ -6,6 +6,8 @@
 #include <unordered_map>
 
 namespace {
+constexpr float SecondsUntilClosed = 5; // of game time after the last use
+
 /// What is known of one load path since it was first used.
 struct UnloadAssetInfo {
     std::string path;
@@ -13,6 +15,7 @@ struct UnloadAssetInfo {
     int useTimes = 0;
     bool isInUse = false;
     double discardTime = 0;
+    float secondsOpen = 0; // until the bundle's file is closed
 
     /// How long ago it was given back, and the less the more often it was used.
     double Frequency() const { return (Clock::UnscaledTime() - discardTime) / useTimes; }
@@ -21,12 +24,16 @@ struct UnloadAssetInfo {
 struct State {
     std::unordered_map<std::string, UnloadAssetInfo> known; // its entries never move
     std::vector<UnloadAssetInfo*> discarded;                // the next to be freed first
+    std::vector<UnloadAssetInfo*> open;                     // bundles that are to be closed
 };
 
-void Free(const UnloadAssetInfo& info) { ResourceManager::ReleaseByPath(info.path); }
+void Free(UnloadAssetInfo* info) {
+    std::erase(Service<State>().open, info);
+    ResourceManager::ReleaseByPath(info->path);
+}
 }
 
-void AssetsUnloadHandler::MarkUseAssets(const std::shared_ptr<AssetsData>& assets, bool) {
+void AssetsUnloadHandler::MarkUseAssets(const std::shared_ptr<AssetsData>& assets, bool isHaveDependencies) {
     State& state = Service<State>();
     UnloadAssetInfo& info = state.known[assets->assetPath];
     if (!info.isInUse) std::erase(state.discarded, &info);
@@ -34,6 +41,10 @@ void AssetsUnloadHandler::MarkUseAssets(const std::shared_ptr<AssetsData>& asset
     info.assets = assets;
     info.isInUse = true;
     ++info.useTimes;
+
+    if (!assets->assetBundle || isHaveDependencies) return;
+    info.secondsOpen = SecondsUntilClosed;
+    if (std::ranges::find(state.open, &info) == state.open.end()) state.open.push_back(&info);
 }
 
 void AssetsUnloadHandler::MarkUseAssets(std::string_view assetsName) {
@@ -58,13 +69,22 @@ void AssetsUnloadHandler::DiscardAssets(const AssetsData& assets) {
 void AssetsUnloadHandler::UnloadOne() {
     std::vector<UnloadAssetInfo*>& discarded = Service<State>().discarded;
     if (discarded.empty()) return;
-    const UnloadAssetInfo& next = *discarded.front();
+    UnloadAssetInfo* const next = discarded.front();
     discarded.erase(discarded.begin());
     Free(next);
 }
 
 void AssetsUnloadHandler::UnloadAll() {
-    for (const UnloadAssetInfo* info : std::exchange(Service<State>().discarded, {})) Free(*info);
+    for (UnloadAssetInfo* info : std::exchange(Service<State>().discarded, {})) Free(info);
 }
 
-void AssetsUnloadHandler::LateUpdate() {}
+void AssetsUnloadHandler::LateUpdate() {
+    std::vector<UnloadAssetInfo*>& open = Service<State>().open;
+    for (auto info = open.begin(); info != open.end(); ++info) {
+        (*info)->secondsOpen -= Clock::Delta();
+        if ((*info)->secondsOpen > 0) continue;
+        if (const std::shared_ptr<AssetsData> assets = (*info)->assets.lock()) assets->assetBundle.reset();
+        open.erase(info); // one a frame; those behind it wait for the next
+        return;
+    }
+}

@@ -30,3 +30,13 @@ public:
     Result LoadAssetsAll(const std::string& path, const std::type_info& kind) override;
     Routine LoadAssetsIEnumerator(std::string path, const std::type_info* kind, CallBack<Result> callBack) override;
 };
+
+/// Loads from bundles: always everything that a bundle holds. A load path is the path of the bundle's file.
+class AssetBundleLoader : public LoaderBase {
+public:
+    Result LoadAssets(const std::string& path, const std::type_info* kind) override;
+    Result LoadAssetsAll(const std::string& path, const std::type_info& kind) override;
+    Routine LoadAssetsIEnumerator(std::string path, const std::type_info* kind, CallBack<Result> callBack) override;
+    std::vector<std::string> GetAllDependenciesName(const std::string& path) const override;
+    bool IsHaveDependencies(const std::string& path) const override;
+};

@@ -21,8 +21,7 @@ void SayMissing(std::string_view nameOrPath, const std::type_info& kind) {
 
 void ResourceManager::Initialize(AssetsLoadType loadType, bool useCache) {
     State& state = Service<State>();
-    if (state.loadType != loadType) ResourcesConfigManager::ClearConfig();
-    state.loadType = loadType;
+    if (std::exchange(state.loadType, loadType) != loadType) ResourcesConfigManager::LoadResourceConfig();
     state.useCache = useCache || loadType == AssetsLoadType::AssetBundle;
     AppInfoCollecter::AddCustomInfoValue("App", "AssetsLoadType", WriteJson(EnumName(loadType)), "");
     state.cache = std::make_unique<AssetsLoadController>(loadType, state.useCache);
@@ -33,7 +32,7 @@ bool ResourceManager::UseCache() { return Service<State>().useCache; }
 AssetsLoadController& ResourceManager::GetLoadAssetsController() { return *Service<State>().cache; }
 
 std::shared_ptr<Asset> ResourceManager::Load(std::string_view name, const std::type_info& kind) {
-    const std::string path = ResourcesConfigManager::GetLoadPath(LoadType(), name);
+    const std::string path = ResourcesConfigManager::GetLoadPath(name);
     const AssetsLoadController::Result entry = GetLoadAssetsController().LoadAssets(path, &kind);
     std::shared_ptr<Asset> asset = entry ? entry->Get(&kind, name) : nullptr;
     if (!asset) SayMissing(name, kind);
@@ -48,7 +47,7 @@ std::shared_ptr<Asset> ResourceManager::LoadByPath(const std::string& path, cons
 }
 
 std::shared_ptr<Asset> ResourceManager::Load(std::string_view name) {
-    const std::string path = ResourcesConfigManager::GetLoadPath(LoadType(), name);
+    const std::string path = ResourcesConfigManager::GetLoadPath(name);
     const AssetsLoadController::Result entry = GetLoadAssetsController().LoadAssets(path);
     return entry ? entry->Get(nullptr, name) : nullptr;
 }
@@ -62,7 +61,7 @@ std::shared_ptr<Sprite> ResourceManager::loadSprite(std::string_view name) { ret
 std::shared_ptr<Template> ResourceManager::loadScenode(std::string_view name) { return Load<Template>(name); }
 
 std::vector<std::shared_ptr<Sprite>> ResourceManager::loadSpriteAll(std::string_view name) {
-    const std::string path = ResourcesConfigManager::GetLoadPath(LoadType(), name);
+    const std::string path = ResourcesConfigManager::GetLoadPath(name);
     const AssetsLoadController::Result entry = GetLoadAssetsController().LoadAssetsAll(path, typeid(Sprite));
     std::vector<std::shared_ptr<Sprite>> sprites;
     if (!entry) {
@@ -81,7 +80,7 @@ void ResourceManager::LoadAsync(std::string_view name, CallBack<std::shared_ptr<
 void ResourceManager::LoadAsync(std::string_view name, const std::type_info* kind,
                                 CallBack<std::shared_ptr<Asset>> callBack) {
     GetLoadAssetsController().LoadAsync(
-        ResourcesConfigManager::GetLoadPath(LoadType(), name), kind,
+        ResourcesConfigManager::GetLoadPath(name), kind,
         [name = std::string(name), kind, callBack = std::move(callBack)](const AssetsLoadController::Result& entry) {
             callBack(entry ? entry->Get(kind, name) : nullptr);
         });
@@ -89,13 +88,11 @@ void ResourceManager::LoadAsync(std::string_view name, const std::type_info* kin
 
 void ResourceManager::DestoryAssetsCounter(std::string_view name, int times) {
     if (!GetResourceIsExist(name)) return;
-    const std::string path = ResourcesConfigManager::GetLoadPath(LoadType(), name);
+    const std::string path = ResourcesConfigManager::GetLoadPath(name);
     for (int i = 0; i < std::max(times, 1); ++i) GetLoadAssetsController().DestoryAssetsCounter(path);
 }
 
-void ResourceManager::Release(std::string_view name) {
-    ReleaseByPath(ResourcesConfigManager::GetLoadPath(LoadType(), name));
-}
+void ResourceManager::Release(std::string_view name) { ReleaseByPath(ResourcesConfigManager::GetLoadPath(name)); }
 
 void ResourceManager::ReleaseByPath(const std::string& path) { GetLoadAssetsController().Release(path); }
 void ResourceManager::ReleaseAll() { GetLoadAssetsController().ReleaseAll(); }

@@ -3,6 +3,7 @@
 #include "engine/assets/NameTable.h"
 #include "engine/object/Log.h"
 #include "engine/object/TypeName.h"
+#include <algorithm>
 
 namespace {
 /// The objects of that kind, or of any, that lie at the path.
@@ -29,9 +30,11 @@ LoaderBase::Result Try(const std::string& path, const std::function<void(AssetsD
 
 LoaderBase::Result ResourcesLoader::LoadAssets(const std::string& path, const std::type_info* kind) {
     return Try(path, [&](AssetsData& data) {
-        std::vector<LoadedAsset> found = Find(path, kind);
+        const std::vector<LoadedAsset> found = Find(path, kind);
         if (found.empty()) throw std::runtime_error("it holds no " + (kind ? TypeName(*kind) : "asset"));
-        data.assets.push_back(std::move(found.front()));
+        const auto named =
+            std::ranges::find(found, data.assetName, [](const LoadedAsset& one) { return one.asset->Name(); });
+        data.assets.push_back(named != found.end() ? *named : found.front());
     });
 }
 

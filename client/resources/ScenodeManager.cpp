@@ -1,4 +1,5 @@
 #include "client/resources/ScenodeManager.h"
+#include "client/core/Timer.h"
 #include "client/resources/AssetsUnloadHandler.h"
 #include "client/resources/ResourceManager.h"
 #include "engine/object/Guard.h"
@@ -17,13 +18,6 @@ struct Copy {
     int id;
 };
 using Pools = std::map<std::string, std::deque<Copy>, std::less<>>;
-
-struct Waits : Component {
-    Routine Park(Ref<Scenode> node, float seconds) {
-        co_await Seconds(seconds);
-        ScenodeManager::DestroyScenodeByPool(node);
-    }
-};
 
 struct State {
     Ref<Scenode> parent;
@@ -152,8 +146,7 @@ void ScenodeManager::DestroyScenodeByPool(Ref<Scenode> node, bool isSetInactive)
 }
 
 void ScenodeManager::DestroyScenodeByPool(Ref<Scenode> node, float seconds) {
-    Waits& waits = PoolParent().GetOrAdd<Waits>();
-    waits.StartRoutine(waits.Park(std::move(node), seconds));
+    Timer::DelayCallBack(Seconds(seconds), [node] { DestroyScenodeByPool(node); });
 }
 
 void ScenodeManager::DestroyScenode(Ref<Scenode> node) {

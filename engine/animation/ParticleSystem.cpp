@@ -1,5 +1,6 @@
 #include "engine/animation/ParticleSystem.h"
 #include "engine/object/Clock.h"
+#include "engine/object/Service.h"
 #include "engine/object/Value.h"
 #include "engine/render/SpriteQuad.h"
 
@@ -7,6 +8,10 @@ COMPONENT(ParticleSystem)
 
 namespace {
 constexpr size_t Most = 2000; // of one system; what comes beyond is left out
+
+struct Played {
+    uint64_t systems = 0;
+};
 
 template<class Call> void EachSystem(Scenode& node, Call&& call) {
     for (const Ref<ParticleSystem>& system : node.GetInChildren<ParticleSystem>(true)) call(*system);
@@ -36,9 +41,7 @@ void ParticleSystem::StopAll(Scenode& node, bool clear) {
 
 void ParticleSystem::Play() {
     if (std::exchange(m_state, State::Playing) != State::Stopped) return;
-    if (sprite && sprite->texture) sprite->texture->SetShrinks();
-    static uint64_t systems = 0;
-    m_random = seed ? seed : ++systems;
+    m_random = seed ? seed : ++Service<Played>().systems;
     m_time = m_due = 0;
     m_place = Node().ToWorld();
     if (!prewarm || !loop) return;

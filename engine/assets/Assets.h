@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/assets/Asset.h"
-#include <functional>
+#include "engine/object/Signal.h"
 #include <optional>
 #include <string_view>
 #include <typeindex>
@@ -54,6 +54,9 @@ public:
     static std::vector<LoadedAsset> LoadAll(std::string_view name, const std::type_info* kind = nullptr);
     /// A text by name, or none when it is not listed.
     static std::optional<std::string> FindText(std::string_view name);
+
+    /// Told of every asset that another one loads while it is read: the paths of both, without extension.
+    static inline Signal<const std::string&, const std::string&> Used;
 
     /// Rises whenever the files behind the names may have changed; what was made from them is then out of date.
     static int Generation();

@@ -116,3 +116,11 @@ const NameTable::Entry* NameTable::Find(std::string_view name) const {
     const auto found = m_entries.find(Lower(name));
     return found == m_entries.end() ? nullptr : &found->second;
 }
+
+std::vector<std::string> NameTable::Files() const {
+    std::vector<std::string> files;
+    for (const auto& [name, entry] : m_entries)
+        for (const std::string& extension : entry.extensions) files.push_back(entry.path + extension);
+    std::ranges::sort(files);
+    return files;
+}

@@ -26,6 +26,8 @@ public:
 
     /// Null for an unlisted name; its case does not matter.
     const Entry* Find(std::string_view name) const;
+    /// The paths of all listed files.
+    std::vector<std::string> Files() const;
 
 private:
     std::map<std::string, Entry, std::less<>> m_entries;

@@ -129,6 +129,18 @@ std::vector<std::string> Files::ListAll(const std::string& folder) {
     return paths;
 }
 
+bool Files::StaysInside(std::string_view path) {
+    const auto isBad = [](char c) { return static_cast<uint8_t>(c) < ' ' || c == '\\' || c == ':'; };
+    if (std::ranges::any_of(path, isBad)) return false;
+    for (;;) {
+        const size_t slash = path.find('/');
+        const std::string_view part = path.substr(0, slash);
+        if (part.empty() || part == "." || part == "..") return false;
+        if (slash == path.npos) return true;
+        path.remove_prefix(slash + 1);
+    }
+}
+
 FileWriter::FileWriter(std::string path) : m_path(std::move(path)) {
     CreateFolderOf(m_path);
     m_file = OpenUnfinished(m_path, m_unfinished);

@@ -22,6 +22,8 @@ public:
     static std::vector<std::string> List(const std::string& folder);
     /// The paths of all files in it and below, relative to it, with "/", sorted.
     static std::vector<std::string> ListAll(const std::string& folder);
+    /// Whether a relative path, from wherever it came, can't lead out of the folder that it is put into.
+    static bool StaysInside(std::string_view path);
 };
 
 /// A file that grows piece by piece and takes its name only when it is complete.

@@ -17,7 +17,6 @@ struct TextStyle {
     bool fit = false;
     float minSize = 10, maxSize = 40;
 
-    Font& UsedFont() const { return font ? *font : *Font::Default(); }
     bool operator==(const TextStyle&) const = default;
 };
 DESCRIBE(TextStyle, font, size, fontStyle, align, lineSpacing, letterSpacing, wrap, truncate, rich, fit, minSize,

@@ -103,6 +103,7 @@ TEST_F(ScenodeManagerTest, EmptyingOneNameGivesOneReferenceBack) {
 }
 
 TEST_F(ScenodeManagerTest, ParksLaterWhatStillExists) {
+    ApplicationManager::Start(ApplicationSettings{});
     const Ref<Scenode> stays = ScenodeManager::CreateScenode("Card"), goes = ScenodeManager::CreateScenode("Card");
     ScenodeManager::DestroyScenodeByPool(stays, 0.5f);
     ScenodeManager::DestroyScenodeByPool(goes, 0.5f);

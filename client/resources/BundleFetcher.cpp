@@ -1,0 +1,50 @@
+#include "client/resources/BundleFetcher.h"
+#include "client/resources/AssetsManifestManager.h"
+#include "client/resources/HotUpdateRecord.h"
+#include "client/resources/PathTool.h"
+#include "client/resources/ResourceIOTool.h"
+#include "client/resources/ResourceManager.h"
+#include "client/resources/ResourcesConfigManager.h"
+#include "engine/device/Files.h"
+#include "engine/device/Web.h"
+#include "engine/object/Log.h"
+
+namespace {
+/// Stores what came, or says why not.
+std::string Store(const WebRequest& answer, const DownLoadData& wanted, const std::string& file) {
+    if (!answer.Error().empty()) return answer.Error();
+    if (Hash128::Of(answer.Body()) != wanted.md5) return "this is not the file that the manifest lists";
+    return ResourceIOTool::CreateFile(file, answer.Body()) ? "" : "the file can't be stored";
+}
+}
+
+Routine FetchBundles(std::shared_ptr<BundleFetch> fetch) {
+    for (size_t i = 0; i < fetch->list.size(); ++i) {
+        const DownLoadData wanted = fetch->list[i];
+        const std::string file = PathTool::GetAssetsBundlePersistentPath() + wanted.name;
+        if (HotUpdateRecord::GetHash(wanted.name) == wanted.md5 && Files::Exists(file)) {
+            Log::Info("文件已更新完毕 ", wanted.name);
+        } else {
+            const std::string address = fetch->address + UrlEncode(wanted.name);
+            const std::shared_ptr<WebRequest> answer = Web::Get(address);
+            co_await answer;
+            if (const std::string problem = Store(*answer, wanted, file); !problem.empty()) {
+                Log::Error("下载出错！ ", address, " ", problem);
+                ++fetch->failures;
+                if (fetch->goesOnAfterFailures) continue;
+                co_return;
+            }
+            Log::Info("下载成功！ ", address);
+            Log::Info("文件存储地址是：", file);
+            HotUpdateRecord::SetHash(wanted.name, wanted.md5);
+        }
+        if (fetch->onStored) fetch->onStored(i);
+    }
+}
+
+void UseFetchedBundles() {
+    HotUpdateRecord::SetUseHotUpdate(true);
+    ResourcesConfigManager::LoadResourceConfig();
+    AssetsManifestManager::LoadAssetsManifest();
+    ResourceManager::ReleaseAll();
+}

@@ -1,0 +1,31 @@
+#pragma once
+#include "engine/assets/Assets.h"
+
+/// One file that holds several, as docs/FORMATS.md describes it. Its bytes may come from anywhere: whatever is wrong in
+/// them throws, and nothing is read that lies outside.
+class Bundle : public AssetSource {
+public:
+    /// Checks every length and name.
+    explicit Bundle(std::string bytes);
+    Bundle(const Bundle&) = delete;
+    /// From a file; shared with everybody who holds it. Throws when it is missing or broken.
+    static std::shared_ptr<const Bundle> Open(const std::string& path);
+
+    std::optional<std::string> Read(std::string_view path) const override;
+    std::vector<std::string> Paths() const override;
+    size_t MemorySize() const { return m_bytes.size(); }
+
+    /// The bytes of a bundle with these files.
+    using File = std::pair<std::string, std::string>; // path and content
+    static std::string Pack(const std::vector<File>& files);
+
+private:
+    struct Entry {
+        std::string_view name, data; // within the bytes
+        size_t size;                 // of the file itself
+        bool deflated;
+    };
+
+    const std::string m_bytes;
+    std::vector<Entry> m_entries;
+};
