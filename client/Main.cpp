@@ -10,6 +10,7 @@
 #include "engine/render/Display.h"
 #include "engine/render/Window.h"
 #include "engine/scene/Template.h"
+#include "engine/sound/AudioDevice.h"
 #include "engine/ui/Canvas.h"
 #include <SDL_hints.h>
 #include <SDL_timer.h>
@@ -81,6 +82,7 @@ int main(int count, char** arguments) {
         if (assets) ReadAssetsFrom(*assets);
         if (Launch::Option("bundles")) ResourceManager::Initialize(AssetsLoadType::AssetBundle);
         OpenWindow(Launch::Option("size").value_or("1280x720"));
+        if (!shot) AudioDevice::Use(AudioDevice::OpenLoudspeakers());
         if (open)
             Assets::Load<Template>(*open)->Create(Canvas::Create("UI").Node());
         else
@@ -91,6 +93,7 @@ int main(int count, char** arguments) {
             Run();
     });
     Engine::Reset();
+    AudioDevice::Use(nullptr);
     Window::Close();
     return ended ? 0 : 1;
 }

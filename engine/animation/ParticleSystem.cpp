@@ -41,6 +41,7 @@ void ParticleSystem::StopAll(Scenode& node, bool clear) {
 
 void ParticleSystem::Play() {
     if (std::exchange(m_state, State::Playing) != State::Stopped) return;
+    if (sprite && sprite->texture) sprite->texture->SetShrinks();
     m_random = seed ? seed : ++Service<Played>().systems;
     m_time = m_due = 0;
     m_place = Node().ToWorld();

@@ -125,6 +125,7 @@ struct Reader {
             picture.corners[i] = at + Vec2{corner.x * cosine - corner.y * sine, corner.x * sine + corner.y * cosine};
         }
         picture.uv = quad.uv;
+        if (picture.sprite->texture) picture.sprite->texture->SetShrinks();
         return picture;
     }
 

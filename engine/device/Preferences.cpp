@@ -26,7 +26,7 @@ Value& Stored() {
     return *s_stored;
 }
 
-void Save() { Files::Write(s_path, WriteJson(*s_stored, 2)); }
+void Save() { Files::Write(s_path, WriteJson(*s_stored, {.indent = 2})); }
 
 void Store(std::string_view key, Value value) {
     if (const Value* old = Stored().Find(key); old && *old == value) return; // reaching the disk takes milliseconds

@@ -11,6 +11,16 @@ Color Color::Mix(Color from, Color to, float part) {
             std::lerp(from.a, to.a, part)};
 }
 
+std::optional<Color> Color::Parse(std::string_view text) {
+    if ((text.size() != 7 && text.size() != 9) || text[0] != '#') return std::nullopt;
+    uint32_t bits = 0;
+    const auto [end, error] = std::from_chars(text.data() + 1, text.data() + text.size(), bits, 16);
+    if (error != std::errc{} || end != text.data() + text.size()) return std::nullopt;
+    if (text.size() == 7) bits = bits << 8 | 0xFF;
+    const auto part = [&](int shift) { return static_cast<float>(bits >> shift & 0xFF) / 255; };
+    return Color{part(24), part(16), part(8), part(0)};
+}
+
 Quat Quat::Normalized() const {
     const float length = std::sqrt(x * x + y * y + z * z + w * w);
     if (!(length > 1e-12f)) return {};
@@ -154,16 +164,6 @@ template<size_t N> std::array<float, N> Numbers(const Value& from) {
     Read(from, numbers);
     return numbers;
 }
-
-std::optional<Color> ParseColor(std::string_view text) {
-    if ((text.size() != 7 && text.size() != 9) || text[0] != '#') return std::nullopt;
-    uint32_t bits = 0;
-    const auto [end, error] = std::from_chars(text.data() + 1, text.data() + text.size(), bits, 16);
-    if (error != std::errc{} || end != text.data() + text.size()) return std::nullopt;
-    if (text.size() == 7) bits = bits << 8 | 0xFF;
-    const auto part = [&](int shift) { return static_cast<float>(bits >> shift & 0xFF) / 255; };
-    return Color{part(24), part(16), part(8), part(0)};
-}
 }
 
 void ReadValue(const Value& from, Vec2& to) {
@@ -185,7 +185,7 @@ void ReadValue(const Value& from, Quat& to) {
 }
 void ReadValue(const Value& from, Color& to) {
     if (const std::string* text = from.As<std::string>()) {
-        const std::optional<Color> color = ParseColor(*text);
+        const std::optional<Color> color = Color::Parse(*text);
         if (!color) from.Fail("a colour like \"#F0C36A\"");
         to = *color;
     } else {

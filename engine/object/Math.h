@@ -2,6 +2,8 @@
 #include <array>
 #include <cmath>
 #include <limits>
+#include <optional>
+#include <string_view>
 
 class Value;
 
@@ -50,6 +52,8 @@ struct Color {
     bool operator==(const Color&) const = default;
     constexpr Color operator*(Color o) const { return {r * o.r, g * o.g, b * o.b, a * o.a}; }
     static Color Mix(Color from, Color to, float part);
+    /// From "#RRGGBB" or "#RRGGBBAA"; none for anything else.
+    static std::optional<Color> Parse(std::string_view text);
 };
 
 /// A turn. It is kept as written; whatever turns by it uses it normalised, and all zeros mean no turn.

@@ -61,7 +61,10 @@ void Value::Fail(std::string_view expected) const {
 namespace {
 using Json = nlohmann::ordered_json;
 
-Value FromJson(const Json& json) {
+constexpr int DeepestJson = 500; // a hostile text must not exhaust the stack
+
+Value FromJson(const Json& json, int depth = 0) {
+    if (depth > DeepestJson) throw ValueError("a JSON text with too many levels");
     switch (json.type()) {
     case Json::value_t::boolean: return json.get<bool>();
     case Json::value_t::number_integer: return json.get<int64_t>();
@@ -74,35 +77,62 @@ Value FromJson(const Json& json) {
     case Json::value_t::array: {
         Value::List list;
         list.reserve(json.size());
-        for (const Json& item : json) list.push_back(FromJson(item));
+        for (const Json& item : json) list.push_back(FromJson(item, depth + 1));
         return list;
     }
     case Json::value_t::object: {
         Value::Map map;
         map.reserve(json.size());
-        for (const auto& [name, value] : json.items()) map.emplace_back(name, FromJson(value));
+        for (const auto& [name, value] : json.items()) map.emplace_back(name, FromJson(value, depth + 1));
         return map;
     }
     default: return {};
     }
 }
 
-void WriteText(std::string& out, const std::string& text) {
-    out += Json(text).dump(-1, ' ', false, Json::error_handler_t::replace);
+/// Puts null in the place of every bare word that JSON does not know.
+std::string ReplaceWords(std::string_view text) {
+    const auto isLetter = [](char c) { return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || c == '_'; };
+    std::string out;
+    for (size_t i = 0; i < text.size();) {
+        const size_t start = i;
+        if (text[i] == '"') {
+            for (++i; i < text.size() && text[i] != '"'; ++i)
+                if (text[i] == '\\') ++i;
+            i = std::min(i + 1, text.size());
+        } else if (isLetter(text[i])) {
+            while (i < text.size() && isLetter(text[i])) ++i;
+            const std::string_view word = text.substr(start, i - start);
+            const bool inNumber = start > 0 && text[start - 1] >= '0' && text[start - 1] <= '9';
+            if (word != "true" && word != "false" && !inNumber) {
+                out += "null";
+                continue;
+            }
+        } else {
+            ++i;
+        }
+        out += text.substr(start, i - start);
+    }
+    return out;
 }
 
-void Write(std::string& out, const Value& value, int indent, int depth) {
+void WriteText(std::string& out, const std::string& text, bool ascii) {
+    out += Json(text).dump(-1, ' ', ascii, Json::error_handler_t::replace);
+}
+
+void Write(std::string& out, const Value& value, const JsonStyle& style, int depth) {
+    const int indent = style.indent;
     const auto newLine = [&](int level) {
         if (indent >= 0) out.append(1, '\n').append(static_cast<size_t>(indent * level), ' ');
     };
     const auto number = [&](auto real) {
         if (!std::isfinite(real))
-            out += "null";
+            out += style.nothing;
         else
             out += Str(real);
     };
     if (value.IsNone())
-        out += "null";
+        out += style.nothing;
     else if (const bool* truth = value.As<bool>())
         out += *truth ? "true" : "false";
     else if (const int64_t* whole = value.As<int64_t>())
@@ -114,13 +144,13 @@ void Write(std::string& out, const Value& value, int indent, int depth) {
     else if (const double* real = value.As<double>())
         number(*real);
     else if (const std::string* text = value.As<std::string>())
-        WriteText(out, *text);
+        WriteText(out, *text, style.ascii);
     else if (const Value::List* list = value.As<Value::List>()) {
         out += '[';
         for (size_t i = 0; i < list->size(); ++i) {
             if (i > 0) out += ',';
             newLine(depth + 1);
-            Write(out, (*list)[i], indent, depth + 1);
+            Write(out, (*list)[i], style, depth + 1);
         }
         if (!list->empty()) newLine(depth);
         out += ']';
@@ -130,12 +160,34 @@ void Write(std::string& out, const Value& value, int indent, int depth) {
         for (size_t i = 0; i < map.size(); ++i) {
             if (i > 0) out += ',';
             newLine(depth + 1);
-            WriteText(out, map[i].first);
+            WriteText(out, map[i].first, style.ascii);
             out += indent >= 0 ? ": " : ":";
-            Write(out, map[i].second, indent, depth + 1);
+            Write(out, map[i].second, style, depth + 1);
         }
         if (!map.empty()) newLine(depth);
         out += '}';
+    }
+}
+
+/// Texts are quoted, so that "12" does not come back as a number.
+void WriteYaml(YAML::Emitter& out, const Value& value) {
+    if (const std::string* text = value.As<std::string>()) {
+        out << YAML::DoubleQuoted << *text;
+    } else if (value.IsNone()) {
+        out << YAML::Null;
+    } else if (value.IsList()) {
+        out << YAML::BeginSeq;
+        for (const Value& item : value.Items()) WriteYaml(out, item);
+        out << YAML::EndSeq;
+    } else if (value.IsMap()) {
+        out << YAML::BeginMap;
+        for (const auto& [name, member] : value.Members()) {
+            out << YAML::Key << name << YAML::Value;
+            WriteYaml(out, member);
+        }
+        out << YAML::EndMap;
+    } else {
+        out << WriteJson(value);
     }
 }
 
@@ -190,17 +242,17 @@ Value FromYaml(const YAML::Node& node, const char* name) {
 }
 }
 
-Value ParseJson(std::string_view text) {
+Value ParseJson(std::string_view text, BareWords words) {
     try {
-        return FromJson(Json::parse(text));
+        return FromJson(words == BareWords::Refuse ? Json::parse(text) : Json::parse(ReplaceWords(text)));
     } catch (const Json::exception& failure) {
         throw ValueError(failure.what());
     }
 }
 
-std::string WriteJson(const Value& value, int indent) {
+std::string WriteJson(const Value& value, const JsonStyle& style) {
     std::string out;
-    Write(out, value, indent, 0);
+    Write(out, value, style, 0);
     return out;
 }
 
@@ -210,4 +262,21 @@ Value ParseYaml(std::string_view text, std::string_view source) {
     } catch (const YAML::Exception& failure) {
         throw ValueError(Str(source, ":", failure.mark.line + 1, ": ", failure.msg));
     }
+}
+
+std::string WriteYaml(const Value& value) {
+    YAML::Emitter out;
+    WriteYaml(out, value);
+    return out.c_str();
+}
+
+Value WithoutNone(Value value) {
+    if (Value::List* list = value.As<Value::List>()) {
+        std::erase_if(*list, [](const Value& item) { return item.IsNone(); });
+        for (Value& item : *list) item = WithoutNone(std::move(item));
+    } else if (Value::Map* map = value.As<Value::Map>()) {
+        std::erase_if(*map, [](const auto& member) { return member.second.IsNone(); });
+        for (auto& [name, member] : *map) member = WithoutNone(std::move(member));
+    }
+    return value;
 }

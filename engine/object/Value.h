@@ -69,11 +69,24 @@ private:
     std::variant<std::monostate, bool, int64_t, uint64_t, float, double, std::string, List, Map> m_data;
 };
 
-/// JSON text to data and back; numbers print so that they read back the same. `indent` below 0 writes a single line.
-Value ParseJson(std::string_view text);
-std::string WriteJson(const Value& value, int indent = -1);
-/// YAML text to data. `source` names it in error texts.
+/// How a JSON text looks.
+struct JsonStyle {
+    int indent = -1;                   // below 0 all stands on a single line
+    bool ascii = false;                // other characters are written as \u escapes
+    std::string_view nothing = "null"; // what stands for no value
+};
+
+/// JSON text to data and back; numbers print so that they read back the same. Some writers put bare words such as
+/// undefined where they have no value: those are refused, or read as none.
+enum class BareWords { Refuse, ReadAsNone };
+Value ParseJson(std::string_view text, BareWords words = BareWords::Refuse);
+std::string WriteJson(const Value& value, const JsonStyle& style = {});
+/// YAML text to data and back. `source` names it in error texts.
 Value ParseYaml(std::string_view text, std::string_view source);
+std::string WriteYaml(const Value& value);
+
+/// The same data without the members and entries that are none.
+Value WithoutNone(Value value);
 
 // Between data and C++ types. Described structs go by their field lists; a type may have functions of its own:
 // `void ReadValue(const Value&, T&)` and `Value MakeValue(const T&)`.
@@ -83,8 +96,10 @@ template<class K, class V, class... More> struct IsMapLike<std::map<K, V, More..
 template<class K, class V, class... More> struct IsMapLike<std::unordered_map<K, V, More...>> : std::true_type {};
 template<class V> struct IsMapLike<std::vector<std::pair<std::string, V>>> : std::true_type {};
 
+enum class EnumsAs { Names, Numbers };
+
 template<class T> void Read(const Value& from, T& to);
-template<class T> Value ToValue(const T& from);
+template<class T> Value ToValue(const T& from, EnumsAs enums = EnumsAs::Names);
 
 template<class T>
 concept ReadsItself = requires(const Value& value, T& object) {
@@ -163,17 +178,20 @@ template<class T> void Read(const Value& from, T& to) {
     } else if constexpr (IsMapLike<T>::value) {
         to.clear();
         if (from.IsNone()) return;
-        for (const auto& [name, member] : from.Members()) {
+        const auto add = [&to](const Value& name, const Value& member) {
+            std::remove_const_t<typename T::value_type::first_type> key{};
             typename T::value_type::second_type value{};
+            Read(name, key);
             Read(member, value);
-            if constexpr (requires { typename T::key_type; }) {
-                std::remove_const_t<typename T::key_type> key{};
-                Read(Value(name), key);
+            if constexpr (requires { typename T::key_type; })
                 to.insert_or_assign(std::move(key), std::move(value));
-            } else {
-                to.emplace_back(name, std::move(value));
-            }
-        }
+            else
+                to.emplace_back(std::move(key), std::move(value));
+        };
+        if (from.IsList()) // some writers have [{"Key": 1, "Value": 2}, …]
+            for (const Value& entry : from.Items()) add(entry["Key"], entry["Value"]);
+        else
+            for (const auto& [name, member] : from.Members()) add(name, member);
     } else if constexpr (requires { to.has_value(); }) { // optional
         if (from.IsNone())
             to.reset();
@@ -206,30 +224,31 @@ template<class T> void Read(const Value& from, T& to) {
     }
 }
 
-template<class T> Value ToValue(const T& from) {
+template<class T> Value ToValue(const T& from, EnumsAs enums) {
     if constexpr (WritesItself<T>) {
         return MakeValue(from);
     } else if constexpr (std::is_same_v<T, Value>) {
         return from;
     } else if constexpr (std::is_enum_v<T>) {
         if constexpr (DescribedEnum<T>)
-            if (const std::string_view name = EnumName(from); !name.empty()) return name;
+            if (const std::string_view name = EnumName(from); enums == EnumsAs::Names && !name.empty()) return name;
         return static_cast<std::underlying_type_t<T>>(from);
     } else if constexpr (std::is_constructible_v<Value, const T&>) {
         return Value(from);
     } else if constexpr (IsMapLike<T>::value) {
         Value::Map map;
-        for (const auto& [name, value] : from) map.emplace_back(Str(name), ToValue(value));
+        for (const auto& [name, value] : from) map.emplace_back(Str(name), ToValue(value, enums));
         return map;
     } else if constexpr (requires { from.has_value(); }) {
-        return from ? ToValue(*from) : Value();
+        return from ? ToValue(*from, enums) : Value();
     } else if constexpr (Described<T>) {
         Value::Map map;
-        EachField(from, [&](std::string_view name, const auto& value) { map.emplace_back(name, ToValue(value)); });
+        EachField(from,
+                  [&](std::string_view name, const auto& value) { map.emplace_back(name, ToValue(value, enums)); });
         return map;
     } else {
         Value::List list;
-        for (const auto& item : from) list.push_back(ToValue(static_cast<const typename T::value_type&>(item)));
+        for (const auto& item : from) list.push_back(ToValue(static_cast<const typename T::value_type&>(item), enums));
         return list;
     }
 }

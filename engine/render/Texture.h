@@ -24,6 +24,11 @@ public:
     Format PixelFormat() const { return m_format; }
     size_t MemorySize() const override { return RowBytes() * m_height; }
 
+    /// Figures and particles are also drawn much smaller than their pictures. Those stay clean for a third more memory
+    /// on the card. To be said before it is first drawn.
+    bool Shrinks() const { return m_shrinks; }
+    void SetShrinks() { m_shrinks = true; }
+
     /// Changes a part of the picture: rows from the top, without gaps.
     void Write(int x, int y, int width, int height, std::span<const uint8_t> pixels);
 
@@ -56,6 +61,7 @@ protected:
 private:
     int m_width, m_height;
     Format m_format;
+    bool m_shrinks = false;
     std::string m_file;
     mutable std::vector<uint8_t> m_pixels; // empty while nothing is written or decoded
     mutable Rows m_changed;

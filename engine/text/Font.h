@@ -8,12 +8,14 @@ class Texture;
 
 enum class FontStyle : uint8_t { Normal, Bold, Italic, BoldAndItalic };
 DESCRIBE_ENUM(FontStyle, Normal, Bold, Italic, BoldAndItalic)
+constexpr bool IsBold(FontStyle style) { return style == FontStyle::Bold || style == FontStyle::BoldAndItalic; }
+constexpr bool IsItalic(FontStyle style) { return style == FontStyle::Italic || style == FontStyle::BoldAndItalic; }
 
 /// The shapes of characters. Lengths are parts of the size that a text is set in, unless they are pixels.
 class Font : public Asset {
 public:
     /// What texts use that name no font: Noto Sans CJK SC, unless the game chooses another.
-    static std::shared_ptr<Font> Default();
+    static const std::shared_ptr<Font>& Default();
     static void SetDefault(std::shared_ptr<Font> font);
     /// A family that is installed on this machine, by its full name; null when it is not.
     static std::shared_ptr<Font> Installed(std::string_view family);
@@ -25,14 +27,20 @@ public:
     /// How high above the line that characters stand on their middle lies.
     virtual float Middle() const = 0;
 
-    /// A character as it lies ready in a texture.
-    struct Picture {
-        std::shared_ptr<const Texture> texture; // none for what leaves no ink
-        Rect part;                              // of the texture, from its upper left corner, 0 to 1
-        Rect ink;                               // in pixels about the point where the character starts
+    /// How a character is to be drawn. Lengths are pixels.
+    struct Pen {
+        FontStyle style = FontStyle::Normal;
+        float size = 0;
+        float edge = 0;  // thickens the outline to all sides
+        float shift = 0; // how far right of a whole pixel the character starts, up to 1
     };
-    /// The character at so many pixels of size, its outline thickened by `edge` pixels to all sides.
-    virtual Picture Draw(char32_t character, FontStyle style, float pixels, float edge) = 0;
+    /// A character as it lies ready in a texture, which lives as long as the font.
+    struct Picture {
+        const Texture* texture = nullptr; // none for what leaves no ink
+        Rect part;                        // of the texture, from its upper left corner, 0 to 1
+        Rect ink;                         // in pixels, about the whole pixel where the character starts
+    };
+    virtual Picture Draw(char32_t character, const Pen& pen) = 0;
 };
 
 /// In data, a font is the name of an asset or of an installed family.

@@ -2,6 +2,8 @@
 #include "engine/text/TextStyle.h"
 #include "engine/ui/Graphic.h"
 
+class TextLayout;
+
 /// Words on the screen. Costs next to nothing until it is seen: its lines are broken when it is first painted, or
 /// measured.
 class Text : public Graphic {
@@ -16,8 +18,8 @@ public:
     const TextShadow& Shadow() const { return m_shadow; }
     void SetShadow(const TextShadow& shadow);
 
-    /// As wide as its longest line when only its own line breaks count, as high as it gets at its present width.
-    Vec2 PreferredSize() const;
+    /// The room that it takes at its own size when lines may be so wide; 0 breaks them only where the text does.
+    Vec2 PreferredSize(float width = 0) const;
     /// The width of all its characters in a row, at this size in normal style.
     float AdvanceSum(float size) const;
     /// The size that it is drawn at: its own, or what fits.
@@ -29,11 +31,24 @@ public:
     /// A line's height, and no width.
     Rect CaretPlace(int index) const;
 
+    /// Another number for every other text or style.
+    int Version() const { return m_version; }
+    Box Bounds() const override;
+    void Paint(Painter& painter) override;
+
 private:
-    SETTINGS(Text, m_color, m_grey, m_hitTarget, m_text, m_style, m_edge, m_shadow)
+    SETTINGS_MORE(Text, Graphic, m_text, m_style, m_edge, m_shadow)
+
+    void OnSettings() override { Change(); }
+    void Change();
+    const TextLayout& Layout() const;
+    /// The point of the rectangle that its places count from.
+    Vec2 AlignedTo() const;
 
     std::string m_text;
     TextStyle m_style;
     TextEdge m_edge;
     TextShadow m_shadow;
+    int m_version = 1;
+    mutable int m_ready = -1; // where what it needs on the screen is kept
 };

@@ -17,6 +17,7 @@ struct TextStyle {
     bool fit = false;
     float minSize = 10, maxSize = 40;
 
+    Font& UsedFont() const { return font ? *font : *Font::Default(); }
     bool operator==(const TextStyle&) const = default;
 };
 DESCRIBE(TextStyle, font, size, fontStyle, align, lineSpacing, letterSpacing, wrap, truncate, rich, fit, minSize,

@@ -1,3 +1,4 @@
+#include "engine/text/Text.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Layout.h"
 
@@ -10,6 +11,8 @@ void SizeFitter::Arrange() {
         wanted = group->PreferredSize();
     else if (const Ref<Image> image = Node().Get<Image>())
         wanted = image->PreferredSize();
+    else if (const Ref<Text> text = Node().Get<Text>())
+        wanted = text->PreferredSize(m_width ? 0 : wanted.x);
     const Vec2 now = Area()->Size();
     Area()->SetSize({m_width ? wanted.x : now.x, m_height ? wanted.y : now.y});
 }

@@ -4,8 +4,10 @@ GlTexture::GlTexture(const Texture& texture) {
     glGenTextures(1, &m_id);
     glBindTexture(GL_TEXTURE_2D, m_id);
     const bool colored = texture.PixelFormat() == Texture::Format::Color;
-    glTexStorage2D(GL_TEXTURE_2D, 1, colored ? GL_RGBA8 : GL_R8, texture.Width(), texture.Height());
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+    // Half, a quarter and an eighth of the size: what is smaller still is only a spot.
+    const int sizes = texture.Shrinks() && texture.Width() >= 8 && texture.Height() >= 8 ? 4 : 1;
+    glTexStorage2D(GL_TEXTURE_2D, sizes, colored ? GL_RGBA8 : GL_R8, texture.Width(), texture.Height());
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, sizes > 1 ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
@@ -34,6 +36,7 @@ GlTexture& GlTexture::Of(const Texture& texture) {
         glTexSubImage2D(GL_TEXTURE_2D, 0, 0, rows.first, texture.Width(), rows.end - rows.first,
                         texture.PixelFormat() == Texture::Format::Color ? GL_RGBA : GL_RED, GL_UNSIGNED_BYTE,
                         rows.pixels);
+        if (texture.Shrinks()) glGenerateMipmap(GL_TEXTURE_2D);
         texture.DropPixels();
     }
     return *known;

@@ -1,0 +1,41 @@
+#pragma once
+#include "engine/object/Math.h"
+#include <queue>
+#include <set>
+#include <string>
+#include <string_view>
+#include <vector>
+
+/// A small kit for scenes that are seen from above: who sees whom, and keys for what ticks.
+namespace EventFactory {
+/// What somebody sees: a sector in front of him, and a circle about him in which nobody hides. Angles are degrees, 0 is
+/// down and 90 is right.
+struct ViewScanRange {
+    Vec2 m_fCenter;
+    float m_fDirectAngle = 0;
+    float m_fScanRangeStep = 0; // the sector's width
+    float m_fRadius = 0, m_fCircleRadius = 0;
+
+    bool PointHitTest(Vec2 point) const;
+    /// From a new place, in a new direction.
+    bool ObjScan(Vec2 src, Vec2 target, float planeEulerAngle);
+};
+
+/// Keys for things that tick. A key that is given back is given out again first.
+class TickManage {
+public:
+    static TickManage& Instance();
+    uint32_t CreateKey();
+    void RemoveTickPackage(uint32_t key);
+
+private:
+    std::set<uint32_t> m_tickList;
+    std::queue<uint32_t> m_freeIds;
+    uint32_t m_lastKey = 0;
+};
+}
+
+namespace StringExtends {
+/// Every text between a start sign and the next end sign: "a[x]b[y]" holds x and y.
+std::vector<std::string> SplitExtend(std::string_view value, std::string_view startSign, std::string_view endSign);
+}

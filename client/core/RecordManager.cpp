@@ -1,0 +1,42 @@
+#include "client/core/RecordManager.h"
+#include "client/resources/PathTool.h"
+#include "client/resources/ResourceIOTool.h"
+#include "engine/device/Files.h"
+#include "engine/object/Service.h"
+
+namespace {
+constexpr std::string_view c_directoryName = "Record", c_expandName = "json";
+
+struct State {
+    std::map<std::string, std::shared_ptr<RecordTable>> cache;
+};
+
+std::string PathOf(const std::string& recordName) {
+    return PathTool::GetAbsolutePath(ResLoadLocation::Persistent,
+                                     PathTool::GetRelativelyPath(c_directoryName, recordName, c_expandName));
+}
+}
+
+std::shared_ptr<RecordTable> RecordManager::GetData(const std::string& recordName) {
+    auto& cache = Service<State>().cache;
+    if (const auto found = cache.find(recordName); found != cache.end()) return found->second;
+    const std::string text = Files::Read(PathOf(recordName)).value_or("");
+    return cache[recordName] = std::make_shared<RecordTable>(RecordTable::Analysis(text));
+}
+
+void RecordManager::SaveData(const std::string& recordName, const RecordTable& data) {
+    ResourceIOTool::WriteStringByFile(PathOf(recordName), RecordTable::Serialize(data));
+}
+
+void RecordManager::CleanRecord(const std::string& recordName) {
+    const std::shared_ptr<RecordTable> table = GetData(recordName);
+    table->cells.clear();
+    SaveData(recordName, *table);
+}
+
+void RecordManager::CleanAllRecord() {
+    Files::Delete(PathTool::GetAbsolutePath(ResLoadLocation::Persistent, c_directoryName));
+    CleanCache();
+}
+
+void RecordManager::CleanCache() { Service<State>().cache.clear(); }

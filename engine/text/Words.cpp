@@ -1,0 +1,113 @@
+#include "engine/scene/Template.h"
+#include "engine/text/Text.h"
+
+// What templates can say of texts. docs/TEMPLATES.md lists all of it.
+
+namespace {
+constexpr std::pair<std::string_view, Align> Aligns[] = {
+    {"top_left", Align::UpperLeft},    {"top", Align::UpperCenter},     {"top_right", Align::UpperRight},
+    {"left", Align::MiddleLeft},       {"middle", Align::MiddleCenter}, {"right", Align::MiddleRight},
+    {"bottom_left", Align::LowerLeft}, {"bottom", Align::LowerCenter},  {"bottom_right", Align::LowerRight},
+};
+
+void ReadAlign(const Value& value, TextStyle& style) {
+    const std::string* wanted = value.As<std::string>();
+    std::string known;
+    for (const auto& [name, align] : Aligns) {
+        if (wanted && *wanted == name) {
+            style.align = align;
+            return;
+        }
+        known += (known.empty() ? "" : ", ") + std::string(name);
+    }
+    value.Fail("one of " + known);
+}
+
+template<FontStyle Flag> void ReadFontStyle(const Value& value, TextStyle& style) {
+    bool on = false;
+    Read(value, on);
+    const int flag = static_cast<int>(Flag), rest = static_cast<int>(style.fontStyle) & ~flag;
+    style.fontStyle = static_cast<FontStyle>(rest | (on ? flag : 0));
+}
+
+/// `fit: true` or `fit: [smallest, largest]`.
+void ReadFit(const Value& value, TextStyle& style) {
+    if (value.IsList()) {
+        std::array<float, 2> sizes{};
+        Read(value, sizes);
+        style.fit = true;
+        style.minSize = sizes[0];
+        style.maxSize = sizes[1];
+    } else {
+        Read(value, style.fit);
+        style.maxSize = style.size;
+    }
+}
+
+/// `edge: true` for the usual dark one, `edge: 0.3` for another width, `edge: "#4A2412"` for another colour, or both.
+void ReadEdge(const Value& value, TextEdge& edge) {
+    constexpr float Usual = 0.2f;
+    if (value.IsMap()) return Read(value, edge);
+    edge = {Usual};
+    if (const bool* on = value.As<bool>())
+        edge.width = *on ? Usual : 0;
+    else if (value.IsText())
+        Read(value, edge.color);
+    else
+        Read(value, edge.width);
+}
+
+/// `shadow: true`, `shadow: [right, up]`, or both members.
+void ReadShadow(const Value& value, TextShadow& shadow) {
+    constexpr Vec2 Usual{0, -3};
+    if (value.IsMap()) return Read(value, shadow);
+    shadow = {Usual};
+    if (const bool* on = value.As<bool>())
+        shadow.offset = *on ? Usual : Vec2();
+    else
+        Read(value, shadow.offset);
+}
+
+using ReadStyle = void (*)(const Value& value, TextStyle& style);
+#define MEMBER(member) [](const Value& value, TextStyle& style) { Read(value, style.member); }
+constexpr std::pair<std::string_view, ReadStyle> StyleWords[] = {
+    {"font", MEMBER(size)},
+    {"typeface", MEMBER(font)},
+    {"bold", ReadFontStyle<FontStyle::Bold>},
+    {"italic", ReadFontStyle<FontStyle::Italic>},
+    {"align", ReadAlign},
+    {"line_spacing", MEMBER(lineSpacing)},
+    {"letter_spacing", MEMBER(letterSpacing)},
+    {"wrap", MEMBER(wrap)},
+    {"truncate", MEMBER(truncate)},
+    {"rich", MEMBER(rich)},
+    {"fit", ReadFit}, // after the size
+};
+#undef MEMBER
+
+const bool s_added = [] {
+    TemplateWords::AddSetting("text", [](Scenode& node, const Value& value) {
+        std::string text;
+        Read(value, text);
+        node.GetOrAdd<Text>().SetText(text);
+    });
+    for (const auto& [word, read] : StyleWords)
+        TemplateWords::AddSetting(std::string(word), [read](Scenode& node, const Value& value) {
+            Text& text = node.GetOrAdd<Text>();
+            TextStyle style = text.Style();
+            read(value, style);
+            text.SetStyle(style);
+        });
+    TemplateWords::AddSetting("edge", [](Scenode& node, const Value& value) {
+        TextEdge edge;
+        ReadEdge(value, edge);
+        node.GetOrAdd<Text>().SetEdge(edge);
+    });
+    TemplateWords::AddSetting("shadow", [](Scenode& node, const Value& value) {
+        TextShadow shadow;
+        ReadShadow(value, shadow);
+        node.GetOrAdd<Text>().SetShadow(shadow);
+    });
+    return true;
+}();
+}
