@@ -1,21 +1,15 @@
 #include "client/resources/HotUpdateRecord.h"
-#include "engine/object/Service.h"
-#include <map>
+#include "client/core/RecordManager.h"
 
 namespace {
-struct State {
-    std::map<std::string, Hash128> hashes;
-    bool useHotUpdate = false;
-};
+constexpr const char *Name = "HotUpdateRecord", *Switch = "UseHotUpdate";
 }
 
 std::optional<Hash128> HotUpdateRecord::GetHash(const std::string& bundleName) {
-    const auto& hashes = Service<State>().hashes;
-    const auto found = hashes.find(bundleName);
-    return found == hashes.end() ? std::nullopt : std::optional(found->second);
+    return Hash128::Parse(RecordManager::GetStringRecord(Name, bundleName, "null"));
 }
 void HotUpdateRecord::SetHash(const std::string& bundleName, const Hash128& hash) {
-    Service<State>().hashes.insert_or_assign(bundleName, hash);
+    RecordManager::SaveRecord(Name, bundleName, hash.Text());
 }
-bool HotUpdateRecord::GetUseHotUpdate() { return Service<State>().useHotUpdate; }
-void HotUpdateRecord::SetUseHotUpdate(bool use) { Service<State>().useHotUpdate = use; }
+bool HotUpdateRecord::GetUseHotUpdate() { return RecordManager::GetBoolRecord(Name, Switch, false); }
+void HotUpdateRecord::SetUseHotUpdate(bool use) { RecordManager::SaveRecord(Name, Switch, use); }

@@ -14,5 +14,5 @@ BundleManifest BundleManifest::Read(const Bundle& bundle) {
 }
 
 std::string BundleManifest::Pack() const {
-    return Bundle::Pack({{std::string(FileName), WriteJson(ToValue(*this), 0)}});
+    return Bundle::Pack({{std::string(FileName), WriteJson(ToValue(*this))}});
 }
