@@ -12,6 +12,8 @@ namespace {
 // What a drawn character differs in from the face's own shapes; the face's id leaves room for it.
 enum Change : uint32_t { Thickened = 1, Slanted = 2, ChangeCount = 4 };
 
+constexpr float LargestSize = 256; // in pixels
+
 FT_Library Library() {
     static const FT_Library library = [] {
         FT_Library made = nullptr;
@@ -98,8 +100,8 @@ std::shared_ptr<FaceFont> FaceFont::FindInstalled(std::string_view family) {
 }
 
 FaceFont::~FaceFont() {
-    for (const Face& face : {m_normal, m_bold})
-        if (face.face) FT_Done_Face(face.face);
+    for (const FT_Face face : {m_normal.face, m_bold.face})
+        if (face) FT_Done_Face(face);
 }
 
 const FaceFont::Shape& FaceFont::Find(Face& face, char32_t character) {
@@ -126,18 +128,22 @@ Font::Picture FaceFont::Draw(char32_t character, const Pen& pen) {
     if (shape.glyph == 0)
         if (const std::shared_ptr<Font>& other = Default(); other.get() != this) return other->Draw(character, pen);
 
-    // Small letters keep their distances only when they may start between pixels; Chinese characters look best on them.
-    const bool even = shape.advance > 0.9f || pen.size > 40;
-    const float shift = even ? std::round(pen.shift) : std::round(pen.shift * 4) / 4, whole = std::floor(shift);
+    // Very large characters are enlarged pictures.
+    const float zoom = std::max(1.0f, pen.size / LargestSize), size = pen.size / zoom;
+    // Small ones keep even distances only when they may start between two pixels.
+    const float steps = size < 40 ? 4 : 1;
+    const float shift = std::round(pen.shift * steps) / steps, whole = std::floor(shift);
     const auto parts = [](float pixels) { return static_cast<uint16_t>(std::lround(pixels * 64)); };
-    GlyphAtlas::Key key{face.id, shape.glyph, parts(pen.size), parts(pen.edge), parts(shift - whole)};
+    GlyphAtlas::Key key{face.id, shape.glyph, parts(size), parts(std::min(pen.edge / zoom, size)),
+                        parts(shift - whole)};
     if (IsBold(pen.style) && &face == &m_normal) key.face |= Thickened;
     if (IsItalic(pen.style)) key.face |= Slanted;
 
     GlyphAtlas& atlas = GlyphAtlas::Shared();
     const Picture* ready = atlas.Find(key);
     Picture picture = ready ? *ready : atlas.Add(key, Render(face.face, key));
-    picture.ink.x += whole;
+    const Rect& ink = picture.ink;
+    picture.ink = {ink.x * zoom + whole, ink.y * zoom, ink.width * zoom, ink.height * zoom};
     return picture;
 }
 

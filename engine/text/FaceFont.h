@@ -14,7 +14,7 @@ public:
     ~FaceFont() override;
 
     float Advance(char32_t character, FontStyle style) override;
-    float LineHeight() const override { return 1.3f; }
+    float LineHeight() const override { return 1.4f; }
     float Middle() const override { return 0.38f; } // of Chinese characters; capitals and digits have it there too
     Picture Draw(char32_t character, const Pen& pen) override;
     size_t MemorySize() const override;

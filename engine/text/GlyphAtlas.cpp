@@ -37,10 +37,13 @@ const Font::Picture& GlyphAtlas::Add(const Key& key, const Drawing& drawing) {
     const auto [x, y] = *place;
     page->lastUse = Clock::Frame();
     page->texture->Write(x, y, drawing.width, drawing.height, drawing.pixels);
-    const Vec2 size = page->texture->Size(), ink(drawing.width, drawing.height);
-    const Font::Picture picture{page->texture.get(),
-                                {x / size.x, y / size.y, ink.x / size.x, ink.y / size.y},
-                                {float(drawing.left), drawing.top - ink.y, ink.x, ink.y}};
+    // With the gap around it, so that it fades out softly where it is turned or scaled.
+    const Rect spot(x - Gap, y - Gap, drawing.width + 2 * Gap, drawing.height + 2 * Gap);
+    const Vec2 whole = page->texture->Size();
+    const Font::Picture picture{
+        page->texture.get(),
+        {spot.x / whole.x, spot.y / whole.y, spot.width / whole.x, spot.height / whole.y},
+        {float(drawing.left - Gap), float(drawing.top - drawing.height - Gap), spot.width, spot.height}};
     const Entry entry{picture, static_cast<int>(page - m_pages.data())};
     return m_entries.insert_or_assign(key, entry).first->second.picture;
 }

@@ -7,7 +7,10 @@
 #include "engine/text/TextEffect.h"
 
 namespace {
-constexpr float LargestPixels = 256; // larger characters are drawn from pictures of this size
+// How much scales may differ and still be the same: from one frame to the next nothing but what rounding leaves, and
+// between a picture and the pixels it covers so little that even a long line keeps in step with them.
+constexpr float Rest = 2e-5f, Match = 1e-4f;
+bool IsSame(float a, float b, float tolerance) { return std::abs(a - b) <= b * tolerance; }
 
 struct Shelf {
     std::vector<std::unique_ptr<ReadyText>> texts;
@@ -79,27 +82,22 @@ ReadyText::Pixels ReadyText::Measure(const Painter& painter) {
     return pixels;
 }
 
-float ReadyText::ChooseScale(const Text& text, const Pixels& pixels) {
+float ReadyText::ChooseScale(const Text& text, float perUnit) {
     // At rest, characters are drawn for exactly the pixels that they cover. While the scale changes, the pictures at
     // hand serve as long as they look well, and then those of the next power of two: no frame needs new ones for all.
-    const float wanted = pixels.perUnit, last = std::exchange(m_lastPerUnit, wanted);
-    float scale = wanted;
-    if (last > 0 && std::abs(wanted - last) > last * 0.001f) {
-        scale = m_scale;
-        if (wanted > scale * 1.2f || wanted < scale * 0.55f) scale = std::exp2(std::ceil(std::log2(wanted / 1.2f)));
-        Service<Shelf>().growing.push_back(text.Node());
-    } else if (std::abs(wanted - m_scale) <= m_scale * 0.001f) {
-        scale = m_scale;
-    }
-    return std::min(scale, LargestPixels / std::max(m_layout.FontSize(), 1.0f));
+    const float last = std::exchange(m_lastPerUnit, perUnit);
+    if (last == 0 || IsSame(perUnit, last, Rest)) return IsSame(perUnit, m_scale, Match) ? m_scale : perUnit;
+    Service<Shelf>().growing.push_back(text.Node());
+    if (perUnit < m_scale * 1.2f && perUnit > m_scale * 0.55f) return m_scale;
+    return std::exp2(std::ceil(std::log2(perUnit / 1.2f)));
 }
 
 void ReadyText::Paint(const Text& text, Color color, Painter& painter) {
     const Pixels pixels = Measure(painter);
     if (!(pixels.perUnit > 0) || !std::isfinite(pixels.perUnit)) return;
     Layout(text);
-    const float scale = ChooseScale(text, pixels);
-    const bool straight = pixels.straight && std::abs(scale - pixels.perUnit) <= scale * 0.001f;
+    const float scale = ChooseScale(text, pixels.perUnit);
+    const bool straight = pixels.straight && IsSame(pixels.perUnit, scale, Match);
     const bool changing = std::ranges::any_of(text.Node().Components(), [](const auto& component) {
         return component->IsAwake() && dynamic_cast<TextEffect*>(component.get());
     });
@@ -132,6 +130,10 @@ void ReadyText::MakeQuads(const Text& text, Color color, float scale, bool strai
     const Vec2 corner{m_area.x, m_area.y}, anchor = corner + m_area.Size() * PartsOf(text.Style().align);
     for (TextGlyph& glyph : glyphs) {
         glyph.at += anchor;
+        if (straight && !glyph.hidden) { // lines begin on whole pixels
+            const float start = (m_layout.Lines()[glyph.line].left + anchor.x) * scale;
+            glyph.at.x += (std::round(start) - start) / scale;
+        }
         if (glyph.color)
             glyph.color->a *= color.a;
         else

@@ -28,7 +28,7 @@ private:
     };
 
     static Pixels Measure(const Painter& painter);
-    float ChooseScale(const Text& text, const Pixels& pixels);
+    float ChooseScale(const Text& text, float perUnit);
     void MakeQuads(const Text& text, Color color, float scale, bool straight);
     void AddQuad(const Font::Picture& picture, Vec2 at, float scale, Color color);
     void Move(Vec2 way);

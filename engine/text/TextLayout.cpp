@@ -51,7 +51,10 @@ void TextLayout::SetCharacters(const TextStyle& style, Font& font) {
         TextGlyph& glyph = m_glyphs[i];
         glyph = {text[i], 0, {}, 0, m_size, Mix(style.fontStyle, *stretch), stretch->color, IsSilent(text[i])};
         if (stretch->size) glyph.size = *stretch->size * (style.fit ? m_size / style.maxSize : 1);
-        if (!glyph.hidden) glyph.advance = font.Advance(text[i], glyph.style) * glyph.size + style.letterSpacing;
+        if (text[i] == '\t')
+            glyph.advance = 4 * font.Advance(' ', glyph.style) * glyph.size;
+        else if (!glyph.hidden)
+            glyph.advance = font.Advance(text[i], glyph.style) * glyph.size + style.letterSpacing;
     }
 }
 

@@ -82,13 +82,22 @@ TEST_F(TextTest, GrowsSmoothlyWithoutDrawingEveryCharacterInEveryFrame) {
     QuadList painter;
     const int before = Drawn();
     for (int frame = 1; frame <= 30; ++frame) {
-        painter.scale = frame / 30.0f;
+        painter.scale = frame * 0.03f;
         text.Paint(painter);
     }
     EXPECT_LE(Drawn() - before, 4 * 6);
-    const uint64_t changes = Scenode::ChangeCount();
-    text.Paint(painter); // at rest: exact pictures, and no further frame asked for
-    EXPECT_EQ(Scenode::ChangeCount(), changes);
+
+    // Once at rest it asks for one more frame, which gets exact pictures.
+    const auto asksForFrame = [] {
+        const uint64_t changes = Scenode::ChangeCount();
+        Engine::Step(0.01f);
+        return Scenode::ChangeCount() != changes;
+    };
+    EXPECT_TRUE(asksForFrame());
+    const int roughly = Drawn();
+    text.Paint(painter);
+    EXPECT_EQ(Drawn(), roughly + 4);
+    EXPECT_FALSE(asksForFrame());
 }
 
 TEST_F(TextTest, DrawsNothingAtSizeZeroOrWithoutOpacity) {
