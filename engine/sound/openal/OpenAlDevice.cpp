@@ -1,5 +1,5 @@
 #include "engine/sound/openal/OpenAlDevice.h"
-#include "engine/object/Log.h"
+#include "engine/object/Guard.h"
 #include "engine/sound/AudioClip.h"
 #include "engine/sound/SoundDecoder.h"
 #include <condition_variable>
@@ -131,12 +131,14 @@ private:
             ALint played = 0;
             alGetSourcei(m_source, AL_BUFFERS_PROCESSED, &played);
             for (; played > 0; --played) alSourceUnqueueBuffers(m_source, 1, &free.emplace_back());
+            bool filled = false;
             while (more && !free.empty()) {
                 const std::vector<int16_t> samples = NextPiece(decoder, more);
                 if (samples.empty()) break;
                 Fill(free.back(), decoder, samples);
                 alSourceQueueBuffers(m_source, 1, &free.back());
                 free.pop_back();
+                filled = true;
             }
             if (free.size() == Pieces) return;
 
@@ -144,7 +146,8 @@ private:
             ALint state = 0;
             alGetSourcei(m_source, AL_SOURCE_STATE, &state);
             if (m_paused && state == AL_PLAYING) alSourcePause(m_source);
-            if (!m_paused && state != AL_PLAYING) alSourcePlay(m_source); // also when decoding was too slow
+            // A source stops at its end, or when decoding was too slow: then there is something new for it.
+            if (!m_paused && state != AL_PLAYING && (state != AL_STOPPED || filled)) alSourcePlay(m_source);
             m_changed.wait_for(guard, stop, std::chrono::milliseconds(100),
                                [&, was = m_paused] { return m_paused != was; });
         }
@@ -191,11 +194,11 @@ std::unique_ptr<AudioVoice> OpenAlDevice::Play(std::shared_ptr<AudioClip> clip, 
     const auto start = [&](auto voice) -> std::unique_ptr<AudioVoice> {
         if (!voice->Exists()) return nullptr;
         voice->Change(tone);
-        voice->Start(from, loop);
+        if (!Guard(clip->Name(), [&] { voice->Start(from, loop); })) return nullptr;
         return voice;
     };
-    if (clip->Length() <= LongestUnpacked) return start(std::make_unique<ShortVoice>(std::move(clip)));
-    return start(std::make_unique<LongVoice>(std::move(clip)));
+    if (clip->Length() <= LongestUnpacked) return start(std::make_unique<ShortVoice>(clip));
+    return start(std::make_unique<LongVoice>(clip));
 }
 
 void OpenAlDevice::SetListener(Vec3 at) { alListener3f(AL_POSITION, at.x, at.y, -at.z); }
