@@ -207,5 +207,6 @@ void OpenAlDevice::SetSuspended(bool suspended) { (suspended ? alcDevicePauseSOF
 
 std::unique_ptr<AudioDevice> AudioDevice::OpenLoudspeakers() {
     if (ALCdevice* device = alcOpenDevice(nullptr)) return std::make_unique<OpenAlDevice>(device);
+    Log::Info("This machine has no loudspeakers; the game stays silent.");
     return nullptr;
 }
