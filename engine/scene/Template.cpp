@@ -1,5 +1,6 @@
 #include "engine/scene/Template.h"
 #include "engine/assets/Assets.h"
+#include "engine/assets/NameTable.h"
 
 namespace {
 const bool s_known = [] {
@@ -109,15 +110,19 @@ public:
         static std::unordered_map<std::string, Value> pieces;
         if (std::exchange(generation, Assets::Generation()) != Assets::Generation()) {
             pieces.clear();
-            for (const std::string& path : Assets::Source().Paths())
-                if (path.ends_with(".pieces.yaml"))
-                    for (auto& [piece, value] : ParseYaml(*Assets::Source().Read(path), path).Members())
-                        if (!pieces.emplace(piece, value).second)
-                            value.Fail(Str("another name: \"", piece, "\" stands elsewhere too"));
+            for (const std::string& path : Assets::Source().Paths()) {
+                if (!path.ends_with(".pieces.yaml")) continue;
+                const Value file = ParseYaml(*Assets::Source().Read(path), path);
+                for (const auto& [piece, value] : file.Members())
+                    if (!pieces.emplace(piece, value).second)
+                        value.Fail(Str("another name: \"", piece, "\" stands elsewhere too"));
+            }
         }
-        const auto found = pieces.find(*text);
-        if (found == pieces.end()) name.Fail("the name of a piece");
-        return found->second;
+        if (const auto found = pieces.find(*text); found != pieces.end()) return found->second;
+        for (const std::string& path : Assets::Source().Paths())
+            if (const AssetPath parts(path); parts.extension == ".yaml" && parts.name == *text)
+                return pieces.emplace(*text, ParseYaml(*Assets::Source().Read(path), path)).first->second;
+        name.Fail("the name of a piece");
     }
 };
 

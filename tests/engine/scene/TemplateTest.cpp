@@ -1,5 +1,6 @@
 #include "engine/scene/Template.h"
 #include "tests/engine/EngineTest.h"
+#include "tests/engine/MemoryAssets.h"
 
 namespace {
 class Door : public Component {
@@ -47,6 +48,16 @@ TEST_F(TemplateTest, CopiesStandOnTheirOwn) {
     first.Destroy();
     Engine::Step(0);
     EXPECT_EQ(door.handle->LocalPosition(), Vec3(1, 2));
+}
+
+TEST_F(TemplateTest, StartsFromPiecesAndFromOtherTemplates) {
+    const MemoryAssets assets({{"ui/doors.pieces.yaml", "wide: { with: { Door: { width: 5 } }, bell: }"},
+                               {"ui/gate.yaml", "use: wide\nwith: { Door: { width: 9 } }"}});
+    const auto yard = Template::Parse("front: { use: wide, scale: 2 }\nback: { use: gate }", "yard.yaml");
+    Scenode& copy = yard->Create();
+    EXPECT_EQ(copy.Get("front").Get<Door>()->width, 5);
+    EXPECT_EQ(copy.Get("back").Get<Door>()->width, 9);
+    EXPECT_TRUE(copy.Find("back/bell"));
 }
 
 TEST_F(TemplateTest, ErrorsNameFileLineAndWhatWasExpected) {
