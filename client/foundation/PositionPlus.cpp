@@ -1,0 +1,18 @@
+#include "client/foundation/PositionPlus.h"
+
+Vec3 PositionPlus::LocalByWorld(const Scenode& transform) { return transform.ToWorld().Vector(transform.Position()); }
+Vec3 PositionPlus::WorldByLocal(const Scenode& transform) { return transform.ToWorld() * transform.LocalPosition(); }
+
+Vec3 PositionPlus::WorldByScreen(Vec2 mousepos, const Scenode& targetTransform) {
+    const Ref<Camera> camera = Camera::Main();
+    const Vec3 forward = camera->Node().Forward(), way = targetTransform.Position() - camera->Node().Position();
+    return camera->ScreenToWorld({mousepos, std::abs(forward.x * way.x + forward.y * way.y + forward.z * way.z)});
+}
+
+Vec3 PositionPlus::ScreenByWorld(const Scenode& tf) { return Camera::Main()->WorldToScreen(tf.Position()); }
+Vec3 PositionPlus::WorldByViewport(const Scenode& tf) {
+    const Vec3 part = tf.Position();
+    const Vec2 pixels = Camera::Main()->PixelSize();
+    return {part.x * pixels.x, part.y * pixels.y, part.z};
+}
+Vec3 PositionPlus::ViewportByWorld(const Scenode& tf) { return Camera::Main()->WorldToViewport(tf.Position()); }
