@@ -3,6 +3,7 @@
 #include "client/core/Timer.h"
 #include "client/foundation/GlobalLogicManager.h"
 #include "client/resources/ResourceManager.h"
+#include "client/ui/UIManager.h"
 #include "engine/assets/Assets.h"
 #include "engine/device/Device.h"
 #include "engine/device/Launch.h"
@@ -44,7 +45,7 @@ constexpr LaunchStep ServicesFirst[] = {
     {"memory", nullptr},
     {"timers", Timer::Init},
     {"input", nullptr},
-    {"windows", nullptr},
+    {"windows", UIManager::Init},
     {"states", nullptr},
     {"global logics", GlobalLogicManager::Init},
 };

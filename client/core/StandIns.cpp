@@ -5,6 +5,9 @@ namespace {
 struct Launch {
     CallBack<> callback;
 };
+struct Guide {
+    std::unique_ptr<GuideManager> manager;
+};
 }
 
 void RunLog::Init(bool) {}
@@ -18,3 +21,5 @@ void DevelopReplayManager::Init(bool) {
 }
 
 void AppInfoCollecter::AddCustomInfoValue(std::string_view, std::string_view, std::string_view, std::string_view) {}
+
+std::unique_ptr<GuideManager>& MainGameManager::GuideMgr() { return Service<Guide>().manager; }

@@ -1,7 +1,10 @@
 #pragma once
 #include "client/core/Callbacks.h"
+#include <memory>
 #include <string>
 #include <string_view>
+
+class UIWindowBase;
 
 // What the start asks of parts of the client that are yet to come. Each class moves out of here, under the same name,
 // when its own part is built.
@@ -32,6 +35,27 @@ struct DevelopReplayManager {
 struct AppInfoCollecter {
     static void AddCustomInfoValue(std::string_view label, std::string_view key, std::string_view jsonValue,
                                    std::string_view description);
+};
+
+/// What makes the tutorial look whether it has something to say.
+enum class GuideTypeTigger { OP_GUIDE_MAIN_TIGGER_ONE = 1, OP_GUIDE_MAIN_TIGGER_TWO = 2 }; // a window opened, closed
+
+/// The tutorial: there is none. Tests put a recorder into its place.
+class GuideManager {
+public:
+    virtual ~GuideManager() = default;
+    virtual void CheckMainTiggerState(GuideTypeTigger tiggerType, const std::string& value) = 0;
+};
+struct MainGameManager {
+    static std::unique_ptr<GuideManager>& GuideMgr();
+};
+
+/// The music of a window, and its texts in the present language, by the window's class: they do nothing.
+struct AudioFlowManageExpand {
+    static void Play2DAudio(const UIWindowBase&) {}
+};
+struct LanguageManageExpand {
+    static void ChangeLanguage(const UIWindowBase&) {}
 };
 
 /// The link to the game server: there is none.

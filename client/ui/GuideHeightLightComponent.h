@@ -1,0 +1,25 @@
+#pragma once
+#include "engine/object/Component.h"
+#include <optional>
+
+/// Lifts its object over the rest of the screen, so that the tutorial can point at it.
+class GuideHeightLightComponent : public Component {
+public:
+    int order = 1; // among all that is lifted
+
+    /// Puts the object back where it belongs.
+    void ClearGuide();
+
+private:
+    SETTINGS(GuideHeightLightComponent, order)
+    /// The place in the drawing order that the object had of its own.
+    struct Place {
+        std::string layer;
+        int order;
+    };
+    void OnEnable() override { m_runGuide = true; }
+    void OnFrame() override;
+
+    std::optional<Place> m_before;
+    bool m_runGuide = false, m_lifted = false;
+};

@@ -1,0 +1,17 @@
+#pragma once
+#include "client/ui/UISystemEvent.h"
+#include "engine/object/Component.h"
+
+/// Lets windows enter and leave. Whatever happens in an animation, the step after it comes.
+class UIAnimManager : public Component {
+public:
+    void StartEnterAnim(UIWindowBase& window, UICallBack callBack);
+    void StartExitAnim(UIWindowBase& window, UICallBack callBack);
+    static void StopAnim(UIWindowBase& window);
+
+private:
+    Routine Enter(Ref<UIWindowBase> window, UICallBack callBack);
+    Routine Exit(Ref<UIWindowBase> window, UICallBack callBack);
+    void EndEnterAnim(UIWindowBase& window, const UICallBack& callBack);
+    void EndExitAnim(UIWindowBase& window, const UICallBack& callBack);
+};

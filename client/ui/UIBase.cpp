@@ -1,0 +1,95 @@
+#include "client/ui/UIBase.h"
+#include "client/ui/Logged.h"
+
+COMPONENT(UIBase)
+
+void UIBase::Init(std::string_view parentEventKey, int id) {
+    m_UIName = parentEventKey.empty() ? Node().Name() : Str(parentEventKey, '_', Node().Name());
+    m_UIID = id;
+    CreateObjectTable();
+    OnInit();
+}
+
+void UIBase::Dispose() {
+    ClearGuideModel();
+    RemoveAllListener();
+    CleanAnim();
+    CleanItem();
+    ClearLoadSprite();
+    Logged(Str("UIBase Dispose Exception -> UIEventKey: ", UIEventKey(), " Exception: "), [&] { OnUIDestroy(); });
+    for (const Ref<UILifeCycleInterface>& part : std::exchange(m_lifeComponent, {}))
+        Logged(Str("UIBase DisposeLifeComponent Exception -> UIEventKey: ", UIEventKey(), " Exception: "),
+               [&] { part->Dispose(); });
+}
+
+std::vector<Ref<Scenode>> UIBase::Objects() const {
+    if (!m_objectList.empty()) return m_objectList;
+    std::vector<Ref<Scenode>> objects;
+    const auto add = [&](const Scenode& node) {
+        for (const auto& child : node.Children()) objects.push_back(*child);
+    };
+    add(Node());
+    for (size_t i = 0; i < objects.size(); ++i)
+        if (const Ref<Scenode> node = objects[i]; !node->Get<UIBase>()) add(*node);
+    return objects;
+}
+
+void UIBase::CreateObjectTable() {
+    m_objects.clear();
+    int index = -1;
+    for (const Ref<Scenode>& object : Objects()) {
+        ++index;
+        if (!object)
+            Log::Warning(Node().Name(), " m_objectList[", index, "] is Null !");
+        else if (!m_objects.emplace(object->Name(), object).second && !m_objectList.empty())
+            Log::Error("CreateObjectTable ContainsKey ->", object->Name(), "<-");
+    }
+}
+
+Scenode& UIBase::GetScenode(std::string_view name) const {
+    const auto found = m_objects.find(name);
+    if (found == m_objects.end())
+        throw std::runtime_error(Str("UIWindowBase GetScenode error: ", UIName(), " dont find ->", name, "<-"));
+    if (!found->second)
+        throw std::runtime_error(Str("UIWindowBase GetScenode error: ", UIName(), " m_objects[", name, "] is null !!"));
+    return *found->second;
+}
+
+bool UIBase::HaveObject(std::string_view name) const {
+    const auto found = m_objects.find(name);
+    return found != m_objects.end() && found->second;
+}
+
+void UIBase::AddEventListener(const EventKey& event, EventHandle handle) {
+    GlobalEvent::AddEvent(event, handle);
+    m_EventListeners.push_back({event, std::move(handle)});
+}
+
+void UIBase::RemoveAllListener() {
+    for (const EventHandRegisterInfo& listener : std::exchange(m_EventListeners, {})) listener.RemoveListener();
+}
+
+void UIBase::AddLifeCycleComponent(UILifeCycleInterface& component) {
+    component.Init(UIEventKey(), static_cast<int>(m_lifeComponent.size()));
+    m_lifeComponent.push_back(component);
+}
+
+void UIBase::InitParts(std::vector<Ref<UILifeCycleInterface>>& known) {
+    int index = -1;
+    for (const Ref<Scenode>& object : Objects()) {
+        ++index;
+        if (!object) {
+            Log::Warning("InitWindow objectList[", index, "] is null !: ", UIEventKey());
+            continue;
+        }
+        const Ref<UILifeCycleInterface> part = object->Get<UILifeCycleInterface>();
+        if (!part) continue;
+        if (std::ranges::find(known, part) != known.end()) {
+            Log::Error("InitWindow 重复的引用 ", UIEventKey(), " ", object->Name());
+            continue;
+        }
+        known.push_back(part);
+        AddLifeCycleComponent(*part);
+        if (const Ref<UIBase> item = object->Get<UIBase>()) item->InitParts(known);
+    }
+}

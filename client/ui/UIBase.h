@@ -1,0 +1,118 @@
+#pragma once
+#include "client/core/GlobalEvent.h"
+#include "engine/object/Scenode.h"
+#include <map>
+
+class AnimData;
+class GuideHeightLightComponent;
+class Image;
+
+/// A part of a window that is set up and taken down together with it.
+class UILifeCycleInterface : public Component {
+public:
+    /// `UIEventKey` is that of the window or item around it, `id` tells it from its neighbours.
+    virtual void Init(std::string_view UIEventKey, int id) = 0;
+    virtual void Dispose() = 0;
+};
+
+/// A window, or an item inside one: it finds its objects by their names, and takes back all that it set going when it
+/// ends.
+///
+/// Its objects are all those below it; what stands below an item belongs to that item alone. The template may name
+/// them one by one instead, in `objectList`.
+class UIBase : public UILifeCycleInterface {
+public:
+    void Init(std::string_view parentEventKey, int id) override;
+    void Dispose() override;
+
+    int UIID() const { return m_UIID; }
+    /// The object's name; items carry that of everything around them before it.
+    const std::string& UIName() const { return m_UIName.empty() ? Node().Name() : m_UIName; }
+    /// What tells it from all others of its name: "BagWindow@0".
+    std::string UIEventKey() const { return Str(UIName(), '@', m_UIID); }
+
+    /// The object of that name; throws when there is none. Objects made later are not among them.
+    Scenode& GetScenode(std::string_view name) const;
+    bool HaveObject(std::string_view name) const;
+    /// A part of the object of that name: `Get<Button>("close_btn")`. Throws when it has none.
+    template<class T> T& Get(std::string_view name) const {
+        if (const Ref<T> part = GetScenode(name).template Get<T>()) return *part;
+        throw std::runtime_error(Str(" Get", TypeName<T>(), " ->", name, "<- is Null !"));
+    }
+
+    /// The handler stays until the window closes.
+    void AddEventListener(const EventKey& event, EventHandle handle);
+    virtual void RemoveAllListener();
+
+    /// Lets a part follow this one's life.
+    void AddLifeCycleComponent(UILifeCycleInterface& component);
+    /// Stops the tween when this one ends.
+    void AddAnimData(Ref<AnimData> animData) { m_animDataList.push_back(std::move(animData)); }
+    void CleanAnim();
+
+    /// "\\n" in the content starts a new line.
+    void SetText(std::string_view name, std::string content);
+    /// The sprite stays loaded until this one ends. An unknown name is logged and changes nothing.
+    void SetImageSprite(Image& image, std::string_view spriteName, bool isNativeSize = false);
+    void SetImageSprite(std::string_view name, std::string_view spriteName, bool isNativeSize = false);
+    void ClearLoadSprite();
+
+    // Items: parts made from templates of their own, which end with this one.
+    UIBase& CreateItem(std::string_view itemName, Scenode& parent, bool isActive = true);
+    UIBase& CreateItem(std::string_view itemName, std::string_view parentName) {
+        return CreateItem(itemName, GetScenode(parentName));
+    }
+    UIBase& CreateItem(const Scenode& original, Scenode& parent, bool isActive = true);
+    /// Makes an object that stands in its place already an item.
+    UIBase& SetItem(Scenode& item);
+    void DestroyItem(UIBase& item, bool isSetInactive = true);
+    /// Parks its object only after so many seconds.
+    void DestroyItem(UIBase& item, float seconds);
+    void CleanItem(bool isSetInactive = true);
+    /// Among the items of that name, counted from 1.
+    UIBase& GetItemByIndex(std::string_view itemName, int index) const;
+    UIBase& GetItemByKey(std::string_view UIEventKey) const;
+    bool GetItemIsExist(std::string_view itemName) const;
+    const std::vector<Ref<UIBase>>& Items() const { return m_ChildList; }
+
+    /// What the tutorial can point at: "card_list.card[2].buy_btn" is the object "buy_btn" of the item "card" number 2
+    /// of the part "card_list". Items of a name count from 0, and from −1 backwards. None, and a line in the log, when
+    /// there is no such item.
+    Ref<Scenode> GetGuideDynamicCreateItem(std::string_view path) const;
+    /// Lifts an object over the rest of the screen. None when it is lifted already.
+    Ref<GuideHeightLightComponent> SetGuideMode(Scenode& go, int order = 1);
+    Ref<GuideHeightLightComponent> SetGuideMode(std::string_view path, int order = 1);
+    void CancelGuideModel(const Ref<Scenode>& go);
+    /// For this one and all its items.
+    void ClearGuideModel();
+    std::vector<Ref<Scenode>> GetHeightLightObjects() const;
+
+    // Between places in the world and on the canvas of a camera.
+    Vec3 WorldPosToUIPos(Vec3 worldPos, std::string_view cameraKey = "") const;
+    Vec3 UIPosToWorldPos(Vec3 UIPos, std::string_view cameraKey = "") const;
+
+protected:
+    SETTINGS(UIBase, m_objectList)
+    virtual void OnInit() {}
+    virtual void OnUIDestroy() {}
+
+private:
+    friend class UIWindowBase;
+    std::vector<Ref<Scenode>> Objects() const;
+    void CreateObjectTable();
+    void InitParts(std::vector<Ref<UILifeCycleInterface>>& known);
+    void End(UIBase& item);
+    Ref<Scenode> FindTarget(std::string_view path) const;
+
+    std::vector<Ref<Scenode>> m_objectList;
+    std::map<std::string, Ref<Scenode>, std::less<>> m_objects;
+    std::vector<Ref<UILifeCycleInterface>> m_lifeComponent;
+    std::vector<EventHandRegisterInfo> m_EventListeners;
+    std::vector<Ref<AnimData>> m_animDataList;
+    std::map<std::string, int, std::less<>> m_loadSpriteNames; // how often each was loaded
+    std::vector<Ref<UIBase>> m_ChildList;
+    std::vector<Ref<GuideHeightLightComponent>> m_highlights;
+    int m_childUIIndex = 0;
+    std::string m_UIName;
+    int m_UIID = 0;
+};

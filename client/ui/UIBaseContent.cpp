@@ -1,0 +1,51 @@
+#include "client/core/AnimSystem.h"
+#include "client/resources/ResourceManager.h"
+#include "client/ui/UIBase.h"
+#include "client/ui/UILayerManager.h"
+#include "client/ui/UIManager.h"
+#include "engine/object/Log.h"
+#include "engine/text/Text.h"
+#include "engine/ui/Image.h"
+
+// What a window or an item shows, and takes back when it ends.
+
+void UIBase::SetText(std::string_view name, std::string content) {
+    for (size_t at = 0; (at = content.find("\\n", at)) != content.npos; ++at) content.replace(at, 2, "\n");
+    Get<Text>(name).SetText(content);
+}
+
+void UIBase::SetImageSprite(Image& image, std::string_view spriteName, bool isNativeSize) {
+    if (!ResourceManager::GetResourceIsExist(spriteName))
+        return Log::Error("SetImageSprite 资源不存在! ->", spriteName, "<-");
+    std::shared_ptr<Sprite> sprite = ResourceManager::loadSprite(spriteName);
+    ++m_loadSpriteNames[std::string(spriteName)];
+    if (!sprite) return;
+    image.SetPicture(std::move(sprite));
+    if (isNativeSize) image.SetNativeSize();
+}
+
+void UIBase::SetImageSprite(std::string_view name, std::string_view spriteName, bool isNativeSize) {
+    SetImageSprite(Get<Image>(name), spriteName, isNativeSize);
+}
+
+void UIBase::ClearLoadSprite() {
+    for (const auto& [name, count] : std::exchange(m_loadSpriteNames, {}))
+        ResourceManager::DestoryAssetsCounter(name, count);
+}
+
+void UIBase::CleanAnim() {
+    for (const Ref<AnimData>& anim : std::exchange(m_animDataList, {}))
+        if (anim) AnimSystem::StopAnim(anim);
+}
+
+namespace {
+Vec3 ScaleOf(std::string_view cameraKey) {
+    return UIManager::Layers().GetUICameraDataByKey(cameraKey).m_root->LocalScale();
+}
+}
+
+Vec3 UIBase::WorldPosToUIPos(Vec3 worldPos, std::string_view cameraKey) const {
+    const Vec3 scale = ScaleOf(cameraKey);
+    return {worldPos.x / scale.x, worldPos.y / scale.y, worldPos.z / scale.z};
+}
+Vec3 UIBase::UIPosToWorldPos(Vec3 UIPos, std::string_view cameraKey) const { return UIPos * ScaleOf(cameraKey); }

@@ -1,0 +1,316 @@
+#include "client/ui/UIManager.h"
+#include "client/core/ApplicationManager.h"
+#include "client/core/StandIns.h"
+#include "client/resources/ResourceManager.h"
+#include "client/resources/ScenodeManager.h"
+#include "client/ui/Logged.h"
+#include "client/ui/UIAnimManager.h"
+#include "client/ui/UILayerManager.h"
+#include "client/ui/UIStackManager.h"
+#include "engine/render/SortingGroup.h"
+#include "engine/scene/Template.h"
+#include "engine/ui/Pointers.h"
+
+namespace {
+/// Windows by name, those of one name in the order in which they came.
+class WindowTable {
+public:
+    using Windows = std::vector<Ref<UIWindowBase>>;
+
+    void Add(UIWindowBase& window) { m_windows[window.Node().Name()].push_back(window); }
+    bool Remove(const Ref<UIWindowBase>& window) { return std::erase(Of(window->Node().Name()), window) > 0; }
+    bool Has(const Ref<UIWindowBase>& window) {
+        return window && std::ranges::find(Of(window->Node().Name()), window) != Of(window->Node().Name()).end();
+    }
+    /// Empty when there is none; windows destroyed by others are gone from it.
+    Windows& Of(std::string_view name) {
+        static Windows none;
+        const auto found = m_windows.find(name);
+        if (found == m_windows.end()) return none;
+        std::erase(found->second, nullptr);
+        return found->second;
+    }
+    Ref<UIWindowBase> Last(std::string_view name) { return Of(name).empty() ? nullptr : Of(name).back(); }
+    Windows All() const {
+        Windows all;
+        for (const auto& [name, windows] : m_windows)
+            std::ranges::copy_if(windows, std::back_inserter(all), [](const auto& window) { return bool(window); });
+        return all;
+    }
+
+private:
+    std::map<std::string, Windows, std::less<>> m_windows;
+};
+
+struct State {
+    Ref<Scenode> root;
+    Ref<UILayerManager> layers;
+    Ref<UIAnimManager> anims;
+    Ref<UIStackManager> stacks;
+    WindowTable open, hidden;
+};
+
+void AddUI(UIWindowBase& window) {
+    Service<State>().open.Add(window);
+    window.Show();
+}
+
+void AddHideUI(UIWindowBase& window) {
+    Service<State>().hidden.Add(window);
+    window.Hide();
+}
+
+void RemoveUI(const Ref<UIWindowBase>& window) {
+    if (!window) throw std::runtime_error("UIManager: RemoveUI error UI is null: !");
+    WindowTable& open = Service<State>().open;
+    const std::string& name = window->Node().Name();
+    if (open.Of(name).empty())
+        throw std::runtime_error(
+            Str("UIManager: RemoveUI error dont find UI name: ->", name, "<-  ", window->UIEventKey()));
+    if (!open.Remove(window))
+        throw std::runtime_error(Str("UIManager: RemoveUI error dont find UI: ->", name, "<-  ", window->UIEventKey()));
+}
+
+/// The first number from the count of open windows up that none of them has.
+int GetUIID(std::string_view name) {
+    const WindowTable::Windows& open = Service<State>().open.Of(name);
+    int id = static_cast<int>(open.size());
+    while (std::ranges::any_of(open, [&](const auto& window) { return window->UIID() == id; })) ++id;
+    return id;
+}
+
+Ref<UIWindowBase> CreateUIWindow(const std::string& name) {
+    const Ref<Scenode> node = ScenodeManager::CreateScenodeByPool(name, UIManager::UIManagerGo());
+    const Ref<UIWindowBase> window = node ? node->Get<UIWindowBase>() : nullptr;
+    if (!window) throw std::runtime_error(Str("the template ", name, " is no window"));
+    UISystemEvent::Dispatch(*window, UIEvent::OnInit);
+    window->windowStatus = WindowStatus::Create;
+    Logged(name + "OnInit Exception: ", [&] { window->InitWindow(GetUIID(name)); });
+    AddHideUI(*window);
+    UIManager::Layers().SetLayer(*window, {});
+    return window;
+}
+
+UIBase* FindByKey(UIBase& part, std::string_view eventKey) {
+    if (part.UIEventKey() == eventKey) return &part;
+    for (const Ref<UIBase>& item : part.Items())
+        if (UIBase* found = item ? FindByKey(*item, eventKey) : nullptr) return found;
+    return nullptr;
+}
+
+void TellGuide(GuideTypeTigger tiggerType, const std::string& name) {
+    if (GuideManager* guide = MainGameManager::GuideMgr().get()) guide->CheckMainTiggerState(tiggerType, name);
+}
+
+/// Takes a window off the screen, whatever brought it here.
+void Close(UIWindowBase& window) {
+    window.windowStatus = WindowStatus::Close;
+    UISystemEvent::Dispatch(window, UIEvent::OnClose);
+    Logged(window.UIName() + " OnClose Exception: ", [&] { window.OnClose(); });
+    UIManager::Stacks().OnUIClose(window);
+    AddHideUI(window);
+    UISystemEvent::Dispatch(window, UIEvent::OnClosed);
+}
+
+void Destroy(UIWindowBase& window) {
+    UIAnimManager::StopAnim(window);
+    UISystemEvent::Dispatch(window, UIEvent::OnDestroy);
+    Logged("OnDestroy :", [&] { window.Dispose(); });
+    ScenodeManager::DestroyScenodeByPool(window.Node());
+}
+}
+
+void UIManager::Init() {
+    if (Service<State>().root) return;
+    Ref<Scenode> root = Scenode::FindActive("UIManager");
+    if (!root) root = ScenodeManager::CreateScenodeByPool("UIManager");
+    SetUIManager(*root);
+    SortingGroup::SetLayers({"Default", "Guide"}); // what the tutorial lifts lies over all else
+    ApplicationManager::s_OnApplicationQuit.AddFor(root, [] {
+        NetworkManager::DisConnect();
+        NetworkManager::Dispose();
+    });
+}
+
+void UIManager::SetUIManager(Scenode& root) {
+    State& state = Service<State>();
+    state.root = root;
+    state.layers = root.Get<UILayerManager>();
+    state.anims = root.Get<UIAnimManager>();
+    state.stacks = root.Get<UIStackManager>();
+}
+
+Scenode& UIManager::UIManagerGo() { return Init(), *Service<State>().root; }
+UILayerManager& UIManager::Layers() { return Init(), *Service<State>().layers; }
+UIAnimManager& UIManager::Anims() { return Init(), *Service<State>().anims; }
+UIStackManager& UIManager::Stacks() { return Init(), *Service<State>().stacks; }
+
+// Opening
+
+Ref<UIWindowBase> UIManager::OpenUIWindow(std::string_view name, CameraKey cameraKey, UICallBack callback) {
+    if (cameraKey) Layers().GetUICameraDataByKey(*cameraKey); // throws while nothing has happened yet
+    State& state = Service<State>();
+    Ref<UIWindowBase> window = GetHideUI(name);
+    if (!window) window = CreateUIWindow(std::string(name));
+    state.hidden.Remove(window);
+    AddUI(*window);
+    Stacks().OnUIOpen(*window);
+    Layers().SetLayer(*window, cameraKey);
+    window->windowStatus = WindowStatus::OpenAnim;
+    UISystemEvent::Dispatch(*window, UIEvent::OnOpen);
+    window->OnOpen();
+    if (!GetIsExits(window)) return window; // it has closed itself again
+    TellGuide(GuideTypeTigger::OP_GUIDE_MAIN_TIGGER_ONE, window->Node().Name());
+    UISystemEvent::Dispatch(*window, UIEvent::OnOpened);
+    if (GetIsExits(window)) Anims().StartEnterAnim(*window, std::move(callback));
+    return window;
+}
+
+Ref<UIWindowBase> UIManager::OpenGameUI(std::string_view name, CameraKey cameraKey) {
+    const Ref<UIWindowBase> window = GetUI(name);
+    if (!window) return OpenUIWindow(name, cameraKey);
+    window->Refresh();
+    return window;
+}
+
+void UIManager::OpenUIAsync(std::string_view name, UICallBack callback) {
+    ResourceManager::LoadAsync<Template>(
+        name, [name = std::string(name), callback = std::move(callback)](const std::shared_ptr<Template>& loaded) {
+            OpenUIWindow(name, "", callback);
+            if (loaded) ResourceManager::DestoryAssetsCounter(name); // the window holds a reference of its own
+        });
+}
+
+// Closing
+
+void UIManager::CloseUIWindow(Ref<UIWindowBase> window, bool isPlayAnim, UICallBack callback) {
+    RemoveUI(window);
+    UIAnimManager::StopAnim(*window);
+    window->RemoveAllListener();
+    if (!isPlayAnim) {
+        try {
+            callback(*window);
+        } catch (...) {
+            Close(*window);
+            throw;
+        }
+        return Close(*window);
+    }
+    TellGuide(GuideTypeTigger::OP_GUIDE_MAIN_TIGGER_TWO, window->UIName());
+    window->windowStatus = WindowStatus::CloseAnim;
+    Anims().StartExitAnim(*window, [callback = std::move(callback)](UIWindowBase& closing) {
+        Logged("", [&] { callback(closing); });
+        Close(closing);
+    });
+}
+
+void UIManager::CloseUIWindow(std::string_view name, bool isPlayAnim, UICallBack callback) {
+    if (const Ref<UIWindowBase> window = GetUI(name))
+        CloseUIWindow(window, isPlayAnim, std::move(callback));
+    else
+        Log::Error("CloseUIWindow Error UI ->", name, "<-  not Exist!");
+}
+
+void UIManager::CloseAllUI(bool isPlayerAnim) {
+    for (const Ref<UIWindowBase>& window : Service<State>().open.All())
+        if (GetIsExits(window)) CloseUIWindow(window, isPlayerAnim); // one may have closed others
+}
+
+void UIManager::CloseLastUI(UIType type) { Stacks().CloseLastUIWindow(type); }
+
+// Out of sight and back
+
+Ref<UIWindowBase> UIManager::ShowUI(Ref<UIWindowBase> window) {
+    window->windowStatus = WindowStatus::Open;
+    UISystemEvent::Dispatch(*window, UIEvent::OnShow);
+    Logged(window->UIName() + " OnShow Exception: ", [&] {
+        window->Show();
+        window->OnShow();
+    });
+    return window;
+}
+
+Ref<UIWindowBase> UIManager::HideUI(Ref<UIWindowBase> window) {
+    window->windowStatus = WindowStatus::Hide;
+    UISystemEvent::Dispatch(*window, UIEvent::OnHide);
+    Logged(window->UIName() + " OnHide Exception: ", [&] {
+        window->Hide();
+        window->OnHide();
+    });
+    return window;
+}
+
+void UIManager::HideOtherUI(std::string_view name) {
+    for (const Ref<UIWindowBase>& window : Service<State>().open.All())
+        if (window && window->UIName() != name) HideUI(window);
+}
+
+void UIManager::ShowOtherUI(std::string_view name) {
+    for (const Ref<UIWindowBase>& window : Service<State>().open.All())
+        if (window && window->UIName() != name) ShowUI(window);
+}
+
+// Finding
+
+Ref<UIWindowBase> UIManager::GetUI(std::string_view name) { return Service<State>().open.Last(name); }
+Ref<UIWindowBase> UIManager::GetHideUI(std::string_view name) { return Service<State>().hidden.Last(name); }
+bool UIManager::GetIsExits(Ref<UIWindowBase> window) { return Service<State>().open.Has(window); }
+bool UIManager::GetIsExitsHide(Ref<UIWindowBase> window) { return Service<State>().hidden.Has(window); }
+int UIManager::GetNormalUICount() { return Stacks().Count(UIType::Normal); }
+
+UIWindowBase& UIManager::GetUIWindowByEventKey(std::string_view eventKey) {
+    const std::string_view name = eventKey.substr(0, eventKey.rfind('@'));
+    for (const Ref<UIWindowBase>& window : Service<State>().open.Of(name))
+        if (window->UIEventKey() == eventKey) return *window;
+    throw std::runtime_error(
+        Str("UIManager: GetUIWindowByEventKey error dont find UI name: ->", eventKey, "<-  ", name));
+}
+
+UIBase& UIManager::GetUIBaseByEventKey(std::string_view eventKey) {
+    for (const Ref<UIWindowBase>& window : Service<State>().open.All())
+        if (UIBase* found = FindByKey(*window, eventKey)) return *found;
+    throw std::runtime_error(Str("UIManager: nothing open has the event key ", eventKey));
+}
+
+// Destroying
+
+void UIManager::DestroyUI(Ref<UIWindowBase> window) {
+    Log::Info("UIManager DestroyUI ", window->Node().Name());
+    State& state = Service<State>();
+    if (!state.hidden.Remove(window) && state.open.Remove(window)) Stacks().OnUIClose(*window);
+    Destroy(*window);
+}
+
+void UIManager::DestroyAllActiveUI() {
+    for (const Ref<UIWindowBase>& window : std::exchange(Service<State>().open, {}).All()) {
+        if (!window) continue;
+        Stacks().OnUIClose(*window);
+        Destroy(*window);
+    }
+}
+
+void UIManager::DestroyAllHideUI() {
+    for (const Ref<UIWindowBase>& window : std::exchange(Service<State>().hidden, {}).All())
+        if (window) Destroy(*window);
+}
+
+void UIManager::DestroyAllUI() {
+    DestroyAllActiveUI();
+    DestroyAllHideUI();
+}
+
+// Cameras and input
+
+Camera& UIManager::GetCamera(std::string_view cameraKey) { return *Layers().GetUICameraDataByKey(cameraKey).m_camera; }
+
+std::vector<std::string> UIManager::GetCameraNames() {
+    std::vector<std::string> names;
+    for (const UICameraData& data : Layers().Cameras()) names.push_back(data.m_key);
+    return names;
+}
+
+void UIManager::ChangeUICamera(UIWindowBase& window, std::string_view cameraKey) {
+    Layers().SetLayer(window, cameraKey);
+}
+void UIManager::ResetUICamera(UIWindowBase& window) { Layers().SetLayer(window, {}); }
+void UIManager::SetEventSystemEnable(bool enable) { Pointers::SetEnabled(enable); }

@@ -1,0 +1,13 @@
+#include "client/ui/UIManagerExpand.h"
+#include "client/core/StandIns.h"
+#include "client/ui/UIManager.h"
+
+void UIManagerExpand::OnOpenAction(const UIWindowBase& window) {
+    AudioFlowManageExpand::Play2DAudio(window);
+    LanguageManageExpand::ChangeLanguage(window);
+}
+
+void UIWIndowBaseExpand::Close() {
+    UIManager::OpenUIWindow("Main01Window", "");
+    UIManager::OpenUIWindow("main02Window", "perspectiveUI");
+}

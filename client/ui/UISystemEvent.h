@@ -1,0 +1,42 @@
+#pragma once
+#include "client/core/Callbacks.h"
+#include "engine/object/Describe.h"
+#include <string_view>
+
+class UIWindowBase;
+
+/// Somebody who is told of a window.
+using UICallBack = CallBack<UIWindowBase&>;
+
+/// What becomes of a window, in the order in which a window's life runs through it.
+enum class UIEvent {
+    OnOpen,
+    OnOpened,
+    OnClose,
+    OnClosed,
+    OnHide,
+    OnShow,
+    OnInit,
+    OnDestroy,
+    OnRefresh,
+    OnStartEnterAnim,
+    OnCompleteEnterAnim,
+    OnStartExitAnim,
+    OnCompleteExitAnim
+};
+DESCRIBE_ENUM(UIEvent, OnOpen, OnOpened, OnClose, OnClosed, OnHide, OnShow, OnInit, OnDestroy, OnRefresh,
+              OnStartEnterAnim, OnCompleteEnterAnim, OnStartExitAnim, OnCompleteExitAnim)
+
+/// Lets anybody watch what becomes of all windows, or of those of one name.
+///
+///     UISystemEvent::RegisterEvent("BagWindow", UIEvent::OnClosed, {*this, &Guide::GoOn});
+class UISystemEvent {
+public:
+    static void RegisterAllUIEvent(UIEvent event, UICallBack callback);
+    static void RemoveAllUIEvent(UIEvent event, const UICallBack& callback);
+    static void RegisterEvent(std::string_view UIName, UIEvent event, UICallBack callback);
+    static void RemoveEvent(std::string_view UIName, UIEvent event, const UICallBack& callback);
+
+    /// Those who watch all windows come first. What a watcher throws is logged.
+    static void Dispatch(UIWindowBase& window, UIEvent event);
+};

@@ -1,0 +1,118 @@
+#include "client/ui/GuideHeightLightComponent.h"
+#include "engine/render/SortingGroup.h"
+#include "engine/text/Text.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "tests/client/ui/WindowTest.h"
+
+namespace {
+enum class Weather { Rain };
+
+struct RainWindow : UIWindowBase {
+    int refreshed = 0;
+    void OnOpen() override { AddEventListener(Weather::Rain); }
+    void OnRefresh() override { ++refreshed; }
+};
+COMPONENT(RainWindow)
+
+class UIBaseTest : public WindowTest {
+protected:
+    UIBaseTest()
+        : WindowTest({{"windows/RainWindow.yaml",
+                       "{ window: , bg: , root: { title_txt: , list_nilc: { with: { UIBase: }, title_txt: } } }"},
+                      {"windows/ListedWindow.yaml", "{ window: { class: UIWindowBase, objectList: [a, root/a, b] },"
+                                                    "a: , root: { a: , c: }, b: }"},
+                      {"cells/Card.yaml", "{ with: { UIBase: }, buy_btn: }"},
+                      {"cells/Coin.yaml", "{ with: { UIBase: } }"},
+                      {"cells/Stone.yaml", "text: no item"}}) {}
+    const Ref<UIWindowBase> m_window = UIManager::OpenUIWindow("RainWindow");
+};
+}
+
+TEST_F(UIBaseTest, FindsItsObjectsByName) {
+    const Quiet quiet;
+    EXPECT_EQ(m_window->GetScenode("title_txt").Parent()->Name(), "root") << "what stands in an item is the item's";
+    const UIBase& list = m_window->Get<UIBase>("list_nilc");
+    EXPECT_EQ(list.UIName(), "RainWindow@0_list_nilc");
+    EXPECT_EQ(list.GetScenode("title_txt").Parent()->Name(), "list_nilc");
+    EXPECT_THROW(m_window->GetScenode("close_btn"), std::runtime_error);
+    EXPECT_THROW(m_window->Get<Button>("title_txt"), std::runtime_error);
+
+    const Ref<UIWindowBase> listed = UIManager::OpenUIWindow("ListedWindow");
+    EXPECT_EQ(quiet.Lines(), std::vector<std::string>{"CreateObjectTable ContainsKey ->a<-"});
+    EXPECT_EQ(listed->GetScenode("a").Parent(), Ref(listed->Node()));
+    EXPECT_FALSE(listed->HaveObject("c"));
+
+    m_window->SetText("title_txt", "one\\ntwo");
+    EXPECT_EQ(m_window->Get<Text>("title_txt").GetText(), "one\ntwo");
+}
+
+TEST_F(UIBaseTest, HearsEventsWhileItIsOpen) {
+    RainWindow& rain = dynamic_cast<RainWindow&>(*m_window);
+    rain.AddEventListener(Weather::Rain);
+    GlobalEvent::DispatchEvent(Weather::Rain);
+    EXPECT_EQ(rain.refreshed, 1);
+    UIManager::CloseUIWindow(m_window);
+    GlobalEvent::DispatchEvent(Weather::Rain);
+    EXPECT_EQ(rain.refreshed, 1);
+}
+
+TEST_F(UIBaseTest, HasItemsThatEndWithIt) {
+    for (const char* name : {"Card", "Coin", "Card"}) m_window->CreateItem(name, "root");
+    UIBase& first = m_window->GetItemByIndex("Card", 1);
+    UIBase& last = m_window->GetItemByIndex("Card", 2);
+    EXPECT_EQ(last.UIEventKey(), "RainWindow@0_RainWindow@0_Card@2");
+    EXPECT_EQ(&m_window->GetItemByKey(last.UIEventKey()), &last);
+    EXPECT_EQ(&UIManager::GetUIBaseByEventKey(last.UIEventKey()), &last);
+    EXPECT_THROW(m_window->GetItemByIndex("Card", 0), std::runtime_error);
+    EXPECT_THROW(m_window->CreateItem("Stone", "root"), std::runtime_error);
+
+    const auto target = [&](std::string_view path) { return m_window->GetGuideDynamicCreateItem(path); };
+    EXPECT_EQ(target("Card[0]"), Ref(first.Node()));
+    EXPECT_EQ(target("Card[-1].buy_btn"), Ref(last.GetScenode("buy_btn")));
+    EXPECT_EQ(target("list_nilc.title_txt")->Parent()->Name(), "list_nilc");
+    {
+        const Quiet quiet;
+        EXPECT_EQ(target("Card[2]"), nullptr);
+        EXPECT_EQ(target("Card[x"), nullptr);
+        EXPECT_EQ(quiet.Lines().size(), 2u);
+    }
+
+    m_window->DestroyItem(first);
+    EXPECT_EQ(&m_window->GetItemByIndex("Card", 1), &last);
+    UIManager::DestroyUI(m_window);
+    EXPECT_FALSE(last.Node().IsActive());
+    EXPECT_FALSE(m_window->GetItemIsExist("Coin"));
+}
+
+TEST_F(UIBaseTest, LiftsWhatTheTutorialPointsAt) {
+    const Ref<GuideHeightLightComponent> lifted = m_window->SetGuideMode("list_nilc.title_txt", 7);
+    EXPECT_EQ(m_window->SetGuideMode("list_nilc.title_txt", 8), nullptr);
+    Engine::Step(0.01f);
+    const Ref<SortingGroup> group = lifted->Node().Get<SortingGroup>();
+    EXPECT_EQ(group->Layer(), "Guide");
+    EXPECT_EQ(group->Order(), 7);
+    m_window->ClearGuideModel();
+    EXPECT_FALSE(group);
+    EXPECT_FALSE(lifted);
+}
+
+TEST_F(UIBaseTest, GivesBackTheSpritesThatItLoaded) {
+    const auto references = [] {
+        int count = 0;
+        for (const auto& [path, asset] : ResourceManager::GetLoadAssetsController().GetLoadAssets())
+            if (path.find("kit") != path.npos) count += asset->refCount;
+        return count;
+    };
+    const int before = references();
+    Image& image = m_window->GetScenode("bg").Add<Image>();
+    m_window->SetImageSprite(image, "panel");
+    m_window->SetImageSprite(image, "panel", true);
+    EXPECT_EQ(references(), before + 2);
+    EXPECT_EQ(UIRect::Of(image.Node())->Size(), image.Picture()->size);
+    const Quiet quiet;
+    m_window->SetImageSprite(image, "no such thing");
+    EXPECT_EQ(quiet.Lines(), std::vector<std::string>{"SetImageSprite 资源不存在! ->no such thing<-"});
+    UIManager::DestroyUI(m_window);
+    EXPECT_EQ(references(), before);
+}

@@ -1,0 +1,173 @@
+#include "client/core/StandIns.h"
+#include "client/ui/UILayerManager.h"
+#include "engine/ui/UIRect.h"
+#include "tests/client/ui/WindowTest.h"
+
+namespace {
+std::vector<std::string> s_steps;
+
+void Note(std::string_view step, const UIWindowBase& window) {
+    s_steps.push_back(Str(step, " ", EnumName(window.windowStatus)));
+}
+
+/// Writes down every hook, with the status at that moment.
+struct TraceWindow : UIWindowBase {
+    void OnInit() override { Note("hook OnInit", *this); }
+    void OnOpen() override { Note("hook OnOpen", *this); }
+    void OnClose() override { Note("hook OnClose", *this); }
+    void OnHide() override { Note("hook OnHide", *this); }
+    void OnShow() override { Note("hook OnShow", *this); }
+    void OnRefresh() override { Note("hook OnRefresh", *this); }
+    Routine EnterAnim() override {
+        Note("enters", *this);
+        co_await Seconds(seconds);
+    }
+    void OnCompleteEnterAnim() override { Note("hook OnCompleteEnterAnim", *this); }
+    Routine ExitAnim() override {
+        Note("leaves", *this);
+        co_await Seconds(seconds);
+    }
+    void OnCompleteExitAnim() override { Note("hook OnCompleteExitAnim", *this); }
+    void OnUIDestroy() override { Note("hook OnUIDestroy", *this); }
+
+    static inline float seconds = 0.1f;
+};
+COMPONENT(TraceWindow)
+
+struct Recorder : GuideManager {
+    void CheckMainTiggerState(GuideTypeTigger tiggerType, const std::string& value) override {
+        s_steps.push_back(Str("guide ", static_cast<int>(tiggerType), " ", value));
+    }
+};
+
+class UIManagerTest : public WindowTest {
+protected:
+    UIManagerTest()
+        : WindowTest({{"windows/TraceWindow.yaml", "{ window: , bg: , root: }"},
+                      {"windows/PlainWindow.yaml", "{ window: { class: UIWindowBase, type: Normal } }"},
+                      {"windows/GamePart.yaml", "{ window: { class: UIWindowBase, type: GameUI }, at: [30, 40, 5] }"},
+                      {"windows/TopPart.yaml", "{ window: { class: UIWindowBase, type: PopUp, camera: GuideUI } }"}}) {
+        s_steps.clear();
+    }
+    static Ref<UIWindowBase> Open(std::string_view name) { return UIManager::OpenUIWindow(name); }
+    static std::string LayerOf(const Ref<UIWindowBase>& window) {
+        const Ref<Scenode> layer = window->Node().Parent();
+        return Str(layer->Parent()->Name(), "/", layer->Name());
+    }
+};
+}
+
+TEST_F(UIManagerTest, EveryStepOfAWindowsLifeHasItsPlace) {
+    MainGameManager::GuideMgr() = std::make_unique<Recorder>();
+    for (const auto& [name, event] : DescribeEnum(UIEvent{}))
+        UISystemEvent::RegisterAllUIEvent(event, [what = Str("event ", name)](UIWindowBase& w) { Note(what, w); });
+    const auto open = [](float seconds) {
+        TraceWindow::seconds = seconds;
+        return UIManager::OpenUIWindow("TraceWindow", {}, [](UIWindowBase& w) { Note("callback", w); });
+    };
+    const auto close = [](bool animated) {
+        UIManager::CloseUIWindow("TraceWindow", animated, [](UIWindowBase& w) { Note("callback", w); });
+    };
+
+    const struct {
+        std::string_view what;
+        std::function<void()> act;
+        std::vector<std::string> steps;
+    } cases[] = {
+        {"the first opening",
+         [&] { open(0); },
+         {"event OnInit Create", "hook OnInit Create", "event OnOpen OpenAnim", "hook OnOpen OpenAnim",
+          "guide 1 TraceWindow", "event OnOpened OpenAnim", "event OnStartEnterAnim OpenAnim", "enters OpenAnim"}},
+        {"its end",
+         [] { Engine::Step(0.01f); },
+         {"event OnCompleteEnterAnim OpenAnim", "hook OnCompleteEnterAnim OpenAnim", "callback Open"}},
+        {"a refresh", [] { UIManager::OpenGameUI("TraceWindow"); }, {"event OnRefresh Open", "hook OnRefresh Open"}},
+        {"hiding in place", [] { UIManager::HideUI("TraceWindow"); }, {"event OnHide Hide", "hook OnHide Hide"}},
+        {"showing again", [] { UIManager::ShowUI("TraceWindow"); }, {"event OnShow Open", "hook OnShow Open"}},
+        {"closing with animation",
+         [&] { close(true); },
+         {"guide 2 TraceWindow", "event OnStartExitAnim CloseAnim", "leaves CloseAnim"}},
+        {"its end",
+         [] { Engine::Step(0.01f); },
+         {"event OnCompleteExitAnim CloseAnim", "hook OnCompleteExitAnim CloseAnim", "callback Close",
+          "event OnClose Close", "hook OnClose Close", "event OnClosed Close"}},
+        {"the next opening",
+         [&] { open(1); },
+         {"event OnOpen OpenAnim", "hook OnOpen OpenAnim", "guide 1 TraceWindow", "event OnOpened OpenAnim",
+          "event OnStartEnterAnim OpenAnim", "enters OpenAnim"}},
+        {"closing at once while it enters",
+         [&] { close(false); },
+         {"callback OpenAnim", "event OnClose Close", "hook OnClose Close", "event OnClosed Close"}},
+        {"nothing is left of that", [] { Engine::Step(2); }, {}},
+        {"destroying it",
+         [] { UIManager::DestroyUI(UIManager::GetHideUI("TraceWindow")); },
+         {"event OnDestroy Close", "hook OnUIDestroy Close"}},
+    };
+    for (const auto& [what, act, steps] : cases) {
+        SCOPED_TRACE(what);
+        s_steps.clear();
+        act();
+        EXPECT_EQ(s_steps, steps);
+    }
+}
+
+TEST_F(UIManagerTest, MostWindowsAreOpenOrClosedAtOnce) {
+    bool entered = false;
+    const Ref<UIWindowBase> window = UIManager::OpenUIWindow("PlainWindow", {}, [&] { entered = true; });
+    EXPECT_TRUE(entered);
+    EXPECT_EQ(window->windowStatus, WindowStatus::Open);
+    UIManager::CloseUIWindow(window);
+    EXPECT_FALSE(window->Node().IsActive());
+    EXPECT_EQ(UIManager::GetUI("PlainWindow"), nullptr);
+    EXPECT_EQ(Open("PlainWindow"), window) << "used again";
+}
+
+TEST_F(UIManagerTest, WindowsOfOneNameLiveSideBySide) {
+    const Ref<UIWindowBase> first = Open("PlainWindow"), second = Open("PlainWindow"), third = Open("PlainWindow");
+    EXPECT_EQ(UIManager::GetUI("PlainWindow"), third);
+    EXPECT_EQ(third->UIEventKey(), "PlainWindow@2");
+    EXPECT_EQ(&UIManager::GetUIWindowByEventKey("PlainWindow@1"), &*second);
+    UIManager::CloseUIWindow(first, false);
+    UIManager::DestroyAllHideUI();
+    EXPECT_EQ(Open("PlainWindow")->UIID(), 3) << "2 is taken";
+    EXPECT_THROW(UIManager::GetUIWindowByEventKey("PlainWindow@0"), std::runtime_error);
+
+    UIManager::CloseLastUI(UIType::Normal);
+    EXPECT_EQ(UIManager::GetNormalUICount(), 2);
+    UIManager::DestroyUI(second);
+    EXPECT_EQ(UIManager::GetNormalUICount(), 1);
+    EXPECT_THROW(UIManager::CloseLastUI(UIType::Upper), std::runtime_error);
+}
+
+TEST_F(UIManagerTest, EachWindowStandsOnItsLayer) {
+    EXPECT_EQ(LayerOf(Open("PlainWindow")), "MainUI/Normal");
+    EXPECT_EQ(LayerOf(Open("TopPart")), "GuideUI/PopUp");
+    EXPECT_EQ(LayerOf(UIManager::OpenUIWindow("TopPart", "")), "MainUI/PopUp");
+    EXPECT_EQ(Open("PlainWindow")->Node().SiblingIndex(), 1) << "over the one before";
+    const Ref<UIWindowBase> plain = UIManager::GetUI("PlainWindow"), part = Open("GamePart");
+    EXPECT_EQ(UIRect::Of(plain->Node())->Size(), (Vec2{1920, 1080}));
+    EXPECT_EQ(part->Node().LocalPosition(), (Vec3{30, 40, 0}));
+
+    EXPECT_THROW(UIManager::OpenUIWindow("PlainWindow", "no camera"), std::runtime_error);
+    EXPECT_EQ(UIManager::GetNormalUICount(), 2) << "nothing was opened";
+}
+
+TEST_F(UIManagerTest, WhateverFailsTheWindowCloses) {
+    const Quiet quiet;
+    const auto fail = [] { throw std::runtime_error("no"); };
+    UIManager::CloseUIWindow(Open("PlainWindow"), true, fail);
+    EXPECT_TRUE(UIManager::GetHideUI("PlainWindow"));
+    EXPECT_EQ(quiet.Lines(), std::vector<std::string>{"no"});
+    EXPECT_THROW(UIManager::CloseUIWindow(Open("PlainWindow"), false, fail), std::runtime_error);
+    EXPECT_TRUE(UIManager::GetHideUI("PlainWindow"));
+    EXPECT_EQ(UIManager::GetNormalUICount(), 0);
+
+    EXPECT_THROW(UIManager::CloseUIWindow(UIManager::GetHideUI("PlainWindow")), std::runtime_error);
+    UIManager::CloseUIWindow("PlainWindow");
+    EXPECT_EQ(quiet.Lines().back(), "CloseUIWindow Error UI ->PlainWindow<-  not Exist!");
+
+    Open("PlainWindow"), Open("TopPart");
+    UISystemEvent::RegisterEvent("PlainWindow", UIEvent::OnClose, [] { UIManager::CloseUIWindow("TopPart"); });
+    UIManager::CloseAllUI();
+    EXPECT_FALSE(UIManager::GetUI("TopPart"));
+}

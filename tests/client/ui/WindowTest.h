@@ -1,0 +1,15 @@
+#pragma once
+#include "client/resources/ResourceManager.h"
+#include "client/ui/UIManager.h"
+#include "tests/client/ClientTest.h"
+#include "tests/client/ContentAssets.h"
+
+/// Tests of windows: the game's content, and templates that only the test has.
+class WindowTest : public ClientTest {
+protected:
+    explicit WindowTest(std::initializer_list<MemorySource::Files::value_type> files = {}) : m_assets(files) {
+        ResourceManager::Initialize(AssetsLoadType::Resources, true);
+    }
+
+    const ContentAssets m_assets;
+};
