@@ -1,0 +1,59 @@
+#include "client/ui/ScreenWindow.h"
+#include "client/ui/UIBaseCtrl.h"
+#include "client/ui/UIManagerExpand.h"
+
+ScreenWindowBase::~ScreenWindowBase() = default;
+
+UIBaseCtrl& ScreenWindowBase::InitCtrl() {
+    if (!m_ctrl) {
+        std::unique_ptr<UIBaseCtrl> ctrl = MakeCtrl();
+        ctrl->Init(m_bgMask, m_uiRoot);
+        m_ctrl = std::move(ctrl);
+    }
+    return *m_ctrl;
+}
+
+void ScreenWindowBase::OnInit() {
+    UIWindowBase::OnInit();
+    InitCtrl();
+}
+
+void ScreenWindowBase::OnOpen() {
+    InitCtrl().Show();
+    UIManagerExpand::OnOpenAction(*this);
+}
+
+void ScreenWindowBase::OnClose() {
+    if (m_ctrl) m_ctrl->Close();
+}
+
+void ScreenWindowBase::OnFrame() {
+    if (m_ctrl) m_ctrl->Refresh();
+}
+
+bool ScreenWindowBase::IsOpen(const Ref<UIWindowBase>& window) {
+    const Ref<ScreenWindowBase> screen = window.As<ScreenWindowBase>();
+    return screen && screen->m_ctrl && screen->m_ctrl->GetModel().isOpen;
+}
+
+Ref<UIWindowBase> ScreenWindowBase::Open(std::string_view name) {
+    const Ref<UIWindowBase> window = UIManager::GetUI(name);
+    return IsOpen(window) ? window : UIManager::OpenUIWindow(name);
+}
+
+Ref<UIWindowBase> ScreenWindowBase::Open(std::string_view name, const std::function<void(UIBaseCtrl&)>& fill) {
+    Ref<UIWindowBase> window = UIManager::GetUI(name);
+    if (!window) window = UIManager::GetHideUI(name);
+    if (!window) {
+        window = UIManager::OpenUIWindow(name);
+        UIManager::CloseUIWindow(window);
+    }
+    UIBaseCtrl& ctrl = window.As<ScreenWindowBase>()->InitCtrl();
+    if (fill) fill(ctrl);
+    ctrl.GetView().Refresh();
+    return IsOpen(window) ? window : UIManager::OpenUIWindow(name);
+}
+
+void ScreenWindowBase::Close(std::string_view name) {
+    if (const Ref<UIWindowBase> window = UIManager::GetUI(name); IsOpen(window)) UIManager::CloseUIWindow(window);
+}

@@ -1,0 +1,62 @@
+#pragma once
+#include "client/core/EventFactoryClass.h"
+#include "client/ui/UIBaseModel.h"
+#include <optional>
+
+class Scenode;
+
+/// What controllers and views have in common: a hook for each step of their screen's life.
+class UILogicBase : public Tracked {
+public:
+    virtual void Refresh() { OnRefresh(); }
+    virtual void Show() { OnShow(); }
+    virtual void Close() { OnClose(); }
+
+protected:
+    /// Once, when the screen is made.
+    virtual void OnInit() {}
+    /// At each opening.
+    virtual void OnShow() {}
+    /// A view draws the model here; a controller is called in every frame, before that.
+    virtual void OnRefresh() {}
+    virtual void OnEndRefresh() {}
+    virtual void OnClose() {}
+};
+
+/// Decides what a screen does. It lives as long as its window's object, through closing and opening again.
+class UIBaseCtrl : public UILogicBase {
+public:
+    void Init(const Ref<Scenode>& bg, const Ref<Scenode>& root);
+    void Refresh() override;
+    void Show() override;
+    void Close() override;
+
+    virtual UILogicBase& GetView() = 0;
+    virtual UIBaseModel& GetModel() = 0;
+
+protected:
+    /// Hears an event: from `OnInit` on as long as the controller lives, from `OnShow` on until the screen closes.
+    ///
+    ///     Listen(OP_BAG_ITEM_UPDATA, &BagCtrl::OnItems);
+    template<class... Args, class Ctrl, class Method> void Listen(EventCode<Args...> code, Method Ctrl::*method) {
+        const Handler<EventArg<Args>...> handler(static_cast<Ctrl&>(*this), method);
+        EventFactoryClass::AddListener(code, {Listener(), [handler](EventArg<Args>... args) { handler(args...); }});
+    }
+    template<class... Args, class Call>
+    requires std::is_class_v<Call>
+    void Listen(EventCode<Args...> code, Call call) {
+        EventFactoryClass::AddListener(code, {Listener(), std::move(call)});
+    }
+    /// Redraws the screen at each of these events.
+    template<class... Codes> void RefreshOn(Codes... codes) {
+        (Listen(codes, [this] { GetModel().MakeDirty(); }), ...);
+    }
+    /// Who owns whatever else is subscribed to: it ends as what `Listen` began here would.
+    Ref<const Tracked> Listener() const;
+
+private:
+    struct Opening : Tracked {};
+    virtual void Bind(const Ref<Scenode>& bg, const Ref<Scenode>& root) = 0;
+
+    std::optional<Opening> m_opening;
+};

@@ -1,0 +1,64 @@
+#pragma once
+#include <memory>
+#include <stdexcept>
+
+/// What a screen shows. Any number of changes come to one redrawing, in the next frame in which the screen is open.
+///
+///     struct ShopModel : UIBaseModel {
+///         Shown<int> tab{this, 1};
+///         Received<GCOpenShopBuf> shop{this};
+///     };
+struct UIBaseModel {
+    UIBaseModel() = default;
+    UIBaseModel(const UIBaseModel&) = delete; // its fields know it
+    UIBaseModel& operator=(const UIBaseModel&) = delete;
+
+    void MakeDirty() { MakeDirtyFlag = true; }
+
+    bool isOpen = false;
+    bool MakeDirtyFlag = false;
+};
+
+/// A value that the screen shows: whoever changes it has the screen redrawn.
+template<class T> class Shown {
+public:
+    explicit Shown(UIBaseModel* model, T value = {}) : m_model(model), m_value(std::move(value)) {}
+    Shown& operator=(T value) {
+        Edit() = std::move(value);
+        return *this;
+    }
+    /// To change it in place.
+    T& Edit() {
+        m_model->MakeDirty();
+        return m_value;
+    }
+
+    operator const T&() const { return m_value; }
+    const T& operator*() const { return m_value; }
+    const T* operator->() const { return &m_value; }
+
+private:
+    UIBaseModel* m_model;
+    T m_value;
+};
+
+/// The same for what the server sent: there may be none yet, and reading it then throws.
+template<class T> class Received {
+public:
+    explicit Received(UIBaseModel* model) : m_message(model) {}
+    Received& operator=(std::shared_ptr<const T> message) {
+        m_message = std::move(message);
+        return *this;
+    }
+    Received& operator=(T message) { return *this = std::make_shared<const T>(std::move(message)); }
+
+    explicit operator bool() const { return *m_message != nullptr; }
+    const T& operator*() const {
+        if (!*m_message) throw std::runtime_error("the server has not sent what the screen shows");
+        return **m_message;
+    }
+    const T* operator->() const { return &**this; }
+
+private:
+    Shown<std::shared_ptr<const T>> m_message;
+};

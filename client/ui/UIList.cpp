@@ -1,0 +1,36 @@
+#include "client/ui/UIList.h"
+#include "engine/object/Log.h"
+#include "engine/ui/ScrollView.h"
+#include <cmath>
+
+void UIListBase::Init(Ref<ScrollView> scrollView, std::shared_ptr<const Template> chileRes, Ref<UIRect> content) {
+    if (m_scrollView) return;
+    ChangeNode(std::move(scrollView), std::move(content));
+    m_chileRes = std::move(chileRes);
+}
+
+void UIListBase::ChangeNode(Ref<ScrollView> scrollView, Ref<UIRect> content) {
+    if (m_scrollView == scrollView) return;
+    m_content = content ? std::move(content) : scrollView->Content();
+    m_scrollView = std::move(scrollView);
+}
+
+Scenode& UIListBase::MakeCell() const { return m_chileRes->Create(m_content->Node()); }
+Ref<GridLayout> UIListBase::Grid() const { return m_content->Node().Get<GridLayout>(); }
+
+void UIListBase::ChangeH() {
+    if (const Ref<GridLayout> grid = Grid())
+        m_content->SetSize(
+            {(grid->CellSize().x + grid->Spacing().x) * static_cast<float>(m_count), m_content->Size().y});
+}
+
+void UIListBase::ChangeW() {
+    const Ref<GridLayout> grid = Grid();
+    if (!grid) return;
+    const Vec2 cell = grid->CellSize() + grid->Spacing();
+    const float fitting = UIRect::Of(m_scrollView->Node())->Size().x / (cell.x + grid->Around().Sum().x);
+    const float columns = m_scrollView->IsHorizontal() ? std::ceil(fitting) + 2 : std::floor(fitting);
+    const float height = cell.y * std::ceil(static_cast<float>(m_count) / std::max(columns, 1.0f));
+    Log::Info(height);
+    m_content->SetSize({m_content->Size().x, height});
+}

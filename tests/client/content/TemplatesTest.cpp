@@ -1,0 +1,27 @@
+#include "client/ui/ExpectedControls.h"
+#include "engine/assets/NameTable.h"
+#include "engine/scene/Template.h"
+#include "tests/client/ClientTest.h"
+#include "tests/client/ContentAssets.h"
+
+namespace {
+using TemplatesTest = ClientTest;
+
+TEST_F(TemplatesTest, HaveEverythingThatCodeExpects) {
+    const ContentAssets assets;
+    int count = 0;
+    for (const std::string& path : Assets::Source().Paths()) {
+        const AssetPath file(path);
+        if (file.extension != ".yaml") continue;
+        ++count;
+        try {
+            Scenode& copy = Assets::Load<Template>(file.name)->Create();
+            EXPECT_EQ(ExpectedControls::MissingIn(copy), "") << path << " lacks these";
+            copy.Destroy();
+        } catch (const std::exception& failure) {
+            ADD_FAILURE() << failure.what();
+        }
+    }
+    EXPECT_GT(count, 0);
+}
+}

@@ -1,0 +1,62 @@
+#include "client/ui/UIList.h"
+#include "engine/text/Text.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/ScrollView.h"
+#include "tests/client/ui/WindowTest.h"
+
+namespace {
+struct UIGoods_nilc : UIBaseNilc {
+    static constexpr std::string_view NamePath = "Goods_nilc";
+    Ref<Text> name_txt;
+};
+DESCRIBE(UIGoods_nilc, name_txt)
+
+class UIListTest : public WindowTest {
+protected:
+    UIListTest()
+        : WindowTest(
+              {{"cells/Goods_nilc.yaml", "name_txt:"},
+               {"cells/Shelf.yaml", "{ size: [320, 400], with: { ScrollView: { content: goods } },"
+                                    "goods: { with: { GridLayout: { cell: [100, 50], spacing: [5, 10] } } } }"}}) {
+        m_view = ResourceManager::loadScenode("Shelf")->Create().Get<ScrollView>();
+        m_list.Init(m_view);
+        m_list.RefreshChile = [](UIGoods_nilc& cell, int index) { cell.name_txt->SetText(Str("no. ", index)); };
+        m_list.CountChange = [this] { ++m_changes; };
+    }
+    std::string Names() const {
+        std::string names;
+        for (const auto& cell : m_view->Content()->Node().Children())
+            names += cell->Get("name_txt").Get<Text>()->GetText() + ' ';
+        return names;
+    }
+
+    Ref<ScrollView> m_view;
+    UIList<UIGoods_nilc> m_list;
+    int m_changes = 0;
+};
+}
+
+TEST_F(UIListTest, HasACellForEachEntry) {
+    m_list.SetCount(5);
+    const Ref<Scenode> second = m_list.GetChile(1)->GObj();
+    m_list.SetCount(2);
+    EXPECT_EQ(Names(), "no. 0 no. 1 ");
+    EXPECT_EQ(second, Ref(m_list.LastChile()->GObj())) << "cells come and go at the end";
+    m_list.GetChile(0)->name_txt->SetText("");
+    m_list.SetCount(2);
+    EXPECT_EQ(Names(), "no. 0 no. 1 ");
+    EXPECT_EQ(m_changes, 2);
+    EXPECT_EQ(m_list.GetChile(-1), nullptr);
+    EXPECT_EQ(m_list.GetChile(2), nullptr);
+}
+
+TEST_F(UIListTest, MakesRoomForItsGrid) {
+    m_list.SetCount(7);
+    m_list.ChangeW();
+    EXPECT_EQ(m_view->Content()->Size().y, 180) << "three in a row";
+    UIRect::Of(m_view->Node())->SetSize({50, 400});
+    m_list.ChangeW();
+    EXPECT_EQ(m_view->Content()->Size().y, 420) << "one in a row, however narrow it is";
+    m_list.ChangeH();
+    EXPECT_EQ(m_view->Content()->Size().x, 735);
+}
