@@ -17,11 +17,6 @@ template<class Part> Color TintOf(const Scenode& node) {
     return part ? part->Tint() : Color();
 }
 
-UIRect& RectOf(const Scenode& node) {
-    if (UIRect* rect = UIRect::Of(node)) return *rect;
-    throw std::runtime_error(node.Name() + " has no rectangle");
-}
-
 Vec3 PointInSphere() {
     std::uniform_real_distribution<float> any(-1, 1);
     std::minstd_rand& chance = Service<State>().chance;
@@ -32,6 +27,7 @@ Vec3 PointInSphere() {
 /// The points beside the way, chosen if need be. A flat way stays flat.
 std::vector<Vec3> ControlPoints(const BezierPath& path, Vec3 from, Vec3 to) {
     const size_t needed = static_cast<size_t>(path.type);
+    if (needed == 0) return {};
     std::vector<Vec3> points = path.points;
     if (points.empty() && path.radii.empty())
         throw std::runtime_error("bezierInit(): v3Contral && floatContral == null");
@@ -41,6 +37,7 @@ std::vector<Vec3> ControlPoints(const BezierPath& path, Vec3 from, Vec3 to) {
             points.push_back(middle + PointInSphere() * path.radii[i]);
         }
     if (points.size() < needed) throw std::runtime_error(Str("a curved way needs ", needed, " points or radii"));
+    points.resize(needed);
     if (from.z == to.z)
         for (Vec3& point : points) point.z = from.z;
     return points;
@@ -230,13 +227,13 @@ Ref<AnimData> AnimSystem::AlphaTo(Tween<float> tween) {
 }
 
 Ref<AnimData> AnimSystem::WixelMove(Tween<Vec3> tween) {
-    const Vec3 from = tween.from.value_or(RectOf(*tween.target).AnchoredPosition());
-    return Start(tween, from, [node = tween.target](Vec3 place) { RectOf(*node).SetAnchoredPosition3D(place); });
+    const Vec3 from = tween.from.value_or(UIRect::Get(*tween.target).AnchoredPosition());
+    return Start(tween, from, [node = tween.target](Vec3 place) { UIRect::Get(*node).SetAnchoredPosition3D(place); });
 }
 
 Ref<AnimData> AnimSystem::WixelSizeDelta(Tween<Vec2> tween) {
-    const Vec2 from = tween.from.value_or(RectOf(*tween.target).SizeDelta());
-    return Start(tween, from, [node = tween.target](Vec2 size) { RectOf(*node).SetSizeDelta(size); });
+    const Vec2 from = tween.from.value_or(UIRect::Get(*tween.target).SizeDelta());
+    return Start(tween, from, [node = tween.target](Vec2 size) { UIRect::Get(*node).SetSizeDelta(size); });
 }
 
 Ref<AnimData> AnimSystem::Move(Tween<Vec3> tween, Ref<Scenode> follow) {

@@ -4,21 +4,16 @@
 #include "engine/ui/Image.h"
 
 namespace {
-UIRect& RectOf(const Component& c) {
-    if (UIRect* rect = UIRect::Of(c.Node())) return *rect;
-    throw std::runtime_error(c.Node().Name() + " has no rectangle");
-}
-
 void Shake(Ref<const Component> c, Seconds pass, int repeatCount, Vec2 from, Vec2 to, Tween<Vec3> more) {
-    const Vec3 start = RectOf(*c).AnchoredPosition3D();
+    const Vec3 start = UIRect::Get(c->Node()).AnchoredPosition3D();
     more.target = c->Node();
     more.from = start + from;
     more.to = start - to;
     more.time = pass;
     more.repeat = RepeatType::PingPang;
     more.count = repeatCount;
-    more.done = [c, start, left = std::max(repeatCount, 1)]() mutable {
-        if (--left == 0) UIAnimPlus::UIAnimMove(c, start, 0.05f);
+    more.done = [c, start, unscaled = pass.unscaled, left = std::max(repeatCount, 1)]() mutable {
+        if (--left == 0) UIAnimPlus::UIAnimMove(c, start, {0.05f, unscaled});
     };
     AnimSystem::WixelMove(std::move(more));
 }
@@ -47,7 +42,7 @@ void UIAnimPlus::UIAnimSize(Ref<const Component> c, Vec2 size, Seconds time, Twe
 }
 
 void UIAnimPlus::UIAnimSize(Ref<const Component> c, float multiple, Seconds time, Tween<Vec2> more) {
-    const UIRect& rect = RectOf(*c);
+    const UIRect& rect = UIRect::Get(c->Node());
     UIAnimSize(c, rect.SizeDelta() + rect.Size() * (multiple - 1), time, std::move(more));
 }
 
@@ -94,6 +89,6 @@ void UIAnimPlus::UIAnimExpression(Ref<const Component> c, std::string_view sprNa
 
     constexpr float PopTime = 0.3f;
     AnimSystem::StopAnim(node); // the one before may still be growing
-    const Vec2 size = RectOf(*image).Size();
+    const Vec2 size = UIRect::Get(node).Size();
     UIAnimSize(image, 1.25f, PopTime, {.done = [image, size] { UIAnimSize(image, size, PopTime); }});
 }

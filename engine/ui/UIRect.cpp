@@ -2,6 +2,11 @@
 
 COMPONENT(UIRect)
 
+UIRect& UIRect::Get(const Scenode& node) {
+    if (UIRect* rect = Of(node)) return *rect;
+    throw std::runtime_error(node.Name() + " has no rectangle");
+}
+
 void UIRect::SetAnchors(Vec2 min, Vec2 max) {
     if (m_anchorMin == min && m_anchorMax == max) return;
     m_anchorMin = min;

@@ -9,6 +9,8 @@ public:
 
     /// The object's rectangle, or null when it is laid out by none.
     static UIRect* Of(const Scenode& node) { return static_cast<UIRect*>(node.PlacedBy()); }
+    /// The same, but throws.
+    static UIRect& Get(const Scenode& node);
 
     Vec2 AnchorMin() const { return m_anchorMin; }
     Vec2 AnchorMax() const { return m_anchorMax; }
