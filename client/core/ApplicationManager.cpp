@@ -1,6 +1,8 @@
 #include "client/core/ApplicationManager.h"
+#include "client/core/LanguageManager.h"
 #include "client/core/StandIns.h"
 #include "client/core/Timer.h"
+#include "client/foundation/GameInfoCollecter.h"
 #include "client/foundation/GlobalLogicManager.h"
 #include "client/resources/ResourceManager.h"
 #include "client/ui/UIManager.h"
@@ -51,7 +53,7 @@ constexpr LaunchStep ServicesFirst[] = {
 };
 /// What starts only after the first state has been entered.
 constexpr LaunchStep ServicesLast[] = {
-    {"keyed texts", nullptr},
+    {"keyed texts", LanguageManager::Init},
     {"game managers", nullptr},
 };
 
@@ -91,7 +93,7 @@ void ApplicationManager::OnCreate() {
 
 void ApplicationManager::ReadMode() {
     const std::string_view built = EnumName(settings.m_AppMode);
-    AppInfoCollecter::AddCustomInfoValue("App", "Build App Mode", WriteJson(built), "");
+    GameInfoCollecter::AddAppInfoValue("Build App Mode", built);
     const std::string wanted = Preferences::GetText("AppMode", std::string(built));
     if (const auto mode = EnumByName<::AppMode>(wanted))
         settings.m_AppMode = *mode;

@@ -1,4 +1,6 @@
 #include "client/foundation/ParseTool.h"
+#include "client/tables/StringPlus.h"
+#include <span>
 
 namespace {
 std::string_view Trimmed(std::string_view text) {
@@ -15,11 +17,7 @@ template<class Number> void ParseStrictly(std::string_view text, Number& value, 
 }
 
 std::vector<std::string_view> ParseTool::Split(std::string_view text, char mark) {
-    std::vector<std::string_view> pieces;
-    for (size_t end; (end = text.find(mark)) != text.npos; text.remove_prefix(end + 1))
-        pieces.push_back(text.substr(0, end));
-    pieces.push_back(text);
-    return pieces;
+    return StringPlus::SplitDelimiter(mark, text);
 }
 
 bool ParseTool::IsNullWord(std::string_view text) {

@@ -89,6 +89,11 @@ void Transfer::Start() {
             return static_cast<Transfer*>(self)->Receive({bytes, size * count}) ? size * count : 0;
         });
     FillBody();
+    if (ask.replaces) Set(CURLOPT_CUSTOMREQUEST, "PUT");
+    if (!ask.signing.empty()) {
+        Set(CURLOPT_AWS_SIGV4, ask.signing.c_str());
+        Set(CURLOPT_USERPWD, ask.accessKey.c_str());
+    }
     curl_multi_add_handle(Shared().multi, curl);
 }
 

@@ -14,6 +14,10 @@ struct WebAsk {
     std::optional<std::vector<std::pair<std::string, std::string>>> form; // URL-encoded, in this order
     std::string uploadPath, uploadField = "file";                         // sends this file as a multipart form
 
+    bool replaces = false; // the body takes the place of what lies at the address: a PUT
+    // For storage services that want signed requests: "id:secret", and the scheme as libcurl names it.
+    std::string accessKey, signing;
+
     std::string savePath; // the answer goes there instead of into memory
 
     // In seconds; 0 means no limit.
