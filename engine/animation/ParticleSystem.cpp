@@ -40,7 +40,8 @@ void ParticleSystem::StopAll(Scenode& node, bool clear) {
 }
 
 void ParticleSystem::Play() {
-    if (std::exchange(m_state, State::Playing) != State::Stopped) return;
+    m_paused = false;
+    if (std::exchange(m_emits, true)) return;
     if (sprite && sprite->texture) sprite->texture->SetShrinks();
     m_random = seed ? seed : ++Service<Played>().systems;
     m_time = m_due = 0;
@@ -51,7 +52,7 @@ void ParticleSystem::Play() {
 }
 
 void ParticleSystem::Stop(bool clear) {
-    m_state = State::Stopped;
+    m_emits = false;
     if (!clear) return;
     m_particles.clear();
     Touch();
@@ -62,28 +63,28 @@ void ParticleSystem::OnEnable() {
 }
 
 void ParticleSystem::OnFrame() {
-    if (m_state == State::Paused || !IsAlive()) return;
+    if (m_paused || !IsAlive()) return;
     if (stayBehind) StayBehind();
-    Advance(Clock::Delta() * playbackSpeed);
+    Advance(Clock::Delta() * std::max(playbackSpeed, 0.f));
     Touch();
 }
 
 void ParticleSystem::Advance(float seconds) {
-    std::erase_if(m_particles, [&](Particle& particle) {
+    for (Particle& particle : m_particles) {
         particle.age += seconds;
         particle.velocity += gravity * seconds;
         particle.at += particle.velocity * seconds;
         particle.turn += particle.spin * seconds;
-        return particle.age >= particle.life;
-    });
-    while (m_state == State::Playing && seconds > 0) {
+    }
+    std::erase_if(m_particles, [](const Particle& particle) { return particle.age >= particle.life; });
+    while (m_emits && seconds > 0) {
         const float step = std::min(seconds, std::max(duration - m_time, 0.001f));
         Emit(m_time, m_time + step);
         m_time += step;
         seconds -= step;
         if (m_time < duration) continue;
         m_time = 0;
-        if (!loop) m_state = State::Stopped;
+        m_emits = loop;
     }
 }
 
@@ -153,8 +154,8 @@ Box ParticleSystem::Bounds() const {
     }
     if (box.IsEmpty() || !sprite) return {};
     for (const Key<float>& key : sizes) largest = std::max(largest, largest * key.value);
-    const Vec2 margin = Vec2{sprite->size.x / sprite->size.y, 1} * largest;
-    return {box.min - Vec3(margin), box.max + Vec3(margin)};
+    const float margin = largest * std::max(sprite->size.x / sprite->size.y, 1.f);
+    return {box.min - Vec3(margin, margin), box.max + Vec3(margin, margin)};
 }
 
 void ParticleSystem::Paint(Painter& painter) {

@@ -38,8 +38,7 @@ struct ParticleSettings {
     Color color;
     KeyLine<Color> colors; // over life
 
-    bool autoplay = true;  // plays whenever the object becomes active
-    bool vanishes = false; // destroys its object once everything below it has ended
+    bool autoplay = true; // plays whenever the object becomes active
     float playbackSpeed = 1;
     int seed = 0; // the same one gives the same picture; 0 gives each system its own
 };
@@ -57,17 +56,17 @@ public:
     static void StopAll(Scenode& node, bool clear = false);
 
     void Play();
-    void Pause() { m_state = State::Paused; }
+    /// Everything stands still until the next `Play`.
+    void Pause() { m_paused = true; }
     void Stop(bool clear = false);
     /// Something flies or is still to come.
-    bool IsAlive() const { return m_state != State::Stopped || !m_particles.empty(); }
+    bool IsAlive() const { return m_emits || !m_particles.empty(); }
     int Count() const { return static_cast<int>(m_particles.size()); }
 
     Box Bounds() const override;
     void Paint(Painter& painter) override;
 
 private:
-    enum class State : uint8_t { Stopped, Playing, Paused };
     struct Particle {
         Vec2 at, velocity;
         float age, life, size, turn, spin, phase;
@@ -84,7 +83,7 @@ private:
     float Roll(Spread spread);
 
     std::vector<Particle> m_particles;
-    State m_state = State::Stopped;
+    bool m_emits = false, m_paused = false;
     float m_time = 0, m_due = 0; // since the round began; parts of a particle that are due
     uint64_t m_random = 0;
     Affine m_place; // where the object stood when the particles were placed

@@ -65,6 +65,10 @@ TEST_F(ParticleTest, PlayPauseAndStopReachTheWholeSubtree) {
     ParticleSystem::StopAll(parent, true);
     EXPECT_EQ(system.Count(), 0);
     EXPECT_FALSE(system.IsAlive());
+    ParticleSystem::PauseAll(parent);
+    ParticleSystem::PlayAll(parent);
+    Engine::Step(0.5f);
+    EXPECT_EQ(system.Count(), 2) << "begins anew";
 }
 
 TEST_F(ParticleTest, FlyByTheirSettingsAndTheSameForTheSameSeed) {
