@@ -3,9 +3,16 @@
 
 COMPONENT(AudioSource)
 
+/// Silences what still plays; what has ended may sound out.
+void AudioSource::Run::Cut() {
+    if (!std::exchange(playing, false)) return;
+    voice.reset();
+    clip.reset();
+}
+
 void AudioSource::SetClip(std::shared_ptr<AudioClip> clip) {
     if (clip == m_clip) return;
-    if (std::exchange(m_main.playing, false)) m_main.voice.reset();
+    m_main.Cut();
     m_main.time = 0;
     m_clip = std::move(clip);
 }
@@ -43,14 +50,13 @@ void AudioSource::Pause() {
 
 void AudioSource::Stop() {
     m_paused = false;
-    if (std::exchange(m_main.playing, false)) m_main.voice.reset();
+    m_main.Cut();
     m_main.time = 0;
-    std::erase_if(m_shots, [](const Run& shot) { return shot.playing; });
+    for (Run& shot : m_shots) shot.Cut();
 }
 
 void AudioSource::PlayOneShot(std::shared_ptr<AudioClip> clip, float volume) {
     if (!clip) return;
-    std::erase_if(m_shots, [](const Run& shot) { return !shot.playing; });
     Run& shot = m_shots.emplace_back();
     shot.clip = std::move(clip);
     shot.volume = std::clamp(volume, 0.f, 1.f);
@@ -67,7 +73,7 @@ void AudioSource::PlayAt(std::shared_ptr<AudioClip> clip, Vec3 position, float v
     node.SetPosition(position);
     AudioSource& source = node.Add<AudioSource>();
     source.SetSpatialBlend(1);
-    source.m_stays = 0.5f;
+    source.m_vanishes = true;
     source.PlayOneShot(std::move(clip), volume);
 }
 
@@ -80,7 +86,8 @@ void AudioSource::OnFrame() {
     const float seconds = Clock::UnscaledDelta();
     Advance(m_main, m_loop, seconds);
     for (Run& shot : m_shots) Advance(shot, false, seconds);
-    if (m_stays >= 0 && !IsPlaying() && (m_stays -= seconds) < 0) Node().Destroy();
+    std::erase_if(m_shots, [](const Run& shot) { return !shot.clip; });
+    if (m_vanishes && m_shots.empty()) Node().Destroy();
 }
 
 void AudioSource::Begin(Run& run, bool loop) {
@@ -90,7 +97,13 @@ void AudioSource::Begin(Run& run, bool loop) {
 }
 
 void AudioSource::Advance(Run& run, bool loop, float seconds) {
-    if (!run.playing) return;
+    constexpr float Late = 0.5f;
+    if (!run.playing) {
+        if (!run.clip || (run.ended += seconds) < Late) return;
+        run.voice.reset();
+        run.clip.reset();
+        return;
+    }
     if (run.delay > 0) {
         run.delay -= seconds;
         if (run.delay > 0) return;
@@ -102,6 +115,7 @@ void AudioSource::Advance(Run& run, bool loop, float seconds) {
     if (run.time >= length) {
         run.playing = loop;
         run.time = loop ? std::fmod(run.time, length) : 0;
+        run.ended = 0;
     }
     const AudioTone tone = Tone(run);
     if (run.voice && tone != run.tone) run.voice->Change(tone);

@@ -38,13 +38,14 @@ public:
 
 private:
     SETTINGS(AudioSource, m_clip, m_loop, m_pitch, m_volume, m_spatialBlend, m_autoplay)
-    /// A clip on its way from the first second to the last.
+    /// A clip on its way from the first second to the last, and a moment longer: loudspeakers are a little late.
     struct Run {
         std::shared_ptr<AudioClip> clip;
-        float volume = 1, time = 0, delay = 0;
-        bool playing = false;
-        std::unique_ptr<AudioVoice> voice; // stays after the end: loudspeakers are a little late
+        std::unique_ptr<AudioVoice> voice;
         AudioTone tone;
+        float volume = 1, time = 0, delay = 0, ended = 0; // `ended` so many seconds ago
+        bool playing = false;
+        void Cut();
     };
 
     void OnEnable() override;
@@ -55,9 +56,8 @@ private:
     AudioTone Tone(const Run& run) const;
 
     std::shared_ptr<AudioClip> m_clip;
-    bool m_loop = false, m_autoplay = false, m_paused = false;
+    bool m_loop = false, m_autoplay = false, m_paused = false, m_vanishes = false;
     float m_pitch = 1, m_volume = 1, m_spatialBlend = 0;
     Run m_main;
     std::vector<Run> m_shots;
-    float m_stays = -1; // seconds that its object stays after the end; for ever when negative
 };
