@@ -29,21 +29,22 @@ uint8_t Times(uint8_t a, uint8_t b) {
 }
 
 Picture Picture::Decode(std::string_view file) {
-    const Surface read(IMG_Load_RW(SDL_RWFromConstMem(file.data(), static_cast<int>(file.size())), 1), SDL_FreeSurface);
-    if (!read) throw std::runtime_error(Str("this picture can't be read: ", IMG_GetError()));
-    CheckSize(read->w, read->h);
-    const Surface surface(SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_RGBA32, 0), SDL_FreeSurface);
+    Surface surface(IMG_Load_RW(SDL_RWFromConstMem(file.data(), static_cast<int>(file.size())), 1), SDL_FreeSurface);
+    if (!surface) throw std::runtime_error(Str("this picture can't be read: ", IMG_GetError()));
+    CheckSize(surface->w, surface->h);
+    if (surface->format->format != SDL_PIXELFORMAT_RGBA32)
+        surface.reset(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_RGBA32, 0));
     if (!surface) throw std::runtime_error(Str("this picture can't be read: ", SDL_GetError()));
 
+    // Fresh memory is what large pictures cost most, so it is written once.
     Picture picture{surface->w, surface->h, {}};
-    picture.pixels.resize(size_t(surface->w) * surface->h * 4);
-    uint8_t* to = picture.pixels.data();
+    picture.pixels.reserve(size_t(surface->w) * surface->h * 4);
     for (int y = 0; y < surface->h; ++y) {
-        const uint8_t* from = static_cast<const uint8_t*>(surface->pixels) + size_t(y) * surface->pitch;
-        for (int x = 0; x < surface->w; ++x, from += 4, to += 4) {
-            for (int part = 0; part < 3; ++part) to[part] = Times(from[part], from[3]);
-            to[3] = from[3];
-        }
+        const uint8_t* row = static_cast<const uint8_t*>(surface->pixels) + size_t(y) * surface->pitch;
+        picture.pixels.insert(picture.pixels.end(), row, row + size_t(surface->w) * 4);
+        uint8_t* pixel = &picture.pixels[picture.pixels.size() - size_t(surface->w) * 4];
+        for (int x = 0; x < surface->w; ++x, pixel += 4)
+            for (int part = 0; part < 3; ++part) pixel[part] = Times(pixel[part], pixel[3]);
     }
     return picture;
 }

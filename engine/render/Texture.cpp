@@ -54,7 +54,7 @@ void Texture::Prepare() const {
             Log::Error(Name(), ": ", failure.what());
         }
     }
-    m_pixels.resize(MemorySize());
+    m_pixels.resize(MemorySize()); // transparent when it is broken after all
 }
 
 Texture::Rows Texture::TakeChanges(bool all) const {
