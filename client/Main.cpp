@@ -4,6 +4,7 @@
 #include "engine/assets/NameTable.h"
 #include "engine/device/Device.h"
 #include "engine/device/Files.h"
+#include "engine/device/Heap.h"
 #include "engine/device/Launch.h"
 #include "engine/object/Engine.h"
 #include "engine/object/Guard.h"
@@ -74,6 +75,7 @@ void Run() {
 }
 
 int main(int count, char** arguments) {
+    UseLargePages();
     Launch::Read(count, arguments);
     const std::optional<std::string> shot = Launch::Option("shot"), assets = Launch::Option("assets"),
                                      open = Launch::Option("open");

@@ -8,6 +8,7 @@ function(library name)
 endfunction()
 
 library(sdl sdl2 SDL2_image)
+library(png libpng)
 library(gles glesv2 egl)
 library(freetype freetype2)
 library(openal openal)

@@ -1,7 +1,6 @@
 #pragma once
 #include "engine/object/ComponentClass.h"
 #include "engine/object/Math.h"
-#include "engine/object/Pool.h"
 #include "engine/object/Routine.h"
 
 class Painter;
@@ -11,7 +10,6 @@ class Scenode;
 /// they stand here; what a hook throws is logged and touches nobody else. Hooks that nobody overrides cost nothing.
 class Component : public Tracked {
 public:
-    POOLED
     ~Component() override;
 
     Scenode& Node() const { return *m_node; }

@@ -13,7 +13,6 @@ public:
     static std::span<const std::unique_ptr<Scenode>> Roots();
     /// The objects at the top that may show inside a part of the world, in order.
     template<class Call> static void EachRootIn(const Box& view, Call&& call) { Top().EachChildIn(view, call); }
-    POOLED
     ~Scenode() override;
 
     const std::string& Name() const { return m_name; }

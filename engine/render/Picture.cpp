@@ -1,13 +1,16 @@
 #include "engine/render/Picture.h"
 #include "engine/object/Str.h"
 #include <SDL_image.h>
+#include <cstring>
 #include <memory>
+#include <png.h>
 #include <stdexcept>
 #include <zlib.h>
 
 namespace {
 using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 
+constexpr std::string_view PngMark("\x89PNG\r\n\x1A\n", 8);
 constexpr int LongestSide = 8192;
 
 void CheckSize(int64_t width, int64_t height) {
@@ -21,31 +24,52 @@ uint32_t BigEndian(std::string_view bytes) {
     return number;
 }
 
-// Rounds as dividing by 255 would.
-uint8_t Times(uint8_t a, uint8_t b) {
-    const unsigned product = a * b + 128u;
-    return static_cast<uint8_t>((product + (product >> 8)) >> 8);
+/// Multiplies colours by their opacity, rounded as a division by 255 would.
+void Premultiply(std::vector<uint8_t>& pixels) {
+    const auto multiply = [](uint32_t pixel) { // red and blue go together
+        const uint32_t opacity = pixel >> 24;
+        uint32_t redBlue = (pixel & 0xFF00FF) * opacity + 0x800080, green = (pixel >> 8 & 0xFF) * opacity + 0x80;
+        redBlue = (redBlue + (redBlue >> 8 & 0xFF00FF)) >> 8 & 0xFF00FF;
+        green = (green + (green >> 8)) & 0xFF00;
+        return opacity << 24 | redBlue | green;
+    };
+    for (size_t i = 0; i < pixels.size(); i += 4) {
+        uint32_t pixel;
+        std::memcpy(&pixel, &pixels[i], 4);
+        pixel = multiply(pixel);
+        std::memcpy(&pixels[i], &pixel, 4);
+    }
+}
+
+Picture DecodePng(std::string_view file) {
+    png_image image{};
+    image.version = PNG_IMAGE_VERSION;
+    const auto check = [&](int done) {
+        if (!done) throw std::runtime_error(Str("this picture can't be read: ", std::string_view(image.message)));
+    };
+    check(png_image_begin_read_from_memory(&image, file.data(), file.size()));
+    image.format = PNG_FORMAT_RGBA;
+    Picture picture{static_cast<int>(image.width), static_cast<int>(image.height), std::vector<uint8_t>(PNG_IMAGE_SIZE(image))};
+    check(png_image_finish_read(&image, nullptr, picture.pixels.data(), 0, nullptr));
+    return picture;
+}
+
+Picture DecodeOther(std::string_view file) {
+    const Surface read(IMG_Load_RW(SDL_RWFromConstMem(file.data(), static_cast<int>(file.size())), 1), SDL_FreeSurface);
+    if (!read) throw std::runtime_error(Str("this picture can't be read: ", IMG_GetError()));
+    CheckSize(read->w, read->h);
+    const size_t row = size_t(read->w) * 4;
+    Picture picture{read->w, read->h, std::vector<uint8_t>(row * read->h)};
+    if (SDL_ConvertPixels(read->w, read->h, read->format->format, read->pixels, read->pitch, SDL_PIXELFORMAT_RGBA32,
+                          picture.pixels.data(), static_cast<int>(row)) != 0)
+        throw std::runtime_error(Str("this picture can't be read: ", SDL_GetError()));
+    return picture;
 }
 }
 
 Picture Picture::Decode(std::string_view file) {
-    Surface surface(IMG_Load_RW(SDL_RWFromConstMem(file.data(), static_cast<int>(file.size())), 1), SDL_FreeSurface);
-    if (!surface) throw std::runtime_error(Str("this picture can't be read: ", IMG_GetError()));
-    CheckSize(surface->w, surface->h);
-    if (surface->format->format != SDL_PIXELFORMAT_RGBA32)
-        surface.reset(SDL_ConvertSurfaceFormat(surface.get(), SDL_PIXELFORMAT_RGBA32, 0));
-    if (!surface) throw std::runtime_error(Str("this picture can't be read: ", SDL_GetError()));
-
-    // Fresh memory is what large pictures cost most, so it is written once.
-    Picture picture{surface->w, surface->h, {}};
-    picture.pixels.reserve(size_t(surface->w) * surface->h * 4);
-    for (int y = 0; y < surface->h; ++y) {
-        const uint8_t* row = static_cast<const uint8_t*>(surface->pixels) + size_t(y) * surface->pitch;
-        picture.pixels.insert(picture.pixels.end(), row, row + size_t(surface->w) * 4);
-        uint8_t* pixel = &picture.pixels[picture.pixels.size() - size_t(surface->w) * 4];
-        for (int x = 0; x < surface->w; ++x, pixel += 4)
-            for (int part = 0; part < 3; ++part) pixel[part] = Times(pixel[part], pixel[3]);
-    }
+    Picture picture = file.starts_with(PngMark) ? DecodePng(file) : DecodeOther(file);
+    Premultiply(picture.pixels);
     return picture;
 }
 
@@ -71,13 +95,12 @@ std::string Picture::ToPng() const {
 }
 
 PictureSize CheckPicture(std::string_view file) {
-    constexpr std::string_view pngMark("\x89PNG\r\n\x1A\n", 8);
-    if (!file.starts_with(pngMark)) return {};
+    if (!file.starts_with(PngMark)) return {};
     const std::runtime_error broken("this PNG picture is broken or cut off");
 
     // Chunks: length, kind, content, checksum of kind and content.
     PictureSize size{};
-    for (std::string_view rest = file.substr(pngMark.size());;) {
+    for (std::string_view rest = file.substr(PngMark.size());;) {
         if (rest.size() < 12) throw broken;
         const uint32_t length = BigEndian(rest);
         if (length > rest.size() - 12) throw broken;

@@ -1,7 +1,6 @@
 #include "engine/render/Texture.h"
 #include "engine/assets/Assets.h"
 #include "engine/object/Log.h"
-#include "engine/render/Picture.h"
 #include <algorithm>
 
 namespace {
@@ -37,7 +36,7 @@ void Texture::Write(int x, int y, int width, int height, std::span<const uint8_t
         throw std::runtime_error(Str("a texture of ", m_width, " x ", m_height, " pixels can't take ", pixels.size(),
                                      " bytes as ", width, " x ", height, " pixels at ", x, ", ", y));
     if (width == 0 || height == 0) return;
-    if (m_pixels.empty()) m_pixels.resize(MemorySize());
+    if (m_pixels.empty()) m_pixels.resize(MemorySize(), 0);
     for (int i = 0; i < height; ++i)
         std::copy_n(pixels.data() + i * row, row, m_pixels.data() + (y + i) * RowBytes() + x * pixel);
     const bool clean = !HasChanged();
@@ -54,7 +53,7 @@ void Texture::Prepare() const {
             Log::Error(Name(), ": ", failure.what());
         }
     }
-    m_pixels.resize(MemorySize()); // transparent when it is broken after all
+    m_pixels.resize(MemorySize(), 0); // transparent when it is broken after all
 }
 
 Texture::Rows Texture::TakeChanges(bool all) const {

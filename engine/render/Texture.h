@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/assets/Asset.h"
 #include "engine/object/Math.h"
+#include "engine/render/Picture.h"
 #include <span>
-#include <vector>
 
 /// A picture on the graphics card. Its pixels get there when it is first drawn.
 class Texture : public Asset {
