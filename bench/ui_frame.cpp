@@ -20,7 +20,7 @@ fill: true
 list:
   size: [1200, 1000]
   with: { Mask: , ScrollView: { content: content } }
-  content: { anchors: [0, 1, 1, 1], pivot: [0.5, 1], at: [0, 0], with: { GridLayout: { cell: [150, 170], columns: 8 }, SizeFitter: { width: false } } }
+  content: { anchors: [0, 1, 1, 1], pivot: [0.5, 1], size: [0, 100], with: { GridLayout: { cell: [150, 170], columns: 8 }, SizeFitter: { width: false } } }
 )";
 constexpr std::string_view Cell = R"(
 size: [150, 170]
