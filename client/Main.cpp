@@ -10,6 +10,7 @@
 #include "engine/object/Guard.h"
 #include "engine/render/Display.h"
 #include "engine/render/Window.h"
+#include "engine/render/null/NullRenderer.h"
 #include "engine/scene/Template.h"
 #include "engine/sound/AudioDevice.h"
 #include "engine/ui/Canvas.h"
@@ -29,7 +30,12 @@ void OpenWindow(const std::string& size) {
     int width = 0, height = 0;
     if (std::sscanf(size.c_str(), "%dx%d", &width, &height) != 2 || width < 1 || height < 1)
         throw std::runtime_error("--size is written like 1280x720");
-    Window::Open(Device::Facts().productName, width, height);
+    if (Launch::Option("renderer") == "null") {
+        Display::Use(std::make_unique<NullRenderer>());
+        Camera::SetScreenSize({static_cast<float>(width), static_cast<float>(height)});
+    } else {
+        Window::Open(Device::Facts().productName, width, height);
+    }
 }
 
 /// Folders that may have changed since the build listed their names.

@@ -49,7 +49,8 @@ Picture DecodePng(std::string_view file) {
     };
     check(png_image_begin_read_from_memory(&image, file.data(), file.size()));
     image.format = PNG_FORMAT_RGBA;
-    Picture picture{static_cast<int>(image.width), static_cast<int>(image.height), std::vector<uint8_t>(PNG_IMAGE_SIZE(image))};
+    Picture picture{static_cast<int>(image.width), static_cast<int>(image.height),
+                    std::vector<uint8_t>(PNG_IMAGE_SIZE(image))};
     check(png_image_finish_read(&image, nullptr, picture.pixels.data(), 0, nullptr));
     return picture;
 }

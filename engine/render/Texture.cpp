@@ -36,7 +36,8 @@ void Texture::Write(int x, int y, int width, int height, std::span<const uint8_t
         throw std::runtime_error(Str("a texture of ", m_width, " x ", m_height, " pixels can't take ", pixels.size(),
                                      " bytes as ", width, " x ", height, " pixels at ", x, ", ", y));
     if (width == 0 || height == 0) return;
-    if (m_pixels.empty()) m_pixels.resize(MemorySize(), 0);
+    Prepare();
+    m_isWritten = true;
     for (int i = 0; i < height; ++i)
         std::copy_n(pixels.data() + i * row, row, m_pixels.data() + (y + i) * RowBytes() + x * pixel);
     const bool clean = !HasChanged();
@@ -66,5 +67,5 @@ Texture::Rows Texture::TakeChanges(bool all) const {
 }
 
 void Texture::DropPixels() const {
-    if (!m_file.empty()) m_pixels = {};
+    if (!m_isWritten) m_pixels = {};
 }

@@ -52,7 +52,7 @@ public:
     void Prepare() const;
     /// The rows that changed since the last call, or all of them.
     Rows TakeChanges(bool all) const;
-    /// Lets go of pixels that can be decoded again.
+    /// Lets go of pixels that can be had again.
     void DropPixels() const;
 
 protected:
@@ -63,7 +63,8 @@ private:
     Format m_format;
     bool m_shrinks = false;
     std::string m_file;
-    mutable std::vector<uint8_t> m_pixels; // empty while nothing is written or decoded
+    mutable std::vector<uint8_t> m_pixels; // empty while nobody needs them
+    bool m_isWritten = false;              // then they can't be had again
     mutable Rows m_changed;
     static inline uint64_t s_changes = 0;
 };

@@ -1,17 +1,13 @@
 #include "engine/sound/MediaReader.h"
 #include "engine/object/Str.h"
+#include "engine/sound/Ffmpeg.h"
 #include <cstring>
 #include <stdexcept>
-
-extern "C" {
-#include <libavcodec/avcodec.h>
-#include <libavformat/avformat.h>
-}
 
 namespace {
 [[noreturn]] void Fail(std::string_view what, int error) {
     char text[AV_ERROR_MAX_STRING_SIZE] = {};
-    av_strerror(error, text, sizeof text);
+    Av().av_strerror(error, text, sizeof text);
     throw std::runtime_error(Str(what, ": ", text));
 }
 int Check(int result, std::string_view what) {
@@ -30,17 +26,17 @@ struct MediaReader::Parts {
     AVIOContext* io = nullptr;
     AVFormatContext* format = nullptr;
     AVCodecContext* codec = nullptr;
-    AVPacket* packet = av_packet_alloc();
-    AVFrame* frame = av_frame_alloc();
+    AVPacket* packet = Av().av_packet_alloc();
+    AVFrame* frame = Av().av_frame_alloc();
     AVStream* stream = nullptr;
 
     ~Parts() {
-        av_frame_free(&frame);
-        av_packet_free(&packet);
-        avcodec_free_context(&codec);
-        avformat_close_input(&format);
-        if (io) av_freep(&io->buffer);
-        avio_context_free(&io);
+        Av().av_frame_free(&frame);
+        Av().av_packet_free(&packet);
+        Av().avcodec_free_context(&codec);
+        Av().avformat_close_input(&format);
+        if (io) Av().av_freep(&io->buffer);
+        Av().avio_context_free(&io);
     }
 
     static int Read(void* self, uint8_t* to, int size) {
@@ -64,33 +60,33 @@ struct MediaReader::Parts {
 };
 
 MediaReader::MediaReader(std::shared_ptr<const std::string> file, Track track) : m_parts(std::make_unique<Parts>()) {
-    av_log_set_level(AV_LOG_QUIET); // what goes wrong is thrown
+    Av().av_log_set_level(AV_LOG_QUIET); // what goes wrong is thrown
     Parts& p = *m_parts;
     p.file = std::move(file);
     constexpr int BufferSize = 32 * 1024;
-    p.io = avio_alloc_context(static_cast<uint8_t*>(av_malloc(BufferSize)), BufferSize, 0, &p, &Parts::Read, nullptr,
-                              &Parts::Seek);
-    p.format = avformat_alloc_context();
+    p.io = Av().avio_alloc_context(static_cast<uint8_t*>(Av().av_malloc(BufferSize)), BufferSize, 0, &p, &Parts::Read,
+                                   nullptr, &Parts::Seek);
+    p.format = Av().avformat_alloc_context();
     p.format->pb = p.io;
     AVDictionary* options = nullptr;
-    av_dict_set(&options, "format_whitelist", Containers, 0);
-    const int opened = avformat_open_input(&p.format, nullptr, nullptr, &options);
-    av_dict_free(&options);
+    Av().av_dict_set(&options, "format_whitelist", Containers, 0);
+    const int opened = Av().avformat_open_input(&p.format, nullptr, nullptr, &options);
+    Av().av_dict_free(&options);
     Check(opened, "no sound or film");
-    Check(avformat_find_stream_info(p.format, nullptr), "a broken file");
+    Check(Av().avformat_find_stream_info(p.format, nullptr), "a broken file");
 
     const AVCodec* decoder = nullptr;
     const bool sound = track == Track::Sound;
     const int stream =
-        Check(av_find_best_stream(p.format, sound ? AVMEDIA_TYPE_AUDIO : AVMEDIA_TYPE_VIDEO, -1, -1, &decoder, 0),
+        Check(Av().av_find_best_stream(p.format, sound ? AVMEDIA_TYPE_AUDIO : AVMEDIA_TYPE_VIDEO, -1, -1, &decoder, 0),
               sound ? "no sound track" : "no picture track");
     p.stream = p.format->streams[stream];
     for (unsigned i = 0; i < p.format->nb_streams; ++i)
         if (i != static_cast<unsigned>(stream)) p.format->streams[i]->discard = AVDISCARD_ALL;
-    p.codec = avcodec_alloc_context3(decoder);
-    Check(avcodec_parameters_to_context(p.codec, p.stream->codecpar), "a broken track");
+    p.codec = Av().avcodec_alloc_context3(decoder);
+    Check(Av().avcodec_parameters_to_context(p.codec, p.stream->codecpar), "a broken track");
     p.codec->pkt_timebase = p.stream->time_base;
-    Check(avcodec_open2(p.codec, decoder, nullptr), "a track that can't be decoded");
+    Check(Av().avcodec_open2(p.codec, decoder, nullptr), "a track that can't be decoded");
 }
 
 MediaReader::~MediaReader() = default;
@@ -104,31 +100,31 @@ double MediaReader::Length() const {
 const AVCodecContext& MediaReader::Codec() const { return *m_parts->codec; }
 
 bool MediaReader::HasSound() const {
-    return av_find_best_stream(m_parts->format, AVMEDIA_TYPE_AUDIO, -1, -1, nullptr, 0) >= 0;
+    return Av().av_find_best_stream(m_parts->format, AVMEDIA_TYPE_AUDIO, -1, -1, nullptr, 0) >= 0;
 }
 
 double MediaReader::FrameRate() const {
-    const AVRational rate = av_guess_frame_rate(m_parts->format, m_parts->stream, nullptr);
+    const AVRational rate = Av().av_guess_frame_rate(m_parts->format, m_parts->stream, nullptr);
     return rate.num > 0 && rate.den > 0 ? av_q2d(rate) : 0;
 }
 
 const AVFrame* MediaReader::Next() {
     Parts& p = *m_parts;
     for (int broken = 0;;) {
-        const int received = avcodec_receive_frame(p.codec, p.frame);
+        const int received = Av().avcodec_receive_frame(p.codec, p.frame);
         if (received == 0) return p.frame;
         if (received == AVERROR_EOF) return nullptr;
         if (received != AVERROR(EAGAIN)) Fail("a broken track", received);
 
-        const int read = av_read_frame(p.format, p.packet);
+        const int read = Av().av_read_frame(p.format, p.packet);
         if (read == AVERROR_EOF) {
-            Check(avcodec_send_packet(p.codec, nullptr), "a broken track");
+            Check(Av().avcodec_send_packet(p.codec, nullptr), "a broken track");
             continue;
         }
         Check(read, "a broken file");
         const bool ours = p.packet->stream_index == p.stream->index;
-        const int sent = ours ? avcodec_send_packet(p.codec, p.packet) : 0;
-        av_packet_unref(p.packet);
+        const int sent = ours ? Av().avcodec_send_packet(p.codec, p.packet) : 0;
+        Av().av_packet_unref(p.packet);
         if (sent == 0)
             broken = ours ? 0 : broken;
         else if (++broken > MostBrokenPackets)
@@ -146,6 +142,6 @@ void MediaReader::Seek(double seconds) {
     Parts& p = *m_parts;
     const int64_t start = p.stream->start_time == AV_NOPTS_VALUE ? 0 : p.stream->start_time;
     const int64_t time = start + static_cast<int64_t>(seconds / av_q2d(p.stream->time_base));
-    Check(av_seek_frame(p.format, p.stream->index, time, AVSEEK_FLAG_BACKWARD), "a file that can't be wound");
-    avcodec_flush_buffers(p.codec);
+    Check(Av().av_seek_frame(p.format, p.stream->index, time, AVSEEK_FLAG_BACKWARD), "a file that can't be wound");
+    Av().avcodec_flush_buffers(p.codec);
 }

@@ -1,15 +1,13 @@
 #include "engine/sound/SoundDecoder.h"
+#include "engine/sound/Ffmpeg.h"
 #include <algorithm>
 #include <stdexcept>
 
-extern "C" {
-#include <libavcodec/avcodec.h>
-#include <libswresample/swresample.h>
-}
-
 struct SoundDecoder::Converter {
     SwrContext* context = nullptr;
-    ~Converter() { swr_free(&context); }
+    ~Converter() {
+        if (context) Av().swr_free(&context);
+    }
 };
 
 SoundDecoder::SoundDecoder(std::shared_ptr<const std::string> file)
@@ -18,10 +16,10 @@ SoundDecoder::SoundDecoder(std::shared_ptr<const std::string> file)
     m_channels = std::min(codec.ch_layout.nb_channels, 2);
     if (codec.sample_rate <= 0 || m_channels <= 0) throw std::runtime_error("a sound track without samples");
     AVChannelLayout from = codec.ch_layout, to;
-    av_channel_layout_default(&to, m_channels);
-    swr_alloc_set_opts2(&m_converter->context, &to, AV_SAMPLE_FMT_S16, codec.sample_rate, &from, codec.sample_fmt,
-                        codec.sample_rate, 0, nullptr);
-    if (!m_converter->context || swr_init(m_converter->context) < 0)
+    Av().av_channel_layout_default(&to, m_channels);
+    Av().swr_alloc_set_opts2(&m_converter->context, &to, AV_SAMPLE_FMT_S16, codec.sample_rate, &from, codec.sample_fmt,
+                             codec.sample_rate, 0, nullptr);
+    if (!m_converter->context || Av().swr_init(m_converter->context) < 0)
         throw std::runtime_error("a sound track that can't be converted");
 }
 
@@ -36,8 +34,8 @@ bool SoundDecoder::Read(std::vector<int16_t>& samples) {
         const size_t before = samples.size();
         samples.resize(before + static_cast<size_t>(frame->nb_samples) * m_channels);
         uint8_t* to = reinterpret_cast<uint8_t*>(samples.data() + before);
-        const int count = swr_convert(m_converter->context, &to, frame->nb_samples,
-                                      const_cast<const uint8_t**>(frame->extended_data), frame->nb_samples);
+        const int count = Av().swr_convert(m_converter->context, &to, frame->nb_samples,
+                                           const_cast<const uint8_t**>(frame->extended_data), frame->nb_samples);
         samples.resize(before + static_cast<size_t>(std::max(count, 0)) * m_channels);
         if (early > 0) {
             const auto first = samples.begin() + static_cast<ptrdiff_t>(before);

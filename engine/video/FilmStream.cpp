@@ -1,12 +1,8 @@
 #include "engine/video/FilmStream.h"
 #include "engine/object/Str.h"
+#include "engine/sound/Ffmpeg.h"
 #include "engine/sound/MediaReader.h"
 #include "engine/video/VideoClip.h"
-
-extern "C" {
-#include <libavutil/frame.h>
-#include <libswscale/swscale.h>
-}
 
 namespace {
 constexpr size_t Ahead = 4;         // pictures
@@ -16,17 +12,20 @@ constexpr double LongestGap = 0.25; // seconds; so often a picture is shown even
 class Converter {
 public:
     Converter(int width, int height) : m_width(width), m_height(height) {}
-    ~Converter() { sws_freeContext(m_context); }
+    ~Converter() {
+        if (m_context) Av().sws_freeContext(m_context);
+    }
     Converter(const Converter&) = delete;
 
     FilmStream::Pixels Convert(const AVFrame& frame) {
-        m_context = sws_getCachedContext(m_context, frame.width, frame.height, static_cast<AVPixelFormat>(frame.format),
-                                         m_width, m_height, AV_PIX_FMT_RGBA, SWS_BILINEAR, nullptr, nullptr, nullptr);
+        m_context =
+            Av().sws_getCachedContext(m_context, frame.width, frame.height, static_cast<AVPixelFormat>(frame.format),
+                                      m_width, m_height, AV_PIX_FMT_RGBA, SWS_BILINEAR, nullptr, nullptr, nullptr);
         if (!m_context) throw std::runtime_error("pictures that can't be converted");
         FilmStream::Pixels pixels(static_cast<size_t>(m_width) * m_height * 4);
         uint8_t* const to[] = {pixels.data()};
         const int rows[] = {m_width * 4};
-        sws_scale(m_context, frame.data, frame.linesize, 0, frame.height, to, rows);
+        Av().sws_scale(m_context, frame.data, frame.linesize, 0, frame.height, to, rows);
         return pixels;
     }
 

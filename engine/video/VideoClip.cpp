@@ -1,10 +1,7 @@
 #include "engine/video/VideoClip.h"
 #include "engine/assets/Assets.h"
+#include "engine/sound/Ffmpeg.h"
 #include "engine/sound/MediaReader.h"
-
-extern "C" {
-#include <libavcodec/avcodec.h>
-}
 
 namespace {
 const bool s_known = [] {

@@ -1,4 +1,5 @@
 #include "engine/render/gl/GlRenderer.h"
+#include "engine/device/Device.h"
 #include "engine/render/gl/GlProgram.h"
 #include "engine/render/gl/GlTexture.h"
 #include <SDL_video.h>
@@ -56,6 +57,12 @@ void Decode(std::span<const Pass> passes) {
 
 struct GlRenderer::State {
     explicit State(SDL_Window* window) : context(window) {
+        const auto say = [](GLenum fact) { return std::string(reinterpret_cast<const char*>(glGetString(fact))); };
+        DeviceFacts& device = Device::Facts();
+        device.graphicsName = say(GL_RENDERER);
+        device.graphicsVendor = say(GL_VENDOR);
+        device.graphicsVersion = say(GL_VERSION);
+
         glGenVertexArrays(1, &arrays);
         glBindVertexArray(arrays);
         glGenBuffers(1, &corners);
