@@ -3,12 +3,12 @@
 #include <set>
 #include <yaml-cpp/yaml.h>
 
-const Value::List& Value::Items() const {
+const Value::List& Value::Items() const& {
     if (const List* list = As<List>()) return *list;
     Fail("a list");
 }
 
-const Value::Map& Value::Members() const {
+const Value::Map& Value::Members() const& {
     if (const Map* map = As<Map>()) return *map;
     Fail("names with values");
 }

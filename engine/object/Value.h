@@ -43,8 +43,11 @@ public:
     template<class T> T* As() { return std::get_if<T>(&m_data); }
 
     /// The entries of a list, or an error that names the line.
-    const List& Items() const;
-    const Map& Members() const;
+    const List& Items() const&;
+    const Map& Members() const&;
+    // A value that is about to go gives them away, so that a loop over them is safe.
+    List Items() && { return std::as_const(*this).Items(); }
+    Map Members() && { return std::as_const(*this).Members(); }
     /// The member of that name, or null.
     const Value* Find(std::string_view name) const;
     const Value& operator[](std::string_view name) const; // throws when it is missing

@@ -28,20 +28,8 @@ std::function<void(Scenode&)> s_plainKind;
 
 void AddComponents(Scenode& node, const Value& value) {
     for (const auto& [name, settings] : value.Members()) {
-        const ComponentClass* kind = ComponentClass::Find(name);
-        if (!kind) value.Fail(Str("the class of a component, not \"", name, "\""));
-        Component* component = nullptr;
-        for (const auto& present : node.Components())
-            if (&present->Class() == kind) component = present.get();
-        if (!component) component = &node.AddComponent(*kind);
-        if (settings.IsNone()) continue;
-        for (const auto& [setting, content] : settings.Members())
-            if (!kind->read || !kind->read(*component, setting, content)) {
-                std::string known;
-                for (const std::string_view one : kind->settings)
-                    known += (known.empty() ? "" : ", ") + std::string(one);
-                content.Fail(Str("a setting of ", name, " (", known, "), not \"", setting, "\""));
-            }
+        if (!ComponentClass::Find(name)) value.Fail(Str("the class of a component, not \"", name, "\""));
+        TemplateWords::ReadComponent(node, name, settings);
     }
 }
 
@@ -108,21 +96,28 @@ public:
         if (!text) name.Fail("the name of a piece");
         static int generation = -1;
         static std::unordered_map<std::string, Value> pieces;
-        if (std::exchange(generation, Assets::Generation()) != Assets::Generation()) {
-            pieces.clear();
-            for (const std::string& path : Assets::Source().Paths()) {
-                if (!path.ends_with(".pieces.yaml")) continue;
-                const Value file = ParseYaml(*Assets::Source().Read(path), path);
-                for (const auto& [piece, value] : file.Members())
-                    if (!pieces.emplace(piece, value).second)
-                        value.Fail(Str("another name: \"", piece, "\" stands elsewhere too"));
-            }
+        if (generation != Assets::Generation()) {
+            pieces = ReadAll();
+            generation = Assets::Generation();
         }
         if (const auto found = pieces.find(*text); found != pieces.end()) return found->second;
         for (const std::string& path : Assets::Source().Paths())
             if (const AssetPath parts(path); parts.extension == ".yaml" && parts.name == *text)
                 return pieces.emplace(*text, ParseYaml(*Assets::Source().Read(path), path)).first->second;
         name.Fail("the name of a piece");
+    }
+
+private:
+    static std::unordered_map<std::string, Value> ReadAll() {
+        std::unordered_map<std::string, Value> pieces;
+        for (const std::string& path : Assets::Source().Paths()) {
+            if (!path.ends_with(".pieces.yaml")) continue;
+            const Value file = ParseYaml(*Assets::Source().Read(path), path);
+            for (const auto& [piece, value] : file.Members())
+                if (!pieces.emplace(piece, value).second)
+                    value.Fail(Str("another name: \"", piece, "\" stands elsewhere too"));
+        }
+        return pieces;
     }
 };
 
@@ -231,6 +226,23 @@ size_t Template::MemorySize() const {
     size_t size = 0;
     m_tree->EachBelow([&](Scenode& node) { size += sizeof node + 200 * node.Components().size(); });
     return size;
+}
+
+Component& TemplateWords::ReadComponent(Scenode& node, std::string_view name, const Value& settings) {
+    const ComponentClass* kind = ComponentClass::Find(name);
+    if (!kind) throw std::runtime_error(Str("there is no component \"", name, "\""));
+    Component* component = nullptr;
+    for (const auto& present : node.Components())
+        if (&present->Class() == kind) component = present.get();
+    if (!component) component = &node.AddComponent(*kind);
+    if (settings.IsNone()) return *component;
+    for (const auto& [setting, content] : settings.Members())
+        if (!kind->read || !kind->read(*component, setting, content)) {
+            std::string known;
+            for (const std::string_view one : kind->settings) known += (known.empty() ? "" : ", ") + std::string(one);
+            content.Fail(Str("a setting of ", name, " (", known, "), not \"", setting, "\""));
+        }
+    return *component;
 }
 
 bool TemplateWords::AddSetting(std::string name, Apply apply) {

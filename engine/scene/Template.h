@@ -36,6 +36,8 @@ public:
     static bool AddSetting(std::string name, Apply apply);
     /// A kind of object: made for `kind: NAME`, and for names that end so ("_btn") when nothing else is said.
     static bool AddKind(std::string name, std::vector<std::string> endings, std::function<void(Scenode& node)> make);
+    /// Gives an object the component of that class, unless it has one, and reads settings into it.
+    static Component& ReadComponent(Scenode& node, std::string_view name, const Value& settings);
     /// What an object becomes when neither its text nor its name says anything.
     static bool SetPlainKind(std::function<void(Scenode& node)> make);
 };

@@ -4,14 +4,23 @@
 // What templates can say of texts. docs/TEMPLATES.md lists all of it.
 
 namespace {
-/// What templates call the places that a text can have in its rectangle; in the order of `Align`.
-enum class Side { top_left, top, top_right, left, middle, right, bottom_left, bottom, bottom_right };
-DESCRIBE_ENUM(Side, top_left, top, top_right, left, middle, right, bottom_left, bottom, bottom_right)
+constexpr std::pair<std::string_view, Align> Aligns[] = {
+    {"top_left", Align::UpperLeft},    {"top", Align::UpperCenter},     {"top_right", Align::UpperRight},
+    {"left", Align::MiddleLeft},       {"middle", Align::MiddleCenter}, {"right", Align::MiddleRight},
+    {"bottom_left", Align::LowerLeft}, {"bottom", Align::LowerCenter},  {"bottom_right", Align::LowerRight},
+};
 
 void ReadAlign(const Value& value, TextStyle& style) {
-    Side side{};
-    Read(value, side);
-    style.align = static_cast<Align>(side);
+    const std::string* wanted = value.As<std::string>();
+    std::string known;
+    for (const auto& [name, align] : Aligns) {
+        if (wanted && *wanted == name) {
+            style.align = align;
+            return;
+        }
+        known += (known.empty() ? "" : ", ") + std::string(name);
+    }
+    value.Fail("one of " + known);
 }
 
 template<FontStyle Flag> void ReadFontStyle(const Value& value, TextStyle& style) {
@@ -23,12 +32,16 @@ template<FontStyle Flag> void ReadFontStyle(const Value& value, TextStyle& style
 
 /// `fit: true` or `fit: [smallest, largest]`.
 void ReadFit(const Value& value, TextStyle& style) {
-    if (!value.IsList()) return Read(value, style.fit);
-    std::array<float, 2> sizes{};
-    Read(value, sizes);
-    style.fit = true;
-    style.minSize = sizes[0];
-    style.maxSize = sizes[1];
+    if (value.IsList()) {
+        std::array<float, 2> sizes{};
+        Read(value, sizes);
+        style.fit = true;
+        style.minSize = sizes[0];
+        style.maxSize = sizes[1];
+    } else {
+        Read(value, style.fit);
+        style.maxSize = style.size;
+    }
 }
 
 /// `edge: true` for the usual dark one, `edge: 0.3` for another width, `edge: "#4A2412"` for another colour, or both.
@@ -68,7 +81,7 @@ constexpr std::pair<std::string_view, ReadStyle> StyleWords[] = {
     {"wrap", MEMBER(wrap)},
     {"truncate", MEMBER(truncate)},
     {"rich", MEMBER(rich)},
-    {"fit", ReadFit},
+    {"fit", ReadFit}, // after the size
 };
 #undef MEMBER
 

@@ -15,6 +15,12 @@ Canvas& Canvas::Create(std::string name, int layer, float depth) {
     return canvas;
 }
 
+Ref<Canvas> Canvas::Above(const Scenode& node) {
+    for (Ref<Scenode> above = const_cast<Scenode*>(&node); above; above = above->Parent())
+        if (const Ref<Canvas> canvas = above->Get<Canvas>()) return canvas;
+    return nullptr;
+}
+
 void Canvas::SetCamera(Ref<Camera> camera) {
     m_camera = std::move(camera);
     Fit();

@@ -12,6 +12,9 @@ public:
     /// seen by this camera alone, because it stands on the canvas's layer.
     static Canvas& Create(std::string name, int layer = 5, float depth = 0);
 
+    /// The canvas that an object stands on; none for one that stands on none.
+    static Ref<Canvas> Above(const Scenode& node);
+
     Ref<Camera> ShownBy() const { return m_camera; }
     void SetCamera(Ref<Camera> camera);
     Vec2 Size() const;

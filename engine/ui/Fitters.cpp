@@ -1,9 +1,12 @@
+#include "engine/device/Screen.h"
 #include "engine/text/Text.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Layout.h"
 
 COMPONENT(SizeFitter)
 COMPONENT(AspectFitter)
+COMPONENT(SafeArea)
 
 void SizeFitter::Arrange() {
     Vec2 wanted = Area()->Size();
@@ -35,4 +38,20 @@ void AspectFitter::Arrange() {
     Area()->SetAnchors({0, 0}, {1, 1}); // so that it hears when the parent changes
     Area()->SetAnchoredPosition({0, 0});
     Area()->SetSize(fullWidth ? Vec2{room.x, room.x / m_ratio} : Vec2{room.y * m_ratio, room.y});
+}
+
+void SafeArea::OnEnable() {
+    Screen::Changed().Add(static_cast<Layout&>(*this), &Layout::Request);
+    Request();
+}
+
+void SafeArea::OnDisable() { Screen::Changed().Remove(static_cast<Layout&>(*this), &Layout::Request); }
+
+void SafeArea::Arrange() {
+    const ScreenFacts& screen = Screen::Facts();
+    const Ref<Canvas> canvas = Canvas::Above(Node());
+    const float unit = canvas ? canvas->Size().x / static_cast<float>(screen.width) : 1; // of the canvas, a pixel
+    Area()->SetAnchors({0, 0}, {1, 1});
+    Area()->SetOffsets(Vec2{screen.hiddenLeft, screen.hiddenBottom} * unit,
+                       Vec2{-screen.hiddenRight, -screen.hiddenTop} * unit);
 }

@@ -115,3 +115,11 @@ private:
     float m_ratio = 1;
 };
 DESCRIBE_ENUM(AspectFitter::Mode, WidthRules, HeightRules, Inside, Around)
+
+/// Fills its parent, the canvas, except where notches and round corners hide the screen.
+class SafeArea : public Layout {
+private:
+    void OnEnable() override;
+    void OnDisable() override;
+    void Arrange() override;
+};

@@ -1,6 +1,7 @@
 #include "engine/ui/ScrollView.h"
 #include "engine/object/Clock.h"
 #include "engine/scene/Camera.h"
+#include "engine/ui/Mask.h"
 
 COMPONENT(ScrollView)
 
@@ -29,6 +30,11 @@ float& Along(Vec2& v, int axis) { return axis == 0 ? v.x : v.y; }
 }
 
 void ScrollView::OnCreate() {
+    if (!m_content && Node().ChildCount() > 0) {
+        const Scenode* inside = &Node().Child(0);
+        if (inside->Get<Mask>() && inside->ChildCount() > 0) inside = &inside->Child(0);
+        m_content = UIRect::Of(*inside);
+    }
     const auto follow = [this](Ref<Scrollbar>& bar, int axis) {
         if (!bar) return;
         bar->Changed.AddFor(Ref<const Tracked>(this), [this, axis](float value) {

@@ -13,6 +13,7 @@ public:
     /// Where the view now is, as parts of its way; told once a frame, after any move of the content.
     ControlEvent<Vec2> Moved;
 
+    /// What moves. When a template doesn't say it, it is the first child, or the first one inside that if it is a mask.
     Ref<UIRect> Content() const { return m_content; }
     void SetContent(Ref<UIRect> content);
     /// What the content is seen through: the view itself unless another is set.

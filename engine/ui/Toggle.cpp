@@ -1,4 +1,5 @@
 #include "engine/ui/Toggle.h"
+#include "engine/text/Text.h"
 
 COMPONENT(Toggle)
 COMPONENT(ToggleGroup)
@@ -41,6 +42,14 @@ void Toggle::Change(bool on) {
 void Toggle::Show() {
     if (m_mark) m_mark->SetActive(m_isOn);
     if (m_onPicture) ShowState();
+    if (!m_onColor) return;
+    for (const auto& [text, color] : std::exchange(m_offColors, {}))
+        if (text) text->SetTint(color);
+    if (!m_isOn) return;
+    for (const Ref<Text>& text : Node().GetInChildren<Text>(true)) {
+        m_offColors.emplace_back(text, text->Tint());
+        text->SetTint(*m_onColor);
+    }
 }
 
 const std::shared_ptr<Sprite>& Toggle::RestPicture() const { return m_isOn ? m_onPicture : Control::RestPicture(); }

@@ -20,7 +20,7 @@ public:
 
 private:
     friend class ToggleGroup;
-    SETTINGS_MORE(Toggle, Control, Changed, m_isOn, m_group, m_mark, m_onPicture)
+    SETTINGS_MORE(Toggle, Control, Changed, m_isOn, m_group, m_mark, m_onPicture, m_onColor)
     void OnCreate() override;
     const std::shared_ptr<Sprite>& RestPicture() const override;
     void Change(bool on);
@@ -29,6 +29,8 @@ private:
     Ref<ToggleGroup> m_group;
     Ref<Scenode> m_mark; // shows only while it is on
     std::shared_ptr<Sprite> m_onPicture;
+    std::optional<Color> m_onColor; // of the texts on it while it is on
+    std::vector<std::pair<Ref<Graphic>, Color>> m_offColors;
     bool m_isOn = false;
 };
 

@@ -1,5 +1,6 @@
 #include "engine/scene/Template.h"
-#include "engine/ui/UIRect.h"
+#include "engine/ui/Graphic.h"
+#include <ranges>
 
 // What templates can say of interface objects. docs/TEMPLATES.md lists all of it.
 
@@ -87,22 +88,60 @@ constexpr SettingWord SettingWords[] = {
     {"draw", "type"},
     {"amount", "fillAmount"},
     {"from", "fillFrom"},
-    {"blend", "blend"},
     {"keep_shape", "keepsShape"},
+    {"blend", "blend"},
+    {"skeleton", "skeleton"},
+    {"skin", "skin"},
+    {"clip", "clip"},
+    {"loop", "loop"},
+    {"shape", "shape"},
     {"interactable", "interactable"},
     {"pressed", "pressedPicture"},
     {"unusable", "greyPicture"},
-    {"shift", "pressShift"},
+    {"press_shift", "pressShift"},
     {"click", "Clicked"},
-    {"skeleton", "skeleton"},
-    {"clip", "clip"},
-    {"loop", "loop"},
+    {"is_on", "isOn"},
+    {"on_sprite", "onPicture"},
+    {"on_color", "onColor"},
+    {"value", "value"},
+    {"limit", "limit"},
+    {"options", "options"},
 };
 
+/// The last component that has the setting takes it: on a picture with a text, `color` means the text.
 bool ReadSetting(Scenode& node, std::string_view setting, const Value& value) {
-    return std::ranges::any_of(node.Components(), [&](const auto& component) {
+    return std::ranges::any_of(std::views::reverse(node.Components()), [&](const auto& component) {
         return component->Class().read && component->Class().read(*component, setting, value);
     });
+}
+
+/// Words that give an object a layout: `grid: { cell: [150, 170], columns: 8 }`.
+struct LayoutWord {
+    std::string_view word, component;
+};
+constexpr LayoutWord LayoutWords[] = {{"grid", "GridLayout"}, {"row", "LineLayout"}, {"column", "LineLayout"}};
+
+/// `fits: true`, or one of "width" and "height".
+void SetFits(Scenode& node, const Value& value) {
+    Value settings;
+    if (value == Value("width") || value == Value("height")) {
+        settings.Set("width", value == Value("width"));
+        settings.Set("height", value == Value("height"));
+    } else if (value != Value(true)) {
+        value.Fail("true, width or height");
+    }
+    TemplateWords::ReadComponent(node, "SizeFitter", settings);
+}
+
+/// `scroll: horizontal`, `vertical` or `both`.
+void SetScroll(Scenode& node, const Value& value) {
+    const std::string* way = value.As<std::string>();
+    if (!way || (*way != "horizontal" && *way != "vertical" && *way != "both"))
+        value.Fail("horizontal, vertical or both");
+    Value settings;
+    settings.Set("horizontal", *way != "vertical");
+    settings.Set("vertical", *way != "horizontal");
+    TemplateWords::ReadComponent(node, "ScrollView", settings);
 }
 
 /// A kind of object: its name, how names of such objects end, and what it is made of.
@@ -112,19 +151,29 @@ struct Kind {
     std::vector<std::string_view> components;
 };
 const Kind Kinds[] = {
+    {"rect", {"_nilc", "_cont", "_panel"}, {}},
     {"image", {"_img", "_image"}, {"Image"}},
     {"raw_image", {"_rawimg"}, {"RawImage"}},
     {"text", {"_txt", "_text"}, {"Text"}},
+    {"sign", {}, {"Image", "Text"}},
     {"button", {"_btn", "_button"}, {"Image", "Button"}},
+    {"toggle", {"_tgl", "_toggle"}, {"Image", "Toggle"}},
+    {"slider", {"_slider"}, {"Image", "Slider"}},
+    {"input", {"_inputf", "_input"}, {"Image", "InputField"}},
+    {"dropdown", {"_dlist"}, {"Image", "Dropdown"}},
+    {"scroll", {"_scrv"}, {"Image", "Mask", "ScrollView"}},
+    {"mask", {"_mask"}, {"Mask"}},
     {"skeleton", {"_kavro"}, {"SkeletonGraphic"}},
 };
 
+const Color Ivory{1, 0.957f, 0.863f};
+
 void Make(Scenode& node, const Kind& kind) {
     RectOf(node);
-    for (const std::string_view name : kind.components) {
-        const ComponentClass* component = ComponentClass::Find(name);
-        if (!component) throw std::runtime_error(Str("there is no component \"", name, "\""));
-        node.AddComponent(*component);
+    for (const std::string_view name : kind.components) TemplateWords::ReadComponent(node, name, {});
+    if (kind.name == "text") { // what lies below a text is what a finger means
+        node.Get<Graphic>()->SetHitTarget(false);
+        node.Get<Graphic>()->SetTint(Ivory);
     }
 }
 
@@ -140,6 +189,13 @@ const bool s_added = [] {
             if (!ReadSetting(node, word.setting, value))
                 value.Fail(Str("nothing: ", node.Name(), " has no part with \"", word.word, "\""));
         });
+    for (const LayoutWord& word : LayoutWords)
+        TemplateWords::AddSetting(std::string(word.word), [word](Scenode& node, const Value& value) {
+            Component& layout = TemplateWords::ReadComponent(node, word.component, value);
+            if (word.word == "column") layout.Class().read(layout, "vertical", true);
+        });
+    TemplateWords::AddSetting("fits", SetFits);
+    TemplateWords::AddSetting("scroll", SetScroll);
     for (const Kind& kind : Kinds)
         TemplateWords::AddKind(kind.name, kind.endings, [&kind](Scenode& node) { Make(node, kind); });
     TemplateWords::SetPlainKind([](Scenode& node) { RectOf(node); });

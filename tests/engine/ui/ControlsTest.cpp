@@ -82,7 +82,7 @@ TEST_F(ControlsTest, TemplatesWireButtonsForGood) {
 }
 
 TEST_F(ControlsTest, PressedControlsShowIt) {
-    const auto text = Template::Parse("a_btn: { shift: [0, -5], label: { at: [0, 3] } }", "main.yaml");
+    const auto text = Template::Parse("a_btn: { press_shift: [0, -5], label: { at: [0, 3] } }", "main.yaml");
     Scenode& node = text->Create(canvas->Node()).Get("a_btn");
     const Scenode& label = node.Get("label");
     Push(PointerInput::Down, {0, 0});

@@ -1,4 +1,5 @@
 #include "engine/ui/Layout.h"
+#include "engine/device/Screen.h"
 #include "engine/scene/Template.h"
 #include "tests/engine/ui/UITest.h"
 
@@ -77,4 +78,20 @@ TEST_F(LayoutTest, KeepsProportions) {
         Engine::Step(0);
         EXPECT_EQ(UIRect::Of(box)->Size(), c.size) << c.mode;
     }
+}
+
+TEST_F(LayoutTest, KeepsClearOfNotches) {
+    Scenode& box = Add("safe", {0, 0}, {10, 10});
+    box.Add<SafeArea>();
+    const ScreenFacts before = Screen::Facts();
+    ScreenFacts notched = before;
+    notched.width = 960;
+    notched.height = 540;
+    notched.hiddenLeft = 30;
+    notched.hiddenTop = 10;
+    Screen::SetFacts(notched);
+    Engine::Step(0);
+    EXPECT_EQ(UIRect::Of(box)->OffsetMin(), Vec2(60, 0));
+    EXPECT_EQ(UIRect::Of(box)->OffsetMax(), Vec2(0, -20));
+    Screen::SetFacts(before);
 }

@@ -1,0 +1,106 @@
+#include "engine/scene/Template.h"
+#include "engine/text/Text.h"
+#include "engine/ui/Dropdown.h"
+#include "engine/ui/InputField.h"
+#include "tests/engine/ui/UITest.h"
+
+namespace {
+class TypingTest : public UITest {
+protected:
+    InputField& Build() {
+        Scenode& node = Template::Parse("name_inputf: { size: [300, 60], hint_txt: {}, typed_txt: { fill: true }, "
+                                        "with: { InputField: { label: typed_txt, hint: hint_txt } } }",
+                                        "name.yaml")
+                            ->Create(canvas->Node())
+                            .Get("name_inputf");
+        node.Get<InputField>()->Changed.Add([this](const std::string& text) { heard += text + ";"; });
+        node.Get<InputField>()->Ended.Add([this](const std::string& text) { heard += "end " + text + ";"; });
+        return *node.Get<InputField>();
+    }
+    void Type(std::string text) { Key(KeyInput::Text, std::move(text)); }
+    void Press(std::string key) { Key(KeyInput::Down, std::move(key)); }
+    void Key(KeyInput::Kind kind, std::string text) {
+        Keys::Push({kind, std::move(text)});
+        Engine::Step(0.02f);
+    }
+    std::string heard;
+};
+}
+
+TEST_F(TypingTest, TakesTextWhileItIsSelected) {
+    InputField& field = Build();
+    Type("lost");
+    Click({0, 0});
+    Type("月见");
+    Type("草");
+    Press("Left");
+    Press("Backspace");
+    Type("a");
+    Press("Home");
+    Press("Delete");
+    Press("Return");
+    Type("lost");
+    EXPECT_EQ(heard, "月见;月见草;月草;月a草;a草;end a草;");
+    EXPECT_EQ(field.GetText(), "a草");
+    EXPECT_FALSE(field.Node().Get("hint_txt").IsActiveSelf());
+}
+
+TEST_F(TypingTest, CodeMayReplaceTheTextWhileSomethingIsComposed) {
+    InputField& field = Build();
+    Click({0, 0});
+    Type("ab");
+    Key(KeyInput::Composing, "yue");
+    heard.clear();
+    for (int i = 0; i < 3; ++i) { // a filter that writes its result back every frame
+        field.SetText("a*");
+        Engine::Step(0.02f);
+    }
+    EXPECT_EQ(heard, "a*;");
+    EXPECT_EQ(field.Node().Get("typed_txt").Get<Text>()->GetText(), "a*yue");
+    Press("Backspace"); // belongs to the input method
+    Key(KeyInput::Composing, "");
+    Type("月");
+    EXPECT_EQ(field.GetText(), "a*月");
+}
+
+TEST_F(TypingTest, KeepsToItsLimitAndItsCharacters) {
+    struct Case {
+        const char *settings, *typed, *text, *shown;
+    };
+    for (const Case& c :
+         {Case{"{ limit: 3 }", "月a见草", "月a见", "月a见"}, Case{"{ kind: Digits }", "1a2.3\n", "123", "123"},
+          Case{"{ kind: Password }", "a\tb", "ab", "●●"}, Case{"{ lines: true }", "a\nb", "a\nb", "a\nb"}}) {
+        InputField& field = Build();
+        for (const auto& [name, value] : ParseYaml(c.settings, "settings").Members())
+            field.Class().read(field, name, value);
+        field.Focus();
+        Type(c.typed);
+        EXPECT_EQ(field.GetText(), c.text) << c.settings;
+        EXPECT_EQ(field.Node().Get("typed_txt").Get<Text>()->GetText(), c.shown) << c.settings;
+        field.Node().Destroy();
+    }
+}
+
+TEST_F(TypingTest, DropdownsLetChooseAndTellOfChanges) {
+    const auto text = Template::Parse(
+        "{ kind: dropdown, size: [200, 40], options: [one, two, three], chosen_txt: {}, "
+        "list: { kind: image, at: [0, -80], size: [200, 120], column: {}, item_btn: { size: [200, 40], a_txt: {} } }, "
+        "with: { Dropdown: { label: chosen_txt, list: list, item: item_btn } } }",
+        "server.yaml");
+    Dropdown& dropdown = *text->Create(canvas->Node()).Get<Dropdown>();
+    std::vector<int> told;
+    dropdown.Changed.Add([&](int value) { told.push_back(value); });
+    const Ref<Text> label = dropdown.Node().Get("chosen_txt").Get<Text>();
+    EXPECT_EQ(label->GetText(), "one");
+    Click({0, 0});
+    EXPECT_TRUE(dropdown.IsOpen());
+    Click({0, -80});
+    EXPECT_FALSE(dropdown.IsOpen());
+    EXPECT_EQ(label->GetText(), "two");
+    dropdown.SetValue(1);
+    dropdown.SetValue(99);
+    EXPECT_EQ(told, (std::vector{1, 2}));
+    Click({0, 0});
+    Click({500, 500}); // elsewhere
+    EXPECT_FALSE(dropdown.IsOpen());
+}
