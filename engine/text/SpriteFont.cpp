@@ -19,9 +19,11 @@ std::shared_ptr<SpriteFont> SpriteFont::Parse(std::string_view json) {
     auto font = std::make_shared<SpriteFont>();
     font->m_height = description.height;
     font->m_spacing = description.spacing;
+    font->m_tallest = 0;
     for (auto& [character, sprite] : description.sprites) {
         if (Utf8::Length(character) != 1 || !sprite)
             text["sprites"].Fail(Str("a sprite for one character, not for \"", character, "\""));
+        font->m_tallest = std::max(font->m_tallest, sprite->size.y);
         size_t at = 0;
         font->m_sprites[Utf8::Next(character, at)] = std::move(sprite);
     }

@@ -78,7 +78,7 @@ Vec2 Text::AlignedTo() const {
 
 Box Text::Bounds() const {
     const Rect area = Area();
-    const float size = m_style.fit ? m_style.maxSize : m_style.size;
+    const float size = m_style.fit ? m_style.LargestFit() : m_style.size;
     if (m_text.empty() || size <= 0) return {};
 
     // A text may stick out of its rectangle. How far is guessed, never too small, as most texts are never seen and
@@ -105,6 +105,6 @@ Box Text::Bounds() const {
 }
 
 void Text::Paint(Painter& painter) {
-    if (m_text.empty() || m_color.a <= 0 || (m_style.size <= 0 && !m_style.fit)) return;
+    if (m_text.empty() || m_color.a <= 0 || m_style.size <= 0) return;
     ReadyText::Of(*this, m_ready).Paint(*this, PaintColor(), painter);
 }

@@ -24,7 +24,8 @@ void TextLayout::Arrange(std::string_view text, const TextStyle& style, Vec2 roo
         BreakLines(style, style.wrap && room.x > 0 ? room.x : std::numeric_limits<float>::infinity());
     };
     if (style.fit) {
-        float fits = style.minSize, tooLarge = std::max(style.minSize, style.maxSize) + 1;
+        const float largest = std::floor(style.LargestFit());
+        float fits = std::min(std::floor(style.minSize), largest), tooLarge = largest + 1;
         while (tooLarge - fits > 1) {
             const float middle = std::floor((fits + tooLarge) / 2);
             setIn(middle);
@@ -50,7 +51,7 @@ void TextLayout::SetCharacters(const TextStyle& style, Font& font) {
             stretch = next;
         TextGlyph& glyph = m_glyphs[i];
         glyph = {text[i], 0, {}, 0, m_size, Mix(style.fontStyle, *stretch), stretch->color, IsSilent(text[i])};
-        if (stretch->size) glyph.size = *stretch->size * (style.fit ? m_size / style.maxSize : 1);
+        if (stretch->size) glyph.size = *stretch->size * (style.fit ? m_size / style.LargestFit() : 1);
         if (text[i] == '\t')
             glyph.advance = 4 * font.Advance(' ', glyph.style) * glyph.size;
         else if (!glyph.hidden)

@@ -13,9 +13,11 @@ struct TextStyle {
     bool wrap = true;        // breaks lines that are wider than the rectangle
     bool truncate = false;   // drops lines that don't fit into its height
     bool rich = true;        // understands tags: <color=#RRGGBB>, <color=red>, <size=30>, <b>, <i>
-    // With `fit` the size is the largest from `minSize` to `maxSize` at which the text fits its rectangle.
+    // With `fit` the text takes the largest size up to `maxSize` at which it has room, but none below `minSize`.
     bool fit = false;
-    float minSize = 10, maxSize = 40;
+    float minSize = 10, maxSize = 0; // 0 means `size`
+
+    float LargestFit() const { return maxSize > 0 ? maxSize : size; }
 
     Font& UsedFont() const { return font ? *font : *Font::Default(); }
     bool operator==(const TextStyle&) const = default;

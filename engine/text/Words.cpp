@@ -4,23 +4,14 @@
 // What templates can say of texts. docs/TEMPLATES.md lists all of it.
 
 namespace {
-constexpr std::pair<std::string_view, Align> Aligns[] = {
-    {"top_left", Align::UpperLeft},    {"top", Align::UpperCenter},     {"top_right", Align::UpperRight},
-    {"left", Align::MiddleLeft},       {"middle", Align::MiddleCenter}, {"right", Align::MiddleRight},
-    {"bottom_left", Align::LowerLeft}, {"bottom", Align::LowerCenter},  {"bottom_right", Align::LowerRight},
-};
+/// What templates call the places that a text can have in its rectangle; in the order of `Align`.
+enum class Side { top_left, top, top_right, left, middle, right, bottom_left, bottom, bottom_right };
+DESCRIBE_ENUM(Side, top_left, top, top_right, left, middle, right, bottom_left, bottom, bottom_right)
 
 void ReadAlign(const Value& value, TextStyle& style) {
-    const std::string* wanted = value.As<std::string>();
-    std::string known;
-    for (const auto& [name, align] : Aligns) {
-        if (wanted && *wanted == name) {
-            style.align = align;
-            return;
-        }
-        known += (known.empty() ? "" : ", ") + std::string(name);
-    }
-    value.Fail("one of " + known);
+    Side side{};
+    Read(value, side);
+    style.align = static_cast<Align>(side);
 }
 
 template<FontStyle Flag> void ReadFontStyle(const Value& value, TextStyle& style) {
@@ -32,16 +23,12 @@ template<FontStyle Flag> void ReadFontStyle(const Value& value, TextStyle& style
 
 /// `fit: true` or `fit: [smallest, largest]`.
 void ReadFit(const Value& value, TextStyle& style) {
-    if (value.IsList()) {
-        std::array<float, 2> sizes{};
-        Read(value, sizes);
-        style.fit = true;
-        style.minSize = sizes[0];
-        style.maxSize = sizes[1];
-    } else {
-        Read(value, style.fit);
-        style.maxSize = style.size;
-    }
+    if (!value.IsList()) return Read(value, style.fit);
+    std::array<float, 2> sizes{};
+    Read(value, sizes);
+    style.fit = true;
+    style.minSize = sizes[0];
+    style.maxSize = sizes[1];
 }
 
 /// `edge: true` for the usual dark one, `edge: 0.3` for another width, `edge: "#4A2412"` for another colour, or both.
@@ -81,7 +68,7 @@ constexpr std::pair<std::string_view, ReadStyle> StyleWords[] = {
     {"wrap", MEMBER(wrap)},
     {"truncate", MEMBER(truncate)},
     {"rich", MEMBER(rich)},
-    {"fit", ReadFit}, // after the size
+    {"fit", ReadFit},
 };
 #undef MEMBER
 

@@ -137,6 +137,10 @@ TEST(TextLayout, FindsTheLargestSizeThatFits) {
         layout.Arrange(c.text, style, c.room);
         EXPECT_EQ(layout.FontSize(), c.size) << c.text;
     }
+    style.maxSize = 0; // never larger than its own size
+    TextLayout layout;
+    layout.Arrange("一二", style, {200, 100});
+    EXPECT_EQ(layout.FontSize(), style.size);
 }
 
 TEST(TextLayout, DropsLinesThatDontFitOnlyWhenAsked) {

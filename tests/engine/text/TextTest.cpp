@@ -200,7 +200,7 @@ TEST_F(TextTest, ReadsItsWordsInTemplates) {
     const Text& text = *made->Tree().Get<Text>();
     EXPECT_EQ(text.GetText(), "背包");
     EXPECT_EQ(text.Style().size, 44);
-    EXPECT_EQ(text.Style().maxSize, 44);
+    EXPECT_TRUE(text.Style().fit);
     EXPECT_EQ(text.Style().fontStyle, FontStyle::Bold);
     EXPECT_EQ(text.Style().align, Align::UpperCenter);
     EXPECT_EQ(text.Edge(), (TextEdge{0.2f}));
