@@ -51,14 +51,14 @@ AssetsLoadController::Result AssetsLoadController::Load(const std::string& path,
 
 void AssetsLoadController::LoadAsync(std::string path, const std::type_info* kind, CallBack<Result> callBack) {
     StagelBehaviourRuntime::Instance().StartRoutine(
-        LoadAssetsIEnumerator(std::move(path), kind, std::move(callBack), {}));
+        LoadAssetsIEnumerator(shared_from_this(), std::move(path), kind, std::move(callBack), {}));
 }
 
-Routine AssetsLoadController::LoadAssetsIEnumerator(std::string path, const std::type_info* kind,
-                                                    CallBack<Result> callBack, Way way) {
+Routine AssetsLoadController::LoadAssetsIEnumerator(std::shared_ptr<AssetsLoadController> self, std::string path,
+                                                    const std::type_info* kind, CallBack<Result> callBack, Way way) {
     way.push_back(path);
     for (const std::string& dependency : DependenciesOf(path, way)) {
-        Routine load = LoadAssetsIEnumerator(dependency, nullptr, nullptr, way);
+        Routine load = LoadAssetsIEnumerator(self, dependency, nullptr, nullptr, way);
         co_await load;
     }
 

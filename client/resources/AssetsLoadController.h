@@ -5,7 +5,7 @@
 
 /// Keeps what has been loaded, by load path, and counts who holds it. Loading a path also loads and counts all that it
 /// depends on; giving it back gives that back too.
-class AssetsLoadController {
+class AssetsLoadController : public std::enable_shared_from_this<AssetsLoadController> {
 public:
     using Result = LoaderBase::Result;
 
@@ -38,7 +38,9 @@ private:
     };
 
     Result Load(const std::string& path, Wanted wanted, Way& way);
-    Routine LoadAssetsIEnumerator(std::string path, const std::type_info* kind, CallBack<Result> callBack, Way way);
+    /// Holds on to the cache, which may be replaced meanwhile.
+    Routine LoadAssetsIEnumerator(std::shared_ptr<AssetsLoadController> self, std::string path,
+                                  const std::type_info* kind, CallBack<Result> callBack, Way way);
     void DestoryAssetsCounter(const std::string& path, Way& way);
     std::vector<std::string> DependenciesOf(const std::string& path, const Way& way) const;
     Result Cached(const std::string& path) const;

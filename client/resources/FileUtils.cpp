@@ -1,7 +1,7 @@
 #include "client/resources/FileUtils.h"
+#include "client/foundation/MD5Utils.h"
 #include "client/foundation/StagelBehaviour.h"
 #include "client/resources/FileTool.h"
-#include "engine/assets/Hash128.h"
 #include "engine/device/Files.h"
 #include "engine/device/Web.h"
 #include "engine/object/Log.h"
@@ -78,16 +78,7 @@ void FileUtils::CopyDirectory(const std::string& oldDirectory, const std::string
         Copy(oldDirectory + "/" + file, newDirectory + "/" + file, overwrite);
 }
 
-std::string FileUtils::GetFileMD5(const std::string& filePath) {
-    const std::optional<std::string> bytes = Files::Read(filePath);
-    std::string text;
-    if (bytes)
-        for (const uint8_t byte : Hash128::Of(*bytes).bytes) {
-            char digits[2];
-            text.append(digits, std::to_chars(digits, digits + 2, byte, 16).ptr);
-        }
-    return text;
-}
+std::string FileUtils::GetFileMD5(const std::string& filePath) { return MD5Utils::GetFileMD5(filePath); }
 
 void FileUtils::LoadTxtFile(const std::string& address, CallBack<std::string> callback) {
     StagelBehaviourRuntime::Instance().StartRoutine(Fetch(address, std::move(callback)));

@@ -1,19 +1,29 @@
 #pragma once
+#include <memory>
 #include <string>
 #include <string_view>
 
-/// Reads and writes whole files of the client. What fails is logged, never thrown.
+struct Picture;
+class Texture;
+
+/// Reads and writes whole files of the client. What fails is logged, unless said otherwise.
 class ResourceIOTool {
 public:
     /// The text of a file; empty when there is none.
     static std::string ReadStringByFile(const std::string& path);
     /// The text of an asset by its path, with or without extension; empty when there is none.
     static std::string ReadStringByResource(std::string_view path);
+    /// The first text in a bundle's file. Throws when there is none.
+    static std::string ReadStringByBundle(const std::string& path);
+    /// Throws when it is no picture.
+    static std::shared_ptr<Texture> ReadTextureByFile(const std::string& path);
 
     /// Replaces the file whole or not at all, and answers whether it stands.
     static bool CreateFile(const std::string& path, std::string_view bytes);
     static bool WriteStringByFile(const std::string& path, std::string_view content) {
         return CreateFile(path, content);
     }
+    /// As PNG.
+    static bool WriteTexture2DByFile(const std::string& path, const Picture& picture);
     static void DeleteFile(const std::string& path);
 };

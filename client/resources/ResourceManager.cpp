@@ -11,7 +11,7 @@ namespace {
 struct State {
     AssetsLoadType loadType = AssetsLoadType::Resources;
     bool useCache = false;
-    std::unique_ptr<AssetsLoadController> cache = std::make_unique<AssetsLoadController>(loadType, useCache);
+    std::shared_ptr<AssetsLoadController> cache = std::make_shared<AssetsLoadController>(loadType, useCache);
 };
 
 void SayMissing(std::string_view nameOrPath, const std::type_info& kind) {
@@ -24,7 +24,7 @@ void ResourceManager::Initialize(AssetsLoadType loadType, bool useCache) {
     if (std::exchange(state.loadType, loadType) != loadType) ResourcesConfigManager::LoadResourceConfig();
     state.useCache = useCache || loadType == AssetsLoadType::AssetBundle;
     AppInfoCollecter::AddCustomInfoValue("App", "AssetsLoadType", WriteJson(EnumName(loadType)), "");
-    state.cache = std::make_unique<AssetsLoadController>(loadType, state.useCache);
+    state.cache = std::make_shared<AssetsLoadController>(loadType, state.useCache);
 }
 
 AssetsLoadType ResourceManager::LoadType() { return Service<State>().loadType; }

@@ -12,7 +12,14 @@ struct Entry {
 };
 DESCRIBE(Entry, rect, border, trim, pivot)
 
-std::shared_ptr<Texture> TextureBeside(const std::string& path) { return Assets::Load<Texture>(AssetPath(path).name); }
+/// A figure's picture is drawn at any size, also when somebody shows only a sprite of it.
+std::shared_ptr<Texture> TextureBeside(const std::string& path) {
+    const std::string_view name = AssetPath(path).name;
+    std::shared_ptr<Texture> texture = Assets::Load<Texture>(name);
+    const NameTable::Entry* files = Assets::Names().Find(name);
+    if (files && std::ranges::count(files->extensions, ".skeleton.json")) texture->SetShrinks();
+    return texture;
+}
 
 const bool s_known = [] {
     Assets::AddKind<SpriteSheet>({".sheet.json"}, [](const std::string& bytes, const std::string& path) {

@@ -119,4 +119,10 @@ TEST_F(ResourceManagerTest, LoadsOverSeveralFrames) {
     EXPECT_EQ(Count("windows/BagWindow"), 2);
     ResourceManager::LoadAsync("bagwindow", note);
     EXPECT_EQ(got, "BagWindowBagWindownoneBagWindow") << "known already";
+
+    got.clear();
+    ResourceManager::LoadAsync("kit", note);
+    ResourceManager::Initialize(AssetsLoadType::Resources, true);
+    for (int i = 0; i < 4; ++i) Engine::Step(0.01f);
+    EXPECT_EQ(got, "kit") << "also when everything starts anew meanwhile";
 }
