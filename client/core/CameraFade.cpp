@@ -1,7 +1,7 @@
 #include "client/core/CameraFade.h"
-#include "engine/device/Screen.h"
 #include "engine/object/Clock.h"
 #include "engine/render/ScreenPainter.h"
+#include "engine/scene/Camera.h"
 
 Signal<> CameraFade::FadeCompleteCallBack;
 
@@ -73,8 +73,6 @@ void CameraFade::OnFrame() {
 }
 
 void CameraFade::OnGui() {
-    const ScreenFacts& screen = Screen::Facts();
-    if (m_alpha > 0)
-        ScreenPainter::Fill({0, 0, static_cast<float>(screen.width), static_cast<float>(screen.height)},
-                            {0, 0, 0, m_alpha});
+    const Vec2 screen = Camera::ScreenSize();
+    if (m_alpha > 0) ScreenPainter::Fill({0, 0, screen.x, screen.y}, {0, 0, 0, m_alpha});
 }

@@ -118,6 +118,7 @@ Picture Display::Shoot() {
 Painter& ScreenPainter::Get() { return Frame::Get().Overlay(); }
 
 void ScreenPainter::Fill(Rect r, Color color) {
+    if (!Frame::Get().renderer) return; // nobody is looking
     const std::array<Painter::Corner, 4> corners{{{{r.x, r.y}, {}, color},
                                                   {{r.x, r.Top()}, {}, color},
                                                   {{r.Right(), r.Top()}, {}, color},
