@@ -1,4 +1,5 @@
 #include "client/core/ApplicationManager.h"
+#include "client/core/InputManager.h"
 #include "client/core/LanguageManager.h"
 #include "client/core/StandIns.h"
 #include "client/core/Timer.h"
@@ -46,7 +47,7 @@ constexpr LaunchStep ServicesFirst[] = {
     {"audio", nullptr},
     {"memory", nullptr},
     {"timers", Timer::Init},
-    {"input", nullptr},
+    {"input", InputManager::Init},
     {"windows", UIManager::Init},
     {"states", nullptr},
     {"global logics", GlobalLogicManager::Init},

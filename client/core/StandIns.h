@@ -29,6 +29,8 @@ struct SDKManager {
 struct DevelopReplayManager {
     static void SetOnLunchCallBack(CallBack<> callback);
     static void Init(bool isQuickLunch);
+    /// Seconds since the recording began.
+    static float CurrentTime() { return 0; }
 };
 
 /// The remote console's page of values: nobody reads it.
