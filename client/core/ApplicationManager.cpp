@@ -1,4 +1,5 @@
 #include "client/core/ApplicationManager.h"
+#include "client/core/AudioPlayManager.h"
 #include "client/core/InputManager.h"
 #include "client/core/LanguageManager.h"
 #include "client/core/StandIns.h"
@@ -44,7 +45,7 @@ struct LaunchStep {
     void (*run)();
 };
 constexpr LaunchStep ServicesFirst[] = {
-    {"audio", nullptr},
+    {"audio", AudioPlayManager::Init},
     {"memory", nullptr},
     {"timers", Timer::Init},
     {"input", InputManager::Init},

@@ -52,10 +52,7 @@ struct MainGameManager {
     static std::unique_ptr<GuideManager>& GuideMgr();
 };
 
-/// The music of a window, and its texts in the present language, by the window's class: they do nothing.
-struct AudioFlowManageExpand {
-    static void Play2DAudio(const UIWindowBase&) {}
-};
+/// A window's texts in the present language: they stay as they are.
 struct LanguageManageExpand {
     static void ChangeLanguage(const UIWindowBase&) {}
 };

@@ -1,9 +1,10 @@
 #include "client/ui/UIManagerExpand.h"
+#include "client/core/AudioFlowManage.h"
 #include "client/core/StandIns.h"
 #include "client/ui/UIManager.h"
 
 void UIManagerExpand::OnOpenAction(const UIWindowBase& window) {
-    AudioFlowManageExpand::Play2DAudio(window);
+    AudioFlowManageExpand::Play2DAudio(window.Node().Name());
     LanguageManageExpand::ChangeLanguage(window);
 }
 

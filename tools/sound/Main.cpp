@@ -1,0 +1,223 @@
+// compose SCORE SOUND.wav: plays a score. docs/FORMATS.md says what stands in one.
+#include <algorithm>
+#include <cmath>
+#include <cstdint>
+#include <cstring>
+#include <filesystem>
+#include <fstream>
+#include <iostream>
+#include <numbers>
+#include <sstream>
+#include <stdexcept>
+#include <string>
+#include <vector>
+
+namespace {
+constexpr int Rate = 32000;
+
+/// One of the pure tones that a voice is made of.
+struct Partial {
+    double pitch; // times the note's own
+    double level;
+    double seconds; // until little is left of it, for a note in the middle
+};
+
+/// How an instrument sounds.
+struct Voice {
+    std::string name;
+    double attack;
+    double release; // of a voice that holds its notes until the next one; 0 for one that rings out
+    std::vector<Partial> partials;
+};
+
+const std::vector<Voice> Voices = {
+    {"pluck", 0.004, 0, {{1, 1, 1.1}, {2.001, 0.45, 0.7}, {3.004, 0.28, 0.45}, {4.01, 0.12, 0.3}, {5.02, 0.07, 0.2}}},
+    {"bell", 0.002, 0, {{1, 1, 1.8}, {2.005, 0.3, 1.2}, {3.01, 0.12, 0.8}, {5.43, 0.1, 0.35}, {8.2, 0.03, 0.15}}},
+    {"pad", 0.9, 1.4, {{0.9985, 0.7, 0}, {1.0025, 0.25, 0}, {1.999, 0.16, 0}, {3.003, 0.05, 0}}},
+    {"drum", 0.004, 0, {{1, 1, 0.28}, {1.59, 0.4, 0.14}, {2.14, 0.2, 0.08}}},
+    {"wood", 0.0008, 0, {{1, 1, 0.035}, {2.42, 0.5, 0.018}, {4.1, 0.2, 0.008}}},
+};
+
+/// Left and right.
+struct Sound {
+    std::vector<float> left, right;
+};
+
+double Frequency(const std::string& note) {
+    constexpr const char* Names = "C D EF G A B";
+    const char* const letter = std::strchr(Names, note.at(0));
+    const bool sharp = note.size() > 2 && note[1] == '#';
+    if (!letter || note[0] == ' ' || note.size() != (sharp ? 3u : 2u) || note.back() < '0' || note.back() > '9')
+        throw std::runtime_error("no such note: " + note);
+    const int steps = static_cast<int>(letter - Names) + sharp + 12 * (note.back() - '0') - 57; // from A4
+    return 440 * std::pow(2, steps / 12.0);
+}
+
+class Score {
+public:
+    explicit Score(std::istream& text) {
+        for (std::string line; std::getline(text, line);) {
+            std::istringstream words(line.substr(0, line.find("--")));
+            std::string word;
+            if (!(words >> word)) continue;
+            if (word == "column") {
+                words >> m_column;
+            } else if (word == "tail") {
+                words >> m_tail;
+            } else if (word == "room") {
+                words >> m_room;
+            } else if (line[0] != ' ') {
+                const auto voice = std::ranges::find(Voices, word, &Voice::name);
+                if (voice == Voices.end()) throw std::runtime_error("no such voice: " + word);
+                m_parts.push_back({&*voice, 1, {}});
+                words >> m_parts.back().level;
+            } else if (m_parts.empty()) {
+                throw std::runtime_error("notes without a voice");
+            } else {
+                do
+                    if (word != "|") m_parts.back().columns.push_back(word);
+                while (words >> word);
+            }
+        }
+        for (const Part& part : m_parts) m_length = std::max(m_length, part.columns.size());
+        if (m_length == 0 || m_column <= 0) throw std::runtime_error("nothing to play");
+    }
+
+    Sound Play() const {
+        const size_t samples = static_cast<size_t>((static_cast<double>(m_length) * m_column + m_tail) * Rate);
+        Sound sound{std::vector<float>(samples), std::vector<float>(samples)};
+        for (const Part& part : m_parts)
+            for (size_t i = 0; i < part.columns.size(); ++i) {
+                size_t end = i + 1;
+                while (end < part.columns.size() && part.columns[end] == ".") ++end;
+                std::istringstream chord(part.columns[i]);
+                if (part.columns[i] != "." && part.columns[i] != "-")
+                    for (std::string note; std::getline(chord, note, '+');)
+                        Strike(sound, *part.voice, Frequency(note), part.level, i, static_cast<double>(end - i));
+            }
+        AddRoom(sound);
+        const size_t tail = static_cast<size_t>(m_tail * Rate);
+        for (size_t i = 0; i < tail; ++i) { // or the end would crack
+            const float left = static_cast<float>(Smooth(std::min(1., 2. * static_cast<double>(i) / tail)));
+            sound.left[samples - 1 - i] *= left;
+            sound.right[samples - 1 - i] *= left;
+        }
+        return sound;
+    }
+
+private:
+    struct Part {
+        const Voice* voice;
+        double level;
+        std::vector<std::string> columns;
+    };
+
+    bool IsLoop() const { return m_tail == 0; }
+
+    void Strike(Sound& sound, const Voice& voice, double frequency, double level, size_t column, double columns) const {
+        const double held = columns * m_column, ring = std::pow(440 / frequency, 0.35);
+        // High notes stand a little to the right, as on an instrument's strings.
+        const double side = std::clamp(std::log2(frequency / 330) * 0.16, -0.3, 0.3);
+        const size_t first = static_cast<size_t>(static_cast<double>(column) * m_column * Rate);
+        for (const Partial& partial : voice.partials) {
+            if (frequency * partial.pitch > Rate * 0.45) continue;
+            const double seconds = voice.release > 0 ? held + voice.release : partial.seconds * ring * 5;
+            const double fade = voice.release > 0 ? 1 : std::exp(-1 / (partial.seconds * ring * Rate));
+            const double angle = 2 * std::numbers::pi * frequency * partial.pitch / Rate;
+            const double cosine = std::cos(angle), sine = std::sin(angle);
+            double x = 0, y = level * partial.level; // a pointer that turns and shrinks
+            for (size_t i = 0, count = static_cast<size_t>(seconds * Rate); i < count; ++i) {
+                const double time = static_cast<double>(i) / Rate;
+                double swell = time < voice.attack ? Smooth(time / voice.attack) : 1;
+                if (voice.release > 0 && time > held) swell *= Smooth(1 - (time - held) / voice.release);
+                size_t at = first + i;
+                if (at >= sound.left.size()) {
+                    if (!IsLoop()) break;
+                    at %= sound.left.size(); // the end sounds on into the beginning
+                }
+                sound.left[at] += static_cast<float>(x * swell * (1 - side));
+                sound.right[at] += static_cast<float>(x * swell * (1 + side));
+                const double turned = x * cosine + y * sine;
+                y = (y * cosine - x * sine) * fade;
+                x = turned * fade;
+            }
+        }
+    }
+    static double Smooth(double part) { return part * part * (3 - 2 * part); }
+
+    /// Echoes from soft walls.
+    void AddRoom(Sound& sound) const {
+        if (m_room <= 0) return;
+        constexpr double Walls[2][4] = {{0.0437, 0.0531, 0.0617, 0.0719}, {0.0451, 0.0523, 0.0631, 0.0703}};
+        for (int side = 0; side < 2; ++side) {
+            std::vector<float>& dry = side == 0 ? sound.left : sound.right;
+            std::vector<float> wet(dry.size());
+            for (const double wall : Walls[side]) {
+                std::vector<float> echo(static_cast<size_t>(wall * Rate));
+                float soft = 0;
+                size_t at = 0;
+                // A loop is heard twice: the second time its end is in the room already.
+                for (int pass = IsLoop() ? 0 : 1; pass < 2; ++pass)
+                    for (size_t i = 0; i < dry.size(); ++i) {
+                        const float back = echo[at];
+                        soft += (back - soft) * 0.45f;
+                        echo[at] = dry[i] + soft * 0.82f;
+                        at = (at + 1) % echo.size();
+                        if (pass == 1) wet[i] += back;
+                    }
+            }
+            for (size_t i = 0; i < dry.size(); ++i) dry[i] += wet[i] * static_cast<float>(m_room);
+        }
+    }
+
+    double m_column = 0.5, m_tail = 0, m_room = 0.1;
+    size_t m_length = 0;
+    std::vector<Part> m_parts;
+};
+
+void Write(const Sound& sound, const std::string& path) {
+    float peak = 0.0001f;
+    for (const auto* side : {&sound.left, &sound.right})
+        for (const float sample : *side) peak = std::max(peak, std::abs(sample));
+
+    std::string file;
+    const auto put = [&](auto value) { file.append(reinterpret_cast<const char*>(&value), sizeof value); };
+    const uint32_t bytes = static_cast<uint32_t>(sound.left.size() * 4);
+    file += "RIFF";
+    put(36 + bytes);
+    file += "WAVEfmt ";
+    put(uint32_t{16});
+    put(uint16_t{1}); // plain samples
+    put(uint16_t{2}); // left and right
+    put(uint32_t{Rate});
+    put(uint32_t{Rate * 4});
+    put(uint16_t{4});
+    put(uint16_t{16});
+    file += "data";
+    put(bytes);
+    for (size_t i = 0; i < sound.left.size(); ++i)
+        for (const float sample : {sound.left[i], sound.right[i]})
+            put(static_cast<int16_t>(std::lround(sample / peak * 24000)));
+
+    std::filesystem::create_directories(std::filesystem::path(path).parent_path());
+    std::ofstream out(path, std::ios::binary);
+    if (!out.write(file.data(), static_cast<std::streamsize>(file.size())).flush())
+        throw std::runtime_error("can't write " + path);
+}
+}
+
+int main(int count, char** arguments) {
+    if (count != 3) {
+        std::cerr << "usage: compose SCORE SOUND.wav\n";
+        return 2;
+    }
+    try {
+        std::ifstream text(arguments[1]);
+        if (!text) throw std::runtime_error("can't be read");
+        Write(Score(text).Play(), arguments[2]);
+        return 0;
+    } catch (const std::exception& failure) {
+        std::cerr << "error: " << arguments[1] << ": " << failure.what() << '\n';
+        return 1;
+    }
+}
