@@ -52,6 +52,10 @@ public:
 
     /// "\\n" in the content starts a new line.
     void SetText(std::string_view name, std::string content);
+    /// The text of a key of `LanguageManager`, with its places filled.
+    void SetTextByLanguage(std::string_view name, std::string_view contentID,
+                           const std::vector<std::optional<std::string>>& params = {},
+                           std::string moduleName = "default");
     /// The sprite stays loaded until this one ends. An unknown name is logged and changes nothing.
     void SetImageSprite(Image& image, std::string_view spriteName, bool isNativeSize = false);
     void SetImageSprite(std::string_view name, std::string_view spriteName, bool isNativeSize = false);

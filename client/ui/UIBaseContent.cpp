@@ -1,4 +1,5 @@
 #include "client/core/AnimSystem.h"
+#include "client/core/LanguageManager.h"
 #include "client/resources/ResourceManager.h"
 #include "client/ui/UIBase.h"
 #include "client/ui/UILayerManager.h"
@@ -12,6 +13,11 @@
 void UIBase::SetText(std::string_view name, std::string content) {
     for (size_t at = 0; (at = content.find("\\n", at)) != content.npos; ++at) content.replace(at, 2, "\n");
     Get<Text>(name).SetText(content);
+}
+
+void UIBase::SetTextByLanguage(std::string_view name, std::string_view contentID, const LanguageManager::Params& params,
+                               std::string moduleName) {
+    SetText(name, LanguageManager::GetContent(std::move(moduleName), contentID, params));
 }
 
 void UIBase::SetImageSprite(Image& image, std::string_view spriteName, bool isNativeSize) {

@@ -23,6 +23,8 @@ struct UIBaseModel {
 template<class T> class Shown {
 public:
     explicit Shown(UIBaseModel* model, T value = {}) : m_model(model), m_value(std::move(value)) {}
+    Shown(const Shown&) = delete;
+    Shown& operator=(const Shown& other) { return *this = other.m_value; }
     Shown& operator=(T value) {
         Edit() = std::move(value);
         return *this;

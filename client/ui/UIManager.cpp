@@ -99,7 +99,8 @@ UIBase* FindByKey(UIBase& part, std::string_view eventKey) {
 }
 
 void TellGuide(GuideTypeTigger tiggerType, const std::string& name) {
-    if (GuideManager* guide = MainGameManager::GuideMgr().get()) guide->CheckMainTiggerState(tiggerType, name);
+    if (GuideManager* guide = MainGameManager::GuideMgr().get())
+        Logged("CheckMainTiggerState Exception: ", [&] { guide->CheckMainTiggerState(tiggerType, name); });
 }
 
 /// Takes a window off the screen, whatever brought it here.

@@ -16,6 +16,8 @@ DESCRIBE_ENUM(WindowStatus, Create, Open, Close, OpenAnim, CloseAnim, Hide)
 ///     other bg: …                                      # lies behind everything root: …
 class UIWindowBase : public UIBase {
 public:
+    ~UIWindowBase() override { m_anim.Stop(); }
+
     // What the template says.
     std::string cameraKey; // empty: the first camera
     UIType m_UIType = UIType::Normal;

@@ -6,9 +6,9 @@
 /// What the game ships, and before it files that exist only in a test.
 class ContentAssets {
 public:
-    ContentAssets(std::initializer_list<MemorySource::Files::value_type> files = {}) {
-        Assets::SetSource(std::make_shared<Source>(MemorySource::Files(files)));
-    }
+    ContentAssets(std::initializer_list<MemorySource::Files::value_type> files = {})
+        : ContentAssets(MemorySource::Files(files)) {}
+    explicit ContentAssets(MemorySource::Files files) { Assets::SetSource(std::make_shared<Source>(std::move(files))); }
     ~ContentAssets() { Assets::SetSource(nullptr); }
     ContentAssets(const ContentAssets&) = delete;
     ContentAssets& operator=(const ContentAssets&) = delete;

@@ -1,4 +1,6 @@
 #include "tests/client/ui/BuyVitality.h"
+#include "client/core/LanguageManage.h"
+#include "client/foundation/Fill.h"
 #include "client/ui/Screen.h"
 #include "message/proto/human_message_desc.pb.h"
 #include "tests/client/ui/ServerStandIns.h"
@@ -61,6 +63,6 @@ void BuyVitalityView::OnUIInitCompleted() {
 void BuyVitalityView::OnRefresh() {
     if (!Model().offer) return;
     const auto& offer = *Model().offer;
-    Root().information_txt->SetText(Str(offer.cost().amount(), " buys ", offer.buypower()));
-    Root().information2_txt->SetText(Str(offer.leftcount(), " left"));
+    Root().information_txt->SetText(Fill(LanguageManage::GetLang(20253), offer.cost().amount(), offer.buypower()));
+    Root().information2_txt->SetText(Fill("{0} left", offer.leftcount()));
 }

@@ -1,4 +1,5 @@
 #include "client/ui/Screen.h"
+#include "engine/scene/Template.h"
 #include "message/proto/human_message_desc.pb.h"
 #include "tests/client/ui/BuyVitality.h"
 #include "tests/client/ui/ServerStandIns.h"
@@ -99,7 +100,7 @@ TEST_F(ScreenTest, ShowsWhatTheServerSentAndReacts) {
 
     const Ref<BuyVitalityWindow> window = BuyVitalityWindow::OpenWindow();
     Engine::Step(0.01f);
-    EXPECT_EQ(window->Get<Text>("information_txt").GetText(), "50 buys 120");
+    EXPECT_EQ(window->Get<Text>("information_txt").GetText(), "花費50顆鑽石，購買120點體力？");
     EXPECT_EQ(BuyVitalityWindow::OpenWindow(), window);
 
     window->Get<Button>("yes_btn").Click();
@@ -128,6 +129,15 @@ TEST_F(ScreenTest, DrawsOnceAFrameWhatHasChanged) {
 
     const Quiet quiet;
     EXPECT_EQ(DrawnIn([&] { count(-200); }), Drawn{"-93 shown"}) << "a failure doesn't come back in every frame";
+}
+
+TEST_F(ScreenTest, SaysWhichControlsATemplateLacks) {
+    const auto missingIn = [](std::string_view yaml) {
+        return ExpectedControls::MissingIn(Template::Parse(yaml, "CounterWindow.yaml")->Create());
+    };
+    EXPECT_EQ(missingIn(CounterTemplate), "");
+    EXPECT_EQ(missingIn("{ window: , bg: , root: { name_txt: { kind: image } } }"), "name_txt, a Text; row_nilc");
+    EXPECT_EQ(missingIn("window:"), "name_txt; row_nilc");
 }
 
 TEST_F(ScreenTest, FillsBeforeItShowsAndOpensTwiceForThatTheFirstTime) {

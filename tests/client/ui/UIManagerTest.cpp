@@ -111,6 +111,19 @@ TEST_F(UIManagerTest, EveryStepOfAWindowsLifeHasItsPlace) {
     }
 }
 
+TEST_F(UIManagerTest, AnimationsEndWithTheirWindow) {
+    TraceWindow::seconds = 1;
+    for (const bool closes : {false, true}) {
+        const Ref<UIWindowBase> window = Open("TraceWindow");
+        if (closes) UIManager::CloseUIWindow(window);
+        s_steps.clear();
+        window->Node().Destroy();
+        Engine::Step(0.6f);
+        Engine::Step(0.6f);
+        EXPECT_TRUE(s_steps.empty());
+    }
+}
+
 TEST_F(UIManagerTest, MostWindowsAreOpenOrClosedAtOnce) {
     bool entered = false;
     const Ref<UIWindowBase> window = UIManager::OpenUIWindow("PlainWindow", {}, [&] { entered = true; });
