@@ -31,3 +31,10 @@ private:
     void OnInit() override { m_langType = LanguageType::TW; }
     LanguageType m_langType = LanguageType::TW;
 };
+
+/// The same for callers that have a component of the object.
+struct LanguageManageExpand {
+    static void ChangeLanguage(const Component& component) {
+        LanguageManage::Instance().ChangeLanguage(component.Node());
+    }
+};

@@ -29,9 +29,8 @@ void RecordManager::SaveData(const std::string& recordName, const RecordTable& d
 }
 
 void RecordManager::CleanRecord(const std::string& recordName) {
-    const std::shared_ptr<RecordTable> table = GetData(recordName);
-    table->cells.clear();
-    SaveData(recordName, *table);
+    // Nothing is read: this is also the way out of a damaged record.
+    SaveData(recordName, *(Service<State>().cache[recordName] = std::make_shared<RecordTable>()));
 }
 
 void RecordManager::CleanAllRecord() {

@@ -55,6 +55,7 @@ public:
     /// The record itself; who changes it calls `SaveData`. An unknown name gives an empty one and makes no file.
     static std::shared_ptr<RecordTable> GetData(const std::string& recordName);
     static void SaveData(const std::string& recordName, const RecordTable& data);
+    /// Empties the record, also one that can't be read.
     static void CleanRecord(const std::string& recordName);
     static void CleanAllRecord();
     /// Forgets what was read; the files stay.

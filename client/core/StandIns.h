@@ -4,8 +4,6 @@
 #include <string>
 #include <string_view>
 
-class UIWindowBase;
-
 // What the start asks of parts of the client that are yet to come. Each class moves out of here, under the same name,
 // when its own part is built.
 
@@ -50,11 +48,6 @@ public:
 };
 struct MainGameManager {
     static std::unique_ptr<GuideManager>& GuideMgr();
-};
-
-/// A window's texts in the present language: they stay as they are.
-struct LanguageManageExpand {
-    static void ChangeLanguage(const UIWindowBase&) {}
 };
 
 /// The link to the game server: there is none.

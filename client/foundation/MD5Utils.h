@@ -23,4 +23,3 @@ public:
     /// A text as a whole stream of the binary remoting format MS-NRBF.
     static std::string Object2Bytes(std::string_view text);
 };
-using MD5Tool = MD5Utils;

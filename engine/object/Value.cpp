@@ -1,4 +1,5 @@
 #include "engine/object/Value.h"
+#include <algorithm>
 #include <nlohmann/json.hpp>
 #include <set>
 #include <yaml-cpp/yaml.h>
@@ -117,7 +118,11 @@ std::string ReplaceWords(std::string_view text) {
 }
 
 void WriteText(std::string& out, const std::string& text, bool ascii) {
-    out += Json(text).dump(-1, ' ', ascii, Json::error_handler_t::replace);
+    const auto isPlain = [](char c) { return c >= ' ' && c <= '~' && c != '"' && c != '\\'; };
+    if (std::ranges::all_of(text, isPlain))
+        out.append(1, '"').append(text).append(1, '"');
+    else
+        out += Json(text).dump(-1, ' ', ascii, Json::error_handler_t::replace);
 }
 
 void Write(std::string& out, const Value& value, const JsonStyle& style, int depth) {

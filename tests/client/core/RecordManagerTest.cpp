@@ -1,4 +1,5 @@
 #include "client/core/RecordManager.h"
+#include "client/resources/HotUpdateRecord.h"
 #include "tests/client/ClientTest.h"
 #include <csignal>
 #include <sys/wait.h>
@@ -55,6 +56,12 @@ TEST_F(RecordManagerTest, DamagedFilesGiveNothingOrAnError) {
     Files::Write(m_folder / "Record/bad.json", R"({"a":"{\"m_type\":\"Fish\"}"})");
     EXPECT_THROW(RecordManager::GetIntRecord("bad", "a", 3), std::runtime_error);
     EXPECT_THROW(RecordManager::GetIntRecord("bad", "a", 3), std::runtime_error) << "nothing half read was kept";
+    RecordManager::CleanRecord("bad");
+    EXPECT_EQ(RecordManager::GetIntRecord("bad", "a", 3), 3);
+
+    Files::Write(m_folder / "Record/HotUpdateRecord.json", R"({"UseHotUpdate":"{\"m_type\":1,\"m_content\":\"?\"}"})");
+    EXPECT_FALSE(HotUpdateRecord::GetUseHotUpdate());
+    EXPECT_EQ(Files::Read(m_folder / "Record/HotUpdateRecord.json"), "{}") << "or nothing would ever load again";
 }
 
 TEST_F(RecordManagerTest, SurvivesBeingKilledInTheMiddleOfAThousandSaves) {

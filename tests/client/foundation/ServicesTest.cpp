@@ -108,17 +108,21 @@ TEST_F(WebRequestTest, CloudStorageIsAskedWithASignature) {
     const MemoryAssets assets{{"CloudStorageConfig.json", WriteJson(config)}};
 
     std::vector<std::string> names;
+    const auto isTold = [&](std::string_view request) {
+        const std::lock_guard guard(lock);
+        return asked.find(request) != asked.npos;
+    };
     CloudStorageTools::UploadTest();
+    for (int i = 0; i < 500 && !isTold("PUT /store/tzv-media/Quillmere.txt "); ++i) Web::Poll(0.01f);
     CloudStorageTools::GetFileList([&](std::vector<std::string> found) { names = std::move(found); });
     for (int i = 0; i < 500 && names.empty(); ++i) {
         Web::Poll(0.01f);
         Engine::Step(0.01f);
     }
     EXPECT_EQ(names, (std::vector<std::string>{"a.txt", "c"}));
-    const std::lock_guard guard(lock);
-    EXPECT_NE(asked.find("PUT /store/tzv-media/Quillmere.txt "), asked.npos);
-    EXPECT_NE(asked.find("Credential=me/"), asked.npos);
-    EXPECT_EQ(asked.find("secret"), asked.npos);
+    EXPECT_TRUE(isTold("PUT /store/tzv-media/Quillmere.txt "));
+    EXPECT_TRUE(isTold("Credential=me/"));
+    EXPECT_FALSE(isTold("secret"));
 }
 
 TEST(ParseArgsHelper, FillsServerTexts) {
