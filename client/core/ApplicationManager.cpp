@@ -1,7 +1,9 @@
 #include "client/core/ApplicationManager.h"
+#include "client/core/ApplicationStatusManager.h"
 #include "client/core/AudioPlayManager.h"
 #include "client/core/InputManager.h"
 #include "client/core/LanguageManager.h"
+#include "client/core/MemoryManager.h"
 #include "client/core/StandIns.h"
 #include "client/core/Timer.h"
 #include "client/foundation/GameInfoCollecter.h"
@@ -46,11 +48,11 @@ struct LaunchStep {
 };
 constexpr LaunchStep ServicesFirst[] = {
     {"audio", AudioPlayManager::Init},
-    {"memory", nullptr},
+    {"memory", MemoryManager::Init},
     {"timers", Timer::Init},
     {"input", InputManager::Init},
     {"windows", UIManager::Init},
-    {"states", nullptr},
+    {"states", ApplicationStatusManager::Init},
     {"global logics", GlobalLogicManager::Init},
 };
 /// What starts only after the first state has been entered.
@@ -122,12 +124,14 @@ void ApplicationManager::LaunchByMode() {
         RunLog::Init(false);
         SDKManager::Init();
         InitGlobalLogic();
+        if (settings.isOpenGame) ApplicationStatusManager::EnterStatus(settings.m_Status, true);
         return;
     }
     GUIConsole::Init();
     DevelopReplayManager::SetOnLunchCallBack([this] {
         SDKManager::Init();
         InitGlobalLogic();
+        if (!settings.m_Status.empty()) ApplicationStatusManager::EnterTestModel(settings.m_Status);
     });
     DevelopReplayManager::Init(settings.m_quickLunch);
 }

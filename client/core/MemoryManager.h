@@ -1,0 +1,36 @@
+#pragma once
+#include <cstdint>
+#include <string_view>
+
+/// The machine's memory as Linux sums it up, in bytes.
+struct MemoryInfo {
+    int64_t memtotal = 0, memfree = 0, memused = 0, memavailable = 0, active = 0, inactive = 0, cached = 0,
+            swapcached = 0, swaptotal = 0, swapfree = 0;
+
+    /// Reads /proc/meminfo; false where there is none.
+    bool GetMemoryInfo();
+    void Parse(std::string_view summary);
+    /// In MB, or -1 where the platform sets none.
+    static int GetMemoryLimit(std::string_view platform, int64_t memtotal);
+};
+
+/// Watches the device's memory and gives back what the game doesn't need.
+class MemoryManager {
+public:
+    static void Init();
+
+    /// Whether the game has reached the platform's limit.
+    static bool NeedReleaseMemory();
+    /// Asks everybody to give back what they can: hidden windows, parked objects, texts, caches.
+    static void FreeMemory();
+    /// Only what was read from tables, configs and records.
+    static void FreeHeapMemory();
+
+    /// In MB, looked at every half second.
+    static const struct MemoryFigures& Figures();
+    static void SetAutoMemoryClean(bool automatic);
+};
+
+struct MemoryFigures {
+    float freeMemory = 0, usedMemory = 0, allMemory = 0;
+};
