@@ -3,6 +3,7 @@
 #include "client/resources/ResourceManager.h"
 #include "engine/device/Launch.h"
 #include "engine/object/Engine.h"
+#include "engine/object/Log.h"
 #include "engine/render/Picture.h"
 #include "engine/render/Sprite.h"
 #include "tests/engine/MemoryAssets.h"
