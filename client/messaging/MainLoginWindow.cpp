@@ -1,0 +1,32 @@
+#include "client/core/AudioPlayManager.h"
+#include "client/core/DelayManager.h"
+#include "client/ui/UIManagerExpand.h"
+#include "client/ui/UIWindowBase.h"
+#include "engine/ui/Slider.h"
+
+namespace {
+/// The game's name over the dark sea.
+class LogoWindow : public UIWindowBase {
+    void OnOpen() override { UIManagerExpand::OnOpenAction(*this); }
+};
+COMPONENT(LogoWindow)
+
+/// The gate to the game, with its music.
+class MainLoginWindow : public UIWindowBase {
+    static constexpr std::string_view SaveTag = "SaveVolume";
+
+    void OnOpen() override {
+        UIManagerExpand::OnOpenAction(*this);
+        Slider& music = *m_uiRoot->Get("music_panel/music_slider").Get<Slider>();
+        music.SetValue(AudioPlayManager::MusicVolume());
+        music.Changed.Clear(); // a kept window opens again
+        music.Changed.Add([](float volume) {
+            AudioPlayManager::SetMusicVolume(volume);
+            // Written once the hand rests, not at every step of it.
+            DelayManager::Cancel(SaveTag);
+            DelayManager::Call(std::string(SaveTag), Seconds(0.3f), AudioPlayManager::SaveVolume);
+        });
+    }
+};
+COMPONENT(MainLoginWindow)
+}
