@@ -13,6 +13,4 @@ BundleManifest BundleManifest::Read(const Bundle& bundle) {
     return manifest;
 }
 
-std::string BundleManifest::Pack() const {
-    return Bundle::Pack({{std::string(FileName), WriteJson(ToValue(*this))}});
-}
+std::string BundleManifest::Pack() const { return Bundle::Pack({{std::string(FileName), WriteJson(ToValue(*this))}}); }

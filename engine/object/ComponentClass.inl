@@ -4,7 +4,9 @@ namespace detail {
 // A hook that a class does not override still belongs to `Component`; one that can't even be named is private to it.
 #define KEEPS_HOOK(hook) \
     template<class T> \
-    concept Keeps##hook = requires { requires std::is_same_v<decltype(&T::On##hook), void (Component::*)()>; };
+    concept Keeps##hook = requires { \
+        requires std::is_same_v<decltype(&T::On##hook), void (Component::*)()>; \
+    };
 KEEPS_HOOK(FixedFrame)
 KEEPS_HOOK(Frame)
 KEEPS_HOOK(LateFrame)
@@ -35,9 +37,11 @@ template<class T> ComponentClass ComponentClass::Describe() {
             return found;
         };
         c.copy = [](const Component& from, Component& to) {
-            std::apply([&](const auto&... field) {
-                ((static_cast<T&>(to).*field.member = static_cast<const T&>(from).*field.member), ...);
-            }, DescribeFields(static_cast<const T*>(nullptr)));
+            std::apply(
+                [&](const auto&... field) {
+                    ((static_cast<T&>(to).*field.member = static_cast<const T&>(from).*field.member), ...);
+                },
+                DescribeFields(static_cast<const T*>(nullptr)));
         };
         constexpr bool holdsRefs = std::apply(
             [](const auto&... field) {
