@@ -1,6 +1,8 @@
 #pragma once
 #include "client/tables/DataBasePlus.h"
+#include "engine/object/Str.h"
 #include <set>
+#include <stdexcept>
 
 // For tools that edit tables: rows back into table files, and what helps on the way. The running game needs none of it.
 
@@ -59,6 +61,19 @@ template<class List> auto GetValueById(const List& rows, int32_t id) -> decltype
     for (const auto& row : rows)
         if (row.Id == id) return &row;
     return nullptr;
+}
+/// The same among the rows under `key`, which must be there.
+template<class Lists> auto GetValueById(const Lists& lists, int32_t key, int32_t id) {
+    return GetValueById(lists.at(key), id);
+}
+
+/// The rows of all lists by their `Id`. Throws when two share one.
+template<class List> auto SortDictionaryT(const std::map<int32_t, List>& lists) {
+    std::map<int32_t, std::remove_cvref_t<decltype(*std::declval<const List&>().begin())>> rows;
+    for (const auto& [key, list] : lists)
+        for (const auto& row : list)
+            if (!rows.emplace(row.Id, row).second) throw std::runtime_error(Str("two rows have the id ", row.Id));
+    return rows;
 }
 
 // The first free number for a new row: from 1 on, or for sessions of a story from the lowest on.

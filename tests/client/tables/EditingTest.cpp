@@ -1,5 +1,5 @@
+#include "client/protocol/ScriptRecords.h"
 #include "client/tables/DataBaseEditing.h"
-#include "client/tables/StringPlusData.h"
 #include "client/tables/TableType.h"
 #include "engine/device/Files.h"
 #include "tables/SevenDaysCheckins.h"
@@ -115,6 +115,20 @@ TEST(TableFiles, NextFreeNumbers) {
     EXPECT_EQ(DataBasePlus::GetNullIndexByKey(sessions), 7);
 }
 
+TEST(TableFiles, RowsOfListsAreFoundByTheirOwnId) {
+    std::map<int32_t, std::vector<cardchipCSVData>> lists = {{7, {Chip(1, 3, "c"), Chip(2, 1, "a")}},
+                                                             {8, {Chip(3, 2, "b")}}};
+    EXPECT_EQ(DataBasePlus::GetValueById(lists, 7, 1)->heroid, "a");
+    EXPECT_EQ(DataBasePlus::GetValueById(lists, 8, 1), nullptr);
+    EXPECT_THROW(DataBasePlus::GetValueById(lists, 9, 1), std::exception);
+
+    std::string heroes;
+    for (const auto& [id, row] : DataBasePlus::SortDictionaryT(lists)) heroes += row.heroid;
+    EXPECT_EQ(heroes, "abc");
+    lists[8].push_back(Chip(4, 3, "d"));
+    EXPECT_THROW(DataBasePlus::SortDictionaryT(lists), std::exception);
+}
+
 namespace {
 struct Pair {
     int64_t left = 0;
@@ -142,4 +156,15 @@ TEST(ScriptRecords, BecomeListsAndDictionaries) {
     ASSERT_EQ(pairs.size(), 2u);
     EXPECT_EQ(pairs[0].left, 9000000000000000001);
     EXPECT_EQ(pairs[1].right, "b");
+}
+
+TEST(ScriptRecords, NameTheHeroesOfAQualityUp) {
+    StringPlusData record;
+    record.SetData("resUuids", "List~long", "9000000000000000001&2");
+    record.SetData("uuid", "long", "7");
+    const std::vector<proto::HeroQualityUpInfo> infos = DataBasePlus::GetList<proto::HeroQualityUpInfo>({record});
+    ASSERT_EQ(infos.size(), 1u);
+    EXPECT_EQ(infos[0].uuid(), 7);
+    EXPECT_EQ(std::vector<int64_t>(infos[0].resuuids().begin(), infos[0].resuuids().end()),
+              (std::vector<int64_t>{9000000000000000001, 2}));
 }
