@@ -177,21 +177,36 @@ void Scenode::SpreadActive() {
     for (const auto& child : m_children) child->SpreadActive();
 }
 
+namespace {
+/// Visits a list that the visited may change: one that leaves under way makes no other be missed, but some are then
+/// visited twice.
+template<class T, class Visit> void EachInChangingList(const std::vector<std::unique_ptr<T>>& list, Visit visit) {
+    for (size_t i = 0; i < list.size();) {
+        const T* visited = list[i].get();
+        visit(*list[i]);
+        if (i < list.size() && list[i].get() == visited) {
+            ++i;
+        } else { // places have moved: go on behind the visited, or begin anew when it has left
+            i = std::min(i, list.size());
+            while (i > 0 && list[i - 1].get() != visited) --i;
+        }
+    }
+}
+}
+
 void Scenode::UpdateAwake() {
-    // Hooks may change the tree under way, so both lists are walked by index.
-    for (size_t i = 0; i < m_components.size(); ++i)
-        if (m_components[i]->m_created) m_components[i]->UpdateAwake();
-    for (size_t i = 0; i < m_children.size(); ++i) m_children[i]->UpdateAwake();
+    EachInChangingList(m_components, [](Component& component) {
+        if (component.m_created) component.UpdateAwake();
+    });
+    EachInChangingList(m_children, [](Scenode& child) { child.UpdateAwake(); });
 }
 
 void Scenode::CreateComponents() {
     m_building = false;
-    for (size_t i = 0; i < m_components.size(); ++i) {
-        Component& component = *m_components[i];
-        if (std::exchange(component.m_created, true)) continue;
-        CallHook(component, &Component::OnCreate, "OnCreate");
-    }
-    for (size_t i = 0; i < m_children.size(); ++i) m_children[i]->CreateComponents();
+    EachInChangingList(m_components, [](Component& component) {
+        if (!std::exchange(component.m_created, true)) CallHook(component, &Component::OnCreate, "OnCreate");
+    });
+    EachInChangingList(m_children, [](Scenode& child) { child.CreateComponents(); });
 }
 
 // Components

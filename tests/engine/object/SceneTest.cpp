@@ -92,6 +92,29 @@ TEST_F(SceneTest, ObjectsMayEndEachOtherInsideAFrame) {
                              "b.destroy", "a.destroy"}));
 }
 
+TEST_F(SceneTest, WhoLeavesWhileItIsMadeOrWokenHidesNoNeighbour) {
+    struct Leaver : Component {
+        void OnCreate() override { Node().Destroy(); }
+    };
+    struct OnceOnly : Component {
+        void OnEnable() override { Destroy(); }
+    };
+    Scenode& list = Scenode::Create("list");
+    list.SetActive(false);
+    Scenode& cell = Scenode::Create("cell", list);
+    cell.Add<OnceOnly>();
+    cell.Add<Recorder>();
+    Take();
+    list.SetActive(true);
+    EXPECT_EQ(Take(), (Calls{"a.enable"}));
+
+    std::unique_ptr<Scenode> tree = Scenode::Build("tree");
+    Scenode::Create("leaver", *tree).Add<Leaver>();
+    Scenode::Create("neighbour", *tree).Add<Recorder>();
+    Scenode::Adopt(std::move(tree), nullptr);
+    EXPECT_EQ(Take(), (Calls{"a.create", "a.enable"}));
+}
+
 TEST_F(SceneTest, CopiesAreDeepAndKeepToThemselves) {
     Scenode& original = Scenode::Create("cell");
     Scenode& icon = Scenode::Create("icon", original);
