@@ -122,7 +122,14 @@ private:
 };
 
 /// How the children of an object begin, by the endings of their names. Kept while a text is read.
-std::unordered_map<const Scenode*, std::vector<Value>> s_styles;
+using Styles = std::unordered_map<const Scenode*, std::vector<Value>>;
+Styles s_styles;
+
+/// Gives a text styles of its own: reading it may load another template in the middle.
+struct OwnStyles {
+    ~OwnStyles() { s_styles = std::move(outer); }
+    Styles outer = std::exchange(s_styles, {});
+};
 
 /// Whether a name ends so, not counting a number behind it: "shop_btn", "shop_btn_7" and "shop_btn2" all end in "_btn".
 bool EndsIn(std::string_view name, std::string_view ending) {
@@ -206,9 +213,8 @@ std::shared_ptr<Template> Template::Parse(std::string_view yaml, std::string_vie
     std::unique_ptr<Scenode> tree = Scenode::Build(std::string(source.substr(slash, source.find('.', slash) - slash)));
     if (!value.Find("use")) MakeKind(*tree, value);
     PathRefs refs;
-    s_styles.clear();
+    const OwnStyles styles;
     Fill(*tree, value);
-    s_styles.clear();
     refs.FillIn(*tree);
     tree->EachBelow([](Scenode& node) {
         for (const auto& component : node.Components()) component->OnSettings();

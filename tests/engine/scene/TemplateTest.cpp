@@ -1,4 +1,5 @@
 #include "engine/scene/Template.h"
+#include "engine/scene/Scenes.h"
 #include "tests/engine/EngineTest.h"
 #include "tests/engine/MemoryAssets.h"
 
@@ -58,6 +59,27 @@ TEST_F(TemplateTest, StartsFromPiecesAndFromOtherTemplates) {
     EXPECT_EQ(copy.Get("front").Get<Door>()->width, 5);
     EXPECT_EQ(copy.Get("back").Get<Door>()->width, 9);
     EXPECT_TRUE(copy.Find("back/bell"));
+}
+
+TEST_F(TemplateTest, ScenesComeBesideTheOthersAndGo) {
+    const Quiet quiet;
+    const MemoryAssets assets({{"scenes/arena.yaml", "gate: { position: [1, 2] }"}});
+    Scenes::Load("arena");
+    Scenes::Load("arena");
+    Scenes::Load("nowhere");
+    EXPECT_FALSE(Scenes::IsLoaded("arena"));
+    Engine::Step(0);
+    EXPECT_TRUE(Scenes::IsLoaded("arena"));
+    EXPECT_FALSE(Scenes::IsLoaded("nowhere"));
+    EXPECT_EQ(quiet.Lines().size(), 1u);
+    EXPECT_EQ(Scenode::Roots().size(), 1u);
+    Scenes::Unload("arena");
+    Scenes::Unload("arena");
+    EXPECT_FALSE(Scenes::IsLoaded("arena"));
+    Scenes::Load("arena");
+    Scenes::Unload("arena");
+    Engine::Step(0);
+    EXPECT_TRUE(Scenode::Roots().empty());
 }
 
 TEST_F(TemplateTest, ErrorsNameFileLineAndWhatWasExpected) {
