@@ -17,7 +17,9 @@ void Toggle::SetGroup(Ref<ToggleGroup> group) {
     if (group == m_group) return;
     if (m_group) std::erase(m_group->m_toggles, Ref<Toggle>(this));
     m_group = std::move(group);
-    if (m_group) m_group->m_toggles.push_back(this);
+    if (!m_group) return;
+    std::erase_if(m_group->m_toggles, [](const Ref<Toggle>& toggle) { return !toggle; });
+    m_group->m_toggles.push_back(this);
 }
 
 void Toggle::SetOn(bool on) {
