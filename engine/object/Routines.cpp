@@ -111,9 +111,13 @@ void Routines::RunFrame() {
 
     for (Asking& asking : std::exchange(state.asking, {})) {
         if (asking.task->ended) continue;
-        bool yes = true; // a test that throws ends its wait: the routine finds the same failure itself
+        bool yes = true;      // a test that throws ends its wait: the routine finds the same failure itself
+        ++asking.task->depth; // the test lives inside the routine, which it may stop
         Guard("routine's test", [&] { yes = (*asking.test)(); });
-        if (yes)
+        --asking.task->depth;
+        if (asking.task->ended)
+            End(asking.task);
+        else if (yes)
             Resume(asking);
         else
             state.asking.push_back(asking);

@@ -27,6 +27,17 @@ struct Stage : Component {
         co_await NextFrame();
         seen += '3';
     }
+    Routine LeaveInTest() {
+        // Outside the awaited expression, where the compiler would destroy the caught text twice.
+        const std::function<bool()> leave = [this, asked = false, text = std::string(50, 'a')]() mutable {
+            if (!std::exchange(asked, true)) return false;
+            Node().SetActive(false);
+            seen += text[0];
+            return true;
+        };
+        co_await Until(leave);
+        seen += '!';
+    }
     Routine Fail() {
         co_await NextFrame();
         throw std::runtime_error("lost the thread");
@@ -85,6 +96,13 @@ TEST_F(RoutineTest, EndsWithItsComponentEvenInItsOwnStep) {
     EXPECT_EQ(Routines::Count(), 0u);
     EXPECT_TRUE(leaving.IsDone());
     EXPECT_THROW(stage.StartRoutine(stage.Outer(0)), std::runtime_error);
+}
+
+TEST_F(RoutineTest, MayBeStoppedByTheTestThatItWaitsFor) {
+    stage.StartRoutine(stage.LeaveInTest());
+    Engine::Step(0.01f);
+    EXPECT_EQ(stage.seen, "a");
+    EXPECT_EQ(Routines::Count(), 0u);
 }
 
 TEST_F(RoutineTest, FailuresReachWhoeverWaitsOrTheLog) {
