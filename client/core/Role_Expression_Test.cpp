@@ -1,0 +1,26 @@
+#include "client/core/AnimSystem.h"
+#include "client/core/FrameAnim.h"
+#include "client/resources/ResourceManager.h"
+#include "engine/object/Log.h"
+
+/// Shows how faces move, for who draws them: one blinks, one talks.
+class Role_Expression_Test : public Component {
+private:
+    SETTINGS(Role_Expression_Test, mouth, eye, mouthData, eyeData)
+
+    void OnStart() override {
+        Log::Error("AnimEye: ", ResourceManager::Load<FrameAnimData>("AnimEye")->sprs.size());
+        m_eyeFrameAnim.Init(eye, *eyeData);
+        m_mouthFrameAnim.Init(mouth, *mouthData);
+        AnimSystem::Scale({.target = eye->Node().Parent(), .from = Vec3(0.5f, 1, 1), .to = {1, 1, 1}, .time = 3});
+    }
+    void OnFrame() override {
+        m_mouthFrameAnim.Run();
+        m_eyeFrameAnim.Run();
+    }
+
+    Ref<Image> mouth, eye;
+    std::shared_ptr<FrameAnimData> mouthData, eyeData;
+    FrameAnim m_mouthFrameAnim, m_eyeFrameAnim;
+};
+COMPONENT(Role_Expression_Test)
