@@ -10,8 +10,16 @@ COMPONENT(InputField)
 
 namespace {
 constexpr float Blink = 0.55f; // seconds between the caret's coming and going
-constexpr float CaretWidth = 3;
+constexpr float CaretWidth = 3, DraftLine = 2;
 constexpr std::string_view Dot = "●";
+
+void PaintBar(Painter& painter, Rect area, Color color) {
+    const std::array<Painter::Corner, 4> corners{{{{area.x, area.y}, {}, color},
+                                                  {{area.x, area.Top()}, {}, color},
+                                                  {{area.Right(), area.Top()}, {}, color},
+                                                  {{area.Right(), area.y}, {}, color}}};
+    painter.Quads({}, corners);
+}
 }
 
 void InputField::OnCreate() {
@@ -183,15 +191,15 @@ void InputField::Show() {
     }
     const Ref<Canvas> canvas = m_isFocused ? Canvas::Above(Node()) : nullptr;
     if (!canvas || !canvas->ShownBy()) return;
-    const Rect caret = CaretArea();
+    const Rect caret = CaretArea(m_caret + Utf8::Length(m_draft));
     const Affine place = Node().ToWorld();
     const Vec3 low = canvas->ShownBy()->WorldToScreen(place * Vec3{caret.x, caret.y}),
                high = canvas->ShownBy()->WorldToScreen(place * Vec3{caret.Right(), caret.Top()});
     Keys::StartTyping({low.x, low.y, high.x - low.x, high.y - low.y});
 }
 
-Rect InputField::CaretArea() const {
-    const Rect caret = m_label->CaretPlace(m_caret + Utf8::Length(m_draft));
+Rect InputField::CaretArea(int index) const {
+    const Rect caret = m_label->CaretPlace(index);
     Vec3 corner{caret.x, caret.y};
     for (const Scenode* node = &m_label->Node(); node && node != &Node(); node = node->Parent().Get())
         corner = node->ToParent() * corner;
@@ -204,12 +212,10 @@ Box InputField::Bounds() const {
 }
 
 void InputField::Paint(Painter& painter) {
-    if (!m_isFocused || !m_label || m_blink >= Blink) return;
-    const Rect caret = CaretArea();
-    const Color color = m_label->Tint();
-    const std::array<Painter::Corner, 4> corners{{{{caret.x, caret.y}, {}, color},
-                                                  {{caret.x, caret.Top()}, {}, color},
-                                                  {{caret.Right(), caret.Top()}, {}, color},
-                                                  {{caret.Right(), caret.y}, {}, color}}};
-    painter.Quads({}, corners);
+    if (!m_isFocused || !m_label) return;
+    const Rect caret = CaretArea(m_caret + Utf8::Length(m_draft));
+    if (m_blink < Blink) PaintBar(painter, caret, m_label->Tint());
+    if (m_draft.empty()) return;
+    const Rect start = CaretArea(m_caret);
+    PaintBar(painter, {start.x, start.y, caret.x - start.x, DraftLine}, m_label->Tint());
 }

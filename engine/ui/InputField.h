@@ -40,8 +40,8 @@ private:
     void Erase(int from, int to);
     void Change(std::string text);
     void Show();
-    /// The caret on the label, in this object's own space.
-    Rect CaretArea() const;
+    /// A caret's place on the label, in this object's own space.
+    Rect CaretArea(int index) const;
 
     std::string m_text, m_draft;
     Ref<Text> m_label;

@@ -121,14 +121,15 @@ void ScrollView::OnPointer(const PointerEvent& event) {
     switch (event.act) {
     case PointerAct::Grip: StopMoving(); break;
     case PointerAct::BeginDrag:
-        if (const std::optional<Vec2> point = PointOf(event)) {
+        if (const std::optional<Vec2> point = PointOf(event); point && !m_isDragged) {
             m_isDragged = true;
+            m_finger = event.pointer; // others don't count until it is lifted
             m_grip = *point;
             m_gripPosition = m_content->AnchoredPosition();
         }
         break;
     case PointerAct::Drag: Drag(event); break;
-    case PointerAct::EndDrag: m_isDragged = false; break;
+    case PointerAct::EndDrag: m_isDragged &= event.pointer != m_finger; break;
     case PointerAct::Wheel: {
         // A wheel that turns one way only serves whichever way the view goes.
         Vec2 turn{-event.wheel.x, -event.wheel.y};
@@ -145,7 +146,7 @@ void ScrollView::OnPointer(const PointerEvent& event) {
 
 void ScrollView::Drag(const PointerEvent& event) {
     const std::optional<Vec2> point = PointOf(event);
-    if (!m_isDragged || !point) return;
+    if (!m_isDragged || event.pointer != m_finger || !point) return;
     const Vec2 way = (*point - m_grip) * Vec2{m_horizontal ? 1.0f : 0, m_vertical ? 1.0f : 0};
     Vec2 position = m_gripPosition + way;
     const Vec2 back = WayBack(position - m_content->AnchoredPosition());

@@ -45,7 +45,7 @@ protected:
     void OnCreate() override;
     void OnDisable() override;
     void OnLateFrame() override;
-    /// The view or the content has another size.
+    /// The view or what is in it has another size: for lists that show only what is in view.
     void Arrange() override;
 
 private:
@@ -65,6 +65,7 @@ private:
     float m_elasticity = 0.1f;
     float m_slowing = 0.135f; // of its speed, what is left after a second
     float m_wheelStep = 90;
+    int m_finger = 0;
     Vec2 m_speed, m_grip, m_gripPosition, m_lastPosition;
     Rect m_lastContent, m_lastView;
 };
