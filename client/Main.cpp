@@ -1,5 +1,6 @@
 #include "client/core/ApplicationManager.h"
 #include "client/resources/ResourceManager.h"
+#include "client/ui/UIManager.h"
 #include "engine/assets/FolderSource.h"
 #include "engine/assets/NameTable.h"
 #include "engine/device/Device.h"
@@ -55,6 +56,14 @@ void ReadAssetsFrom(std::string folders) {
     Assets::SetSource(std::make_shared<LooseFolders>(std::move(list)));
 }
 
+void Open(const std::string& name) {
+    const std::shared_ptr<Template> wanted = Assets::Load<Template>(name);
+    if (wanted->Tree().Get<UIWindowBase>())
+        UIManager::OpenUIWindow(name);
+    else
+        wanted->Create(Canvas::Create("UI").Node());
+}
+
 void Shoot(const std::string& file, const std::string& frames) {
     const std::optional<int> count = ParseNumber<int>(frames);
     if (!count || *count < 1) throw std::runtime_error("--frames is a number from 1 on");
@@ -92,7 +101,7 @@ int main(int count, char** arguments) {
         OpenWindow(Launch::Option("size").value_or("1280x720"));
         if (!shot) AudioDevice::Use(AudioDevice::OpenLoudspeakers());
         if (open)
-            Assets::Load<Template>(*open)->Create(Canvas::Create("UI").Node());
+            Open(*open);
         else
             ApplicationManager::Start();
         if (shot)

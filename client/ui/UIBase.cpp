@@ -1,5 +1,7 @@
 #include "client/ui/UIBase.h"
+#include "client/core/InputUIEventProxy.h"
 #include "client/ui/Logged.h"
+#include "engine/ui/Button.h"
 
 COMPONENT(UIBase)
 
@@ -65,8 +67,35 @@ void UIBase::AddEventListener(const EventKey& event, EventHandle handle) {
     m_EventListeners.push_back({event, std::move(handle)});
 }
 
+void UIBase::AddOnClickListener(std::string_view buttonName, InputEventHandle<InputUIOnClickEvent> callback,
+                                const std::string& parm) {
+    AddOnClickListener(Get<Button>(buttonName), std::string(buttonName), std::move(callback), parm);
+}
+
+void UIBase::AddOnClickListener(Button& button, const std::string& compName,
+                                InputEventHandle<InputUIOnClickEvent> callback, const std::string& parm) {
+    AddInputListener(InputUIEventProxy::GetOnClickListener(button, UIEventKey(), compName, parm, std::move(callback)));
+}
+
+void UIBase::AddInputListener(InputEventRegisterInfo listener) {
+    listener.AddListener();
+    m_inputListeners.push_back(std::make_shared<InputEventRegisterInfo>(std::move(listener)));
+}
+
+void UIBase::RemoveOnClickListener(const std::string& compName, const std::string& parm) {
+    const std::string key = InputUIOnClickEvent::KeyOf(UIEventKey(), compName, parm);
+    const auto found =
+        std::ranges::find(m_inputListeners, key, [](const auto& listener) { return listener->eventKey; });
+    if (found == m_inputListeners.end())
+        throw std::runtime_error("GetClickRegisterInfo Exception not find RegisterInfo by " + key);
+    const std::shared_ptr<InputEventRegisterInfo> listener = *found;
+    m_inputListeners.erase(found);
+    listener->RemoveListener();
+}
+
 void UIBase::RemoveAllListener() {
     for (const EventHandRegisterInfo& listener : std::exchange(m_EventListeners, {})) listener.RemoveListener();
+    for (const auto& listener : std::exchange(m_inputListeners, {})) listener->RemoveListener();
 }
 
 void UIBase::AddLifeCycleComponent(UILifeCycleInterface& component) {

@@ -4,8 +4,11 @@
 #include <map>
 
 class AnimData;
+class Button;
 class GuideHeightLightComponent;
 class Image;
+class InputEventRegisterInfo;
+class InputUIOnClickEvent;
 
 /// A part of a window that is set up and taken down together with it.
 class UILifeCycleInterface : public Component {
@@ -40,8 +43,17 @@ public:
         throw std::runtime_error(Str(" Get", TypeName<T>(), " ->", name, "<- is Null !"));
     }
 
-    /// The handler stays until the window closes.
+    // Handlers stay until the window closes. Those of gestures are known by the names of window and control, so that
+    // recorded input finds them again; `parm` tells controls of one name apart.
     void AddEventListener(const EventKey& event, EventHandle handle);
+    void AddOnClickListener(std::string_view buttonName, Handler<const InputUIOnClickEvent&> callback,
+                            const std::string& parm = "");
+    void AddOnClickListener(Button& button, const std::string& compName, Handler<const InputUIOnClickEvent&> callback,
+                            const std::string& parm = "");
+    /// Throws when there is none.
+    void RemoveOnClickListener(const std::string& compName, const std::string& parm = "");
+    /// Starts a handler of any gesture: `InputUIEventProxy` has them.
+    void AddInputListener(InputEventRegisterInfo listener);
     virtual void RemoveAllListener();
 
     /// Lets a part follow this one's life.
@@ -112,6 +124,7 @@ private:
     std::map<std::string, Ref<Scenode>, std::less<>> m_objects;
     std::vector<Ref<UILifeCycleInterface>> m_lifeComponent;
     std::vector<EventHandRegisterInfo> m_EventListeners;
+    std::vector<std::shared_ptr<InputEventRegisterInfo>> m_inputListeners;
     std::vector<Ref<AnimData>> m_animDataList;
     std::map<std::string, int, std::less<>> m_loadSpriteNames; // how often each was loaded
     std::vector<Ref<UIBase>> m_ChildList;

@@ -1,12 +1,23 @@
 #include "client/ui/UIWindowBase.h"
 #include "client/ui/UISystemEvent.h"
 #include "engine/scene/Template.h"
+#include "engine/ui/UIRect.h"
 
 COMPONENT(UIWindowBase)
 
 namespace {
+/// The window, what lies behind it and its content are as large as the screen unless the template places them.
+void FillScreen(const Ref<Scenode>& node) {
+    UIRect* rect = node ? UIRect::Of(*node) : nullptr;
+    const UIRect untouched;
+    if (rect && rect->SizeDelta() == untouched.SizeDelta() && rect->AnchorMin() == untouched.AnchorMin() &&
+        rect->AnchoredPosition() == untouched.AnchoredPosition())
+        rect->Fill();
+}
+
 /// Makes the object of a template a window of its class.
 void MakeWindow(Scenode& node, const Value& settings) {
+    for (const Ref<Scenode>& part : {Ref(node), node.Find("bg"), node.Find("root")}) FillScreen(part);
     std::string className = node.Name();
     if (const Value* other = settings.IsMap() ? settings.Find("class") : nullptr) Read(*other, className);
     const ComponentClass* kind = ComponentClass::Find(className);

@@ -1,3 +1,4 @@
+#include "client/core/InputUIEventProxy.h"
 #include "client/ui/GuideHeightLightComponent.h"
 #include "engine/render/SortingGroup.h"
 #include "engine/text/Text.h"
@@ -55,6 +56,23 @@ TEST_F(UIBaseTest, HearsEventsWhileItIsOpen) {
     UIManager::CloseUIWindow(m_window);
     GlobalEvent::DispatchEvent(Weather::Rain);
     EXPECT_EQ(rain.refreshed, 1);
+}
+
+TEST_F(UIBaseTest, HearsClicksWhileItIsOpen) {
+    std::string clicks;
+    Button& button = m_window->GetScenode("bg").Add<Button>();
+    m_window->AddOnClickListener("bg", [&] { clicks += 'a'; });
+    m_window->AddOnClickListener(
+        "bg", [&](const InputUIOnClickEvent& click) { clicks += click.m_pram; }, "b");
+    button.Click();
+    EXPECT_EQ(clicks, "ab");
+    m_window->RemoveOnClickListener("bg", "b");
+    EXPECT_THROW(m_window->RemoveOnClickListener("bg", "b"), std::runtime_error);
+    InputUIEventProxy::DispatchOnClickEvent("RainWindow@0", "bg", "");
+    EXPECT_EQ(clicks, "aba") << "as a recording does";
+    UIManager::CloseUIWindow(m_window);
+    button.Click();
+    EXPECT_EQ(clicks, "aba");
 }
 
 TEST_F(UIBaseTest, HasItemsThatEndWithIt) {
