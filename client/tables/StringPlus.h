@@ -2,9 +2,12 @@
 #include "engine/object/Math.h"
 #include <cstdint>
 #include <map>
+#include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
+
+class Sprite;
 
 /// The cells of config tables: texts to values and back. A cell that spells no value of its kind reads as zero, and a
 /// zero is written as an empty cell. Parts of a vector are joined by '~', elements of a list by '&', the lists of a
@@ -27,6 +30,8 @@ public:
     static std::string StringByT(const Quat& value);
     /// Opaque black is an empty cell.
     static std::string StringByT(const Color& value);
+    /// A picture can't be written back.
+    static std::string StringByT(const std::shared_ptr<Sprite>&) { return {}; }
 
     /// An empty cell has no elements; in any other, empty parts count: "1&2&" has three.
     template<class T> static std::vector<T> ListByString(std::string_view cell) {
@@ -82,6 +87,8 @@ template<> Vec2 StringPlus::TByString(std::string_view cell);
 template<> Vec3 StringPlus::TByString(std::string_view cell);
 template<> Quat StringPlus::TByString(std::string_view cell);
 template<> Color StringPlus::TByString(std::string_view cell);
+/// The whole texture of that name; throws when there is none.
+template<> std::shared_ptr<Sprite> StringPlus::TByString(std::string_view cell);
 
 /// The same for callers that only know the type they want: a value, a list or a dictionary of lists.
 class StringPlusExpand {

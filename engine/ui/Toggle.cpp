@@ -19,6 +19,10 @@ void Toggle::SetGroup(Ref<ToggleGroup> group) {
     m_group = std::move(group);
     if (!m_group) return;
     std::erase_if(m_group->m_toggles, [](const Ref<Toggle>& toggle) { return !toggle; });
+    if (m_isOn && m_group->Current()) { // only one at a time, also when a template says otherwise
+        m_isOn = false;
+        Show();
+    }
     m_group->m_toggles.push_back(this);
 }
 

@@ -1,4 +1,7 @@
 #include "client/tables/StringPlus.h"
+#include "engine/render/Picture.h"
+#include "engine/render/Sprite.h"
+#include "tests/engine/MemoryAssets.h"
 #include <bit>
 #include <gtest/gtest.h>
 
@@ -98,4 +101,13 @@ TEST(Cells, BoxesAreCutOutFromTheOutermostMarks) {
                           {"abc", "", "c", {}},
                           {"", "[", "]", {}}})
         EXPECT_EQ(StringPlus::SplitValueByBox(c.text, c.head, c.end), c.found) << c.text;
+}
+
+TEST(Cell, NamesATextureAsOneSprite) {
+    const Picture picture{6, 4, std::vector<uint8_t>(6 * 4 * 4, 255)};
+    const MemoryAssets assets{{"art/photo.png", picture.ToPng()}};
+    const auto sprite = StringPlus::TByString<std::shared_ptr<Sprite>>("photo");
+    EXPECT_EQ(sprite->size, (Vec2{6, 4}));
+    EXPECT_EQ(sprite->pivot, (Vec2{0.5f, 0.5f}));
+    EXPECT_THROW(StringPlus::TByString<std::shared_ptr<Sprite>>("nobody"), std::runtime_error);
 }

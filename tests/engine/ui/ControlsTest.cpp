@@ -52,6 +52,15 @@ TEST_F(ControlsTest, TheOldToggleSaysOffBeforeTheNewOneSaysOn) {
     }
 }
 
+TEST_F(ControlsTest, WhoJoinsAGroupLeavesItsChoiceAlone) {
+    const Ref<ToggleGroup> group = canvas->Node().Add<ToggleGroup>();
+    Toggle& first = AddImage("first", {0, 0}, {50, 50}).Add<Toggle>();
+    first.SetOn(true);
+    const Ref<Toggle> copy = first.Node().Clone(canvas->Node()).Get<Toggle>();
+    EXPECT_FALSE(copy->IsOn());
+    EXPECT_EQ(group->Current(), Ref(first));
+}
+
 TEST_F(ControlsTest, SlidersTellOfRealChangesOnly) {
     const auto text = Template::Parse("{ kind: image, size: [200, 20], knob: {}, "
                                       "with: { Slider: { max: 10, whole: true, knob: knob } } }",

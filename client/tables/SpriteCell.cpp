@@ -1,0 +1,7 @@
+#include "client/tables/StringPlus.h"
+#include "engine/assets/Assets.h"
+#include "engine/render/Sprite.h"
+
+template<> std::shared_ptr<Sprite> StringPlus::TByString(std::string_view cell) {
+    return Sprite::Whole(Assets::Load<Texture>(cell));
+}
