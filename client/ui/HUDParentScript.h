@@ -1,0 +1,8 @@
+#pragma once
+#include "engine/object/Scenode.h"
+
+/// Stands on every number that a battle shows, so that its animation can take it away.
+class HUDParentScript : public Component {
+public:
+    void DestroyGameObj() { Node().Destroy(); }
+};

@@ -1,0 +1,17 @@
+#pragma once
+#include "client/core/Callbacks.h"
+#include "client/ui/ScreenWindow.h"
+
+/// The buttons of a prompt: none, one that only closes it, or a choice.
+enum class PromptPopType { nil, one, two };
+
+/// Tells the player something, or asks.
+///
+///     UIPromptPopWindow::Ask("是否删除该好友", {this, [this] { Delete(); }});
+class UIPromptPopWindow : public ScreenWindow<UIPromptPopWindow, class UIPromptPopCtrl> {
+public:
+    /// Opens a prompt. Either of two buttons closes it first and then runs its action.
+    static void Ask(std::string txt, CallBack<> action_ok = {}, CallBack<> action_no = {},
+                    PromptPopType type = PromptPopType::two);
+    void ChangePop(std::string txt, CallBack<> action_ok, CallBack<> action_no, PromptPopType type);
+};
