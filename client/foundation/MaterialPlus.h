@@ -3,19 +3,39 @@
 #include "engine/render/Sprite.h"
 #include <any>
 
-/// The named values of a material: numbers, colours, lists of them, textures.
+class Graphic;
+
+/// The named values of a material: numbers, colours, lists of them, textures. Pictures and texts that wear it follow
+/// three of them: "color" (tints what they are), "alpha" (a float, fades them) and "grey" (a float, above 0 drains
+/// them).
 class MaterialProperties {
 public:
-    /// An empty value when there is none of that name and kind.
-    template<class T> T Get(std::string_view name) const {
+    /// From now on the picture or text follows this material. Its own tint is the one that it has now.
+    void PutOn(Graphic& graphic);
+    /// Makes it what it was before.
+    void TakeOff(Graphic& graphic);
+
+    /// `otherwise` when there is none of that name and kind.
+    template<class T> T Get(std::string_view name, T otherwise = {}) const {
         const auto found = m_values.find(name);
         const T* value = found == m_values.end() ? nullptr : std::any_cast<T>(&found->second);
-        return value ? *value : T();
+        return value ? *value : otherwise;
     }
-    template<class T> void Set(std::string_view name, T value) { m_values[std::string(name)] = std::move(value); }
+    template<class T> void Set(std::string_view name, T value) {
+        m_values[std::string(name)] = std::move(value);
+        Paint();
+    }
 
 private:
+    struct Wearer {
+        Ref<Graphic> graphic;
+        Color tint;
+        bool grey;
+    };
+    void Paint();
+
     std::map<std::string, std::any, std::less<>> m_values;
+    std::vector<Wearer> m_wearers;
 };
 
 /// Reads and writes a material's values through one pair of calls, for every kind that somebody has registered. The

@@ -12,8 +12,9 @@ void Shake(Ref<const Component> c, Seconds pass, int repeatCount, Vec2 from, Vec
     more.time = pass;
     more.repeat = RepeatType::PingPang;
     more.count = repeatCount;
-    more.done = [c, start, unscaled = pass.unscaled, left = std::max(repeatCount, 1)]() mutable {
-        if (--left == 0) UIAnimPlus::UIAnimMove(c, start, {0.05f, unscaled});
+    // One that shakes for ever comes to no last pass.
+    more.done = [c, start, unscaled = pass.unscaled, left = repeatCount == 0 ? 1 : repeatCount]() mutable {
+        if (left > 0 && --left == 0) UIAnimPlus::UIAnimMove(c, start, {0.05f, unscaled});
     };
     AnimSystem::WixelMove(std::move(more));
 }

@@ -62,7 +62,7 @@ const TextLayout& ReadyText::Layout(const Text& text) {
     if (!style.truncate && !style.fit) room.y = 0;
     const Font* font = &style.UsedFont();
     if (m_version != text.Version() || m_room != room || m_font != font) {
-        m_layout.Arrange(text.GetText(), style, room);
+        m_layout.Arrange(TextEffect::WordsOf(text), style, room);
         m_version = text.Version();
         m_room = room;
         m_font = font;

@@ -1,5 +1,6 @@
 #include "engine/text/Text.h"
 #include "engine/text/ReadyText.h"
+#include "engine/text/TextEffect.h"
 #include "engine/text/Utf8.h"
 #include "engine/ui/Layout.h"
 
@@ -48,7 +49,7 @@ Vec2 Text::PreferredSize(float width) const {
     TextStyle style = m_style;
     style.truncate = style.fit = false;
     style.wrap = true;
-    layout.Arrange(m_text, style, {width, 0});
+    layout.Arrange(TextEffect::WordsOf(*this), style, {width, 0});
     return layout.Size();
 }
 

@@ -2,10 +2,22 @@
 #include "engine/object/Component.h"
 #include "engine/text/TextLayout.h"
 
+class Text;
+
 /// Changes how the text of the same object is drawn: moves characters, colours them or hides them. One that does so
 /// over time calls `Touch` for every new frame.
 class TextEffect : public Component {
 public:
+    /// Takes out tags of its own, or puts others in their place, before a text is set into lines. Called for texts that
+    /// understand tags and may have some.
+    virtual void OnTags(std::string& text) {}
     /// All characters in their order, with places in the object's own space. Called whenever the text is drawn.
     virtual void OnGlyphs(std::span<TextGlyph> glyphs) = 0;
+
+    /// What a text sets into lines: its own words, unless an effect changes tags in them. Good until the next call.
+    static const std::string& WordsOf(const Text& text);
+
+protected:
+    /// How many characters a text with tags shows.
+    static int CountShown(std::string_view text);
 };

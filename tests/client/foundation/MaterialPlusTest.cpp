@@ -1,4 +1,5 @@
 #include "client/foundation/MaterialPlus.h"
+#include "engine/ui/Image.h"
 #include "tests/client/ClientTest.h"
 
 using MaterialPlusTest = ClientTest;
@@ -24,4 +25,21 @@ TEST_F(MaterialPlusTest, KnowsKindsByTheirRegistration) {
     part->pixels = {1, 1, 1, 1};
     materials.SetT(stone, "image", part);
     EXPECT_EQ(materials.GetT<std::shared_ptr<Sprite>>(stone, "image")->pixels, (Rect{0, 0, 4, 2}));
+}
+
+TEST_F(MaterialPlusTest, PicturesWearMaterials) {
+    Scenode& node = Scenode::Create("picture");
+    node.Add<UIRect>();
+    Image& image = node.Add<Image>();
+    image.SetTint({1, 0.5f, 1, 1});
+    MaterialProperties stone;
+    stone.PutOn(image);
+    MaterialPlus::Instance().SetT(stone, "color", Color{0.5f, 1, 1, 1});
+    MaterialPlus::Instance().SetT(stone, "alpha", 0.5f);
+    MaterialPlus::Instance().SetT(stone, "grey", 1.0f);
+    EXPECT_EQ(image.Tint(), (Color{0.5f, 0.5f, 1, 0.5f}));
+    EXPECT_TRUE(image.IsGrey());
+    stone.TakeOff(image);
+    EXPECT_EQ(image.Tint(), (Color{1, 0.5f, 1, 1}));
+    EXPECT_FALSE(image.IsGrey());
 }

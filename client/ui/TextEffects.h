@@ -1,0 +1,30 @@
+#pragma once
+#include "engine/text/TextEffect.h"
+
+/// Aligns single lines of the text of its object: those that hold <align="right">, <align="left"> or <align="center">.
+/// The first tag of a line counts. A text has either these or links.
+class TextPro : public TextEffect {
+public:
+    enum class AlignType { Right, Left, Center };
+
+    void OnTags(std::string& text) override;
+    void OnGlyphs(std::span<TextGlyph> glyphs) override;
+
+private:
+    SETTINGS(TextPro)
+    struct AlignData {
+        AlignType alignType;
+        int startCharIndex; // the character behind the tag
+    };
+    std::vector<AlignData> m_aligns;
+};
+
+/// Writes the text of its object from top to bottom, with the first line on the right.
+class TextVirtical : public TextEffect {
+public:
+    void OnGlyphs(std::span<TextGlyph> glyphs) override;
+
+private:
+    SETTINGS(TextVirtical, m_Virtical)
+    bool m_Virtical = true;
+};

@@ -1,0 +1,156 @@
+#include "client/ui/Covers.h"
+#include "client/ui/DragUIInput.h"
+#include "client/ui/EventTriggerListener.h"
+#include "client/ui/ExpandMethod.h"
+#include "client/ui/SupportBehavior.h"
+#include "client/ui/TextureScale.h"
+#include "engine/render/Display.h"
+#include "engine/render/Picture.h"
+#include "engine/render/null/NullRenderer.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Pointers.h"
+#include "tests/client/ui/WindowTest.h"
+
+namespace {
+class SmallComponentsTest : public WindowTest {
+protected:
+    SmallComponentsTest() : WindowTest({{"effects/spark.yaml", "kind: object"}}) {
+        Camera::SetScreenSize({1920, 1080});
+    }
+
+    Scenode& Add(Vec2 at, Vec2 size) {
+        if (!m_canvas) m_canvas = Canvas::Create("canvas");
+        Scenode& node = Scenode::Create("node", m_canvas->Node());
+        UIRect& rect = node.Add<UIRect>();
+        rect.SetSizeDelta(size);
+        rect.SetAnchoredPosition(at);
+        return node;
+    }
+    void Tap(Vec2 at) {
+        Pointers::Push({PointerInput::Down, at + Vec2{960, 540}});
+        Engine::Step(0.1f);
+        Pointers::Push({PointerInput::Up, at + Vec2{960, 540}});
+        Engine::Step(0.1f);
+    }
+    Ref<Canvas> m_canvas;
+};
+
+class Handle : public MouseDownUp {
+public:
+    std::string heard;
+    void OnMouseDownEvent(const InputUIOnMouseEvent&) override { heard += "down "; }
+    void OnMouseUpEvent(const InputUIOnMouseEvent&) override { heard += "up "; }
+};
+}
+
+TEST_F(SmallComponentsTest, ActionsRunWhateverTheirNeighboursDo) {
+    SupportBehavior& support = SupportBehavior::Instance();
+    std::string calls;
+    const auto call = [&](char name) { return [&calls, name] { calls += name; }; };
+    const CallBack<> last = call('c');
+    support.m_onFixedUpdate.Add(call('a'));
+    support.m_onFixedUpdate.Add([] { throw std::runtime_error("broken"); });
+    support.m_onFixedUpdate.Add(last);
+    support.AddCbAfter(0, call('0'));
+    support.AddCbAfter(0.03f, call('3'));
+    const Quiet quiet;
+    for (int i = 0; i < 3; ++i) Engine::Step(0.02f);
+    EXPECT_EQ(calls, "ac0ac3ac");
+    EXPECT_EQ(quiet.Lines(), std::vector<std::string>(3, "broken"));
+    support.m_onFixedUpdate.Remove(last);
+    Engine::Step(0.02f);
+    EXPECT_EQ(calls, "ac0ac3aca");
+}
+
+TEST_F(SmallComponentsTest, PointersReachTheirListeners) {
+    Scenode& node = Add({0, 0}, {100, 100});
+    node.Add<Empty4Raycast>();
+    std::string heard;
+    EventTriggerListener::Get(node).onDown = [&](Scenode& own) { heard += own.Name() + " down "; };
+    EventTriggerListener::Get(node).onClick = [&](Scenode&) { heard += "click "; };
+    Handle& handle = node.Add<Handle>();
+    handle.InitEvent("Bag@0");
+    Tap({0, 0});
+    Tap({200, 0});
+    EXPECT_EQ(heard, "node down click ");
+    EXPECT_EQ(handle.heard, "down up ");
+    handle.DisposeEvent();
+    Tap({0, 0});
+    EXPECT_EQ(handle.heard, "down up ");
+}
+
+TEST_F(SmallComponentsTest, CoversLeaveTheirTargetFree) {
+    Display::Use(std::make_unique<NullRenderer>());
+    HollowOutMask& cover = Add({0, 0}, {400, 400}).Add<HollowOutMask>();
+    Scenode& target = Add({150, 0}, {200, 100}); // reaches beyond the cover
+    const auto painted = [] {
+        Engine::Step(0);
+        float surface = 0; // in canvas units
+        for (const Pass& pass : Display::Passes())
+            for (size_t i = 0; i + 2 < pass.list.indices.size(); i += 3) {
+                const auto at = [&](size_t corner) {
+                    const Vertex& v = pass.list.vertices[pass.list.indices[i + corner]];
+                    return Vec2{v.x / v.w * 960, v.y / v.w * 540};
+                };
+                const Vec2 a = at(1) - at(0), b = at(2) - at(0);
+                surface += std::abs(a.x * b.y - a.y * b.x) / 2;
+            }
+        return std::round(surface);
+    };
+    EXPECT_EQ(painted(), 400 * 400);
+    cover.SetTarget(*UIRect::Of(target));
+    EXPECT_EQ(painted(), 400 * 400 - 150 * 100);
+    target.SetLocalPosition({0, 0});
+    EXPECT_EQ(painted(), 400 * 400 - 200 * 100) << "the hole goes along";
+    target.Destroy();
+    EXPECT_EQ(painted(), 400 * 400);
+    Display::Use(nullptr);
+}
+
+TEST_F(SmallComponentsTest, TapsReuseTheirEffects) {
+    Scenode& node = Add({0, 0}, {1920, 1080});
+    const ComponentClass& kind = *ComponentClass::Find("ScreenTapFX");
+    std::unique_ptr<Scenode> made = Scenode::Build("taps");
+    made->Add<UIRect>();
+    kind.read(made->AddComponent(kind), "fxSample", "spark");
+    const Scenode& taps = Scenode::Adopt(std::move(made), node);
+    for (int i = 0; i < 10; ++i) Tap({static_cast<float>(i * 10), 0}); // two seconds
+    EXPECT_LE(taps.ChildCount(), 6);
+    EXPECT_GE(taps.ChildCount(), 5);
+    EXPECT_TRUE(std::ranges::any_of(taps.Children(),
+                                    [](const auto& effect) { return effect->LocalPosition() == Vec3(90, 0); }));
+    Engine::Step(2);
+    EXPECT_TRUE(std::ranges::none_of(taps.Children(), [](const auto& effect) { return effect->IsActiveSelf(); }));
+}
+
+TEST_F(SmallComponentsTest, PicturesTakeOtherSizes) {
+    const auto grey = [](std::initializer_list<int> pixels) {
+        std::vector<uint8_t> bytes;
+        for (const int pixel : pixels) bytes.insert(bytes.end(), 4, static_cast<uint8_t>(pixel));
+        return bytes;
+    };
+    Picture picture{2, 2, grey({0, 100, 200, 40})};
+    TextureScale::Point(picture, 4, 1);
+    EXPECT_EQ(picture.pixels, grey({0, 0, 100, 100}));
+    picture = {3, 1, grey({0, 100, 200})};
+    TextureScale::Bilinear(picture, 4, 2);
+    EXPECT_EQ(picture.pixels, grey({0, 50, 100, 150, 0, 50, 100, 150}));
+    picture = {1, 1, grey({7})};
+    TextureScale::Bilinear(picture, 3, 1);
+    EXPECT_EQ(picture.pixels, grey({7, 7, 7}));
+    EXPECT_THROW(TextureScale::Point(picture, 0, 1), std::runtime_error);
+}
+
+TEST_F(SmallComponentsTest, DirectionsTurnOnTheGround) {
+    using namespace ExpandMethod;
+    EXPECT_EQ(ToSaveString(Vec3{1, -0.5f, 2}), "1|-0.5|2");
+    EXPECT_EQ(ToSaveString(std::vector<std::string>{"a", "b"}), "a|b");
+    EXPECT_EQ(ToSaveString(std::vector<int>{}), "");
+    const auto near = [](Vec3 a, Vec3 b) { return (a - b).Length() < 1e-5f; };
+    EXPECT_TRUE(near(Vector3RotateInXZ({1, 5, 0}, 90), {0, 5, 1}));
+    EXPECT_TRUE(near(PostionRotateInXZ({3, 5, 1}, {2, 0, 1}, 90), {2, 5, 0}));
+    EXPECT_NEAR(GetRotationAngle({1, 0, 0}, {0, 0, 1}), 270, 1e-3f);
+    EXPECT_NEAR(GetRotationAngle({0, 0, 1}, {1, 0, 0}), 90, 1e-3f);
+    EXPECT_EQ(GetRotationAngle({1, 0, 0}, {1, 0, 0}), 0);
+}
