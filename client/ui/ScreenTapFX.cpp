@@ -1,5 +1,4 @@
 #include "client/resources/ResourceManager.h"
-#include "client/resources/ScenodeManager.h"
 #include "engine/object/Clock.h"
 #include "engine/object/Log.h"
 #include "engine/scene/Template.h"
@@ -12,13 +11,7 @@ namespace {
 class ScreenTapFX : public Component {
     SETTINGS(ScreenTapFX, fxSample, fxLifeTime, fxContainer)
 
-    void OnCreate() override {
-        if (ResourceManager::GetResourceIsExist(fxSample)) m_sample = ResourceManager::Load<Template>(fxSample);
-        if (!m_sample) Log::Error("没有找到屏幕特效");
-    }
-
     void OnFrame() override {
-        if (!m_sample) return;
         while (!m_activated.empty() && Clock::Time() - m_activated.front().start > fxLifeTime) {
             if (const Ref<Scenode> effect = m_activated.front().effect) {
                 effect->SetActive(false);
@@ -27,7 +20,15 @@ class ScreenTapFX : public Component {
             m_activated.pop_front();
         }
         for (const Pointer& pointer : Pointers::All())
-            if (pointer.pressedNow) Play(pointer.position);
+            if (pointer.pressedNow && IsThere()) Play(pointer.position);
+    }
+
+    /// The effect is loaded for the first tap. Without one, nothing comes of any.
+    bool IsThere() {
+        if (std::exchange(m_asked, true)) return m_sample != nullptr;
+        if (ResourceManager::GetResourceIsExist(fxSample)) m_sample = ResourceManager::Load<Template>(fxSample);
+        if (!m_sample) Log::Error("没有找到屏幕特效");
+        return m_sample != nullptr;
     }
 
     void Play(Vec2 screen) {
@@ -36,14 +37,12 @@ class ScreenTapFX : public Component {
         const Ref<Camera> camera = canvas ? canvas->ShownBy() : Camera::Main();
         const std::optional<Vec2> place = camera ? camera->ScreenToPlane(screen, container) : std::nullopt;
         if (!place) return;
-        while (!m_pool.empty() && !m_pool.back()) m_pool.pop_back();
         Ref<Scenode> effect;
-        if (m_pool.empty()) {
-            effect = m_sample->Create(container);
-        } else {
+        while (!effect && !m_pool.empty()) {
             effect = m_pool.back();
             m_pool.pop_back();
         }
+        if (!effect) effect = m_sample->Create(container);
         effect->SetLocalPosition(*place);
         effect->SetActive(true);
         m_activated.push_back({effect, Clock::Time()});
@@ -57,6 +56,7 @@ class ScreenTapFX : public Component {
     float fxLifeTime = 1;                // seconds
     Ref<UIRect> fxContainer;             // its own object when not said
     std::shared_ptr<Template> m_sample;
+    bool m_asked = false; // for it
     std::vector<Ref<Scenode>> m_pool;
     std::deque<Shown> m_activated; // the oldest first
 };
