@@ -57,6 +57,8 @@ public:
 
     /// The row, or null when the table has none.
     const Row* Find(int32_t id) const { return static_cast<const Row*>(this->FindId(id)); }
+    /// The same for callers that keep it.
+    std::shared_ptr<const Row> Share(int32_t id) const { return {this->m_table, Find(id)}; }
     /// Throws when the table has none.
     const Row& At(int32_t id) const { return static_cast<const Row&>(this->AtId(Row::Table, id)); }
 

@@ -1,0 +1,23 @@
+#include "client/foundation/TexturePackerHelper.h"
+#include "client/foundation/OrNone.h"
+#include "client/resources/ResourceManager.h"
+#include "client/tables/DataBasePlus.h"
+#include "engine/assets/NameTable.h"
+#include "engine/render/Sprite.h"
+#include "tables/client_atlas.h"
+
+std::shared_ptr<Sprite> TexturePackerHelper::GetSprite(int TemplateID) {
+    const auto table = DataBasePlus::GetDicData<client_atlasCSVData>();
+    const client_atlasCSVData* row = table.Find(TemplateID);
+    if (!row) {
+        Log::Error("图集数据读取失败  ID：", TemplateID);
+        return nullptr;
+    }
+    const auto sheet = OrNone([&] { return ResourceManager::loadSpriteAll(AssetPath(row->atlas_path).name); });
+    if (sheet.empty()) return nullptr; // logged there
+    const auto found = std::ranges::find(sheet, row->icon_name, &Sprite::Name);
+    if (found != sheet.end()) return *found;
+    Log::Error("图片配置信息有误", row->icon_name);
+    Log::Error("TemplateID:", TemplateID);
+    return nullptr;
+}
