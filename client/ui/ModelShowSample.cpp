@@ -18,7 +18,7 @@ class ModelShowSample : public Component {
     std::string model;
     float size = 6; // half of the height that shows
     Vec3 position{0, 0, 10};
-    Ref<UIModelShowTool::UIModelShowData> m_shown;
+    Ref<UIModelShowData> m_shown;
 };
 COMPONENT(ModelShowSample)
 }

@@ -1,5 +1,6 @@
 #include "client/ui/UIBase.h"
 #include "client/core/InputUIEventProxy.h"
+#include "client/ui/InputAcceptors.h"
 #include "client/ui/Logged.h"
 #include "engine/ui/Button.h"
 
@@ -17,6 +18,7 @@ void UIBase::Dispose() {
     RemoveAllListener();
     CleanAnim();
     CleanItem();
+    CleanModelShowCameraList();
     ClearLoadSprite();
     Logged(Str("UIBase Dispose Exception -> UIEventKey: ", UIEventKey(), " Exception: "), [&] { OnUIDestroy(); });
     for (const Ref<UILifeCycleInterface>& part : std::exchange(m_lifeComponent, {}))
@@ -82,12 +84,43 @@ void UIBase::AddInputListener(InputEventRegisterInfo listener) {
     m_inputListeners.push_back(std::make_shared<InputEventRegisterInfo>(std::move(listener)));
 }
 
+void UIBase::AddLongPressListener(const std::string& compName, InputEventHandle<InputUILongPressEvent> callback,
+                                  const std::string& parm) {
+    AddInputListener(InputUIEventProxy::GetLongPressListener(Get<LongPressAcceptor>(compName), UIEventKey(), compName,
+                                                             parm, std::move(callback)));
+}
+
+void UIBase::AddBeginDragListener(const std::string& compName, InputEventHandle<InputUIOnBeginDragEvent> callback,
+                                  const std::string& parm) {
+    AddInputListener(InputUIEventProxy::GetOnBeginDragListener(Get<DragAcceptor>(compName), UIEventKey(), compName,
+                                                               parm, std::move(callback)));
+}
+
+void UIBase::AddOnDragListener(const std::string& compName, InputEventHandle<InputUIOnDragEvent> callback,
+                               const std::string& parm) {
+    AddInputListener(InputUIEventProxy::GetOnDragListener(Get<DragAcceptor>(compName), UIEventKey(), compName, parm,
+                                                          std::move(callback)));
+}
+
+void UIBase::AddEndDragListener(const std::string& compName, InputEventHandle<InputUIOnEndDragEvent> callback,
+                                const std::string& parm) {
+    AddInputListener(InputUIEventProxy::GetOnEndDragListener(Get<DragAcceptor>(compName), UIEventKey(), compName, parm,
+                                                             std::move(callback)));
+}
+
 void UIBase::RemoveOnClickListener(const std::string& compName, const std::string& parm) {
-    const std::string key = InputUIOnClickEvent::KeyOf(UIEventKey(), compName, parm);
+    RemoveInputListener(InputUIOnClickEvent::KeyOf(UIEventKey(), compName, parm), "Click");
+}
+
+void UIBase::RemoveLongPressListener(const std::string& compName, const std::string& parm) {
+    RemoveInputListener(InputUILongPressEvent::KeyOf(UIEventKey(), compName, parm), "LongPress");
+}
+
+void UIBase::RemoveInputListener(const std::string& eventKey, std::string_view gesture) {
     const auto found =
-        std::ranges::find(m_inputListeners, key, [](const auto& listener) { return listener->eventKey; });
+        std::ranges::find(m_inputListeners, eventKey, [](const auto& listener) { return listener->eventKey; });
     if (found == m_inputListeners.end())
-        throw std::runtime_error("GetClickRegisterInfo Exception not find RegisterInfo by " + key);
+        throw std::runtime_error(Str("Get", gesture, "RegisterInfo Exception not find RegisterInfo by ", eventKey));
     const std::shared_ptr<InputEventRegisterInfo> listener = *found;
     m_inputListeners.erase(found);
     listener->RemoveListener();

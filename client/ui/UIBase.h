@@ -8,7 +8,13 @@ class Button;
 class GuideHeightLightComponent;
 class Image;
 class InputEventRegisterInfo;
+class InputUILongPressEvent;
+class InputUIOnBeginDragEvent;
 class InputUIOnClickEvent;
+class InputUIOnDragEvent;
+class InputUIOnEndDragEvent;
+class UIModelShowData;
+struct ModelShowSettings;
 
 /// A part of a window that is set up and taken down together with it.
 class UILifeCycleInterface : public Component {
@@ -50,8 +56,19 @@ public:
                             const std::string& parm = "");
     void AddOnClickListener(Button& button, const std::string& compName, Handler<const InputUIOnClickEvent&> callback,
                             const std::string& parm = "");
-    /// Throws when there is none.
+    /// For objects with a `LongPressAcceptor`: hears of the press, of its first second and of the release.
+    void AddLongPressListener(const std::string& compName, Handler<const InputUILongPressEvent&> callback,
+                              const std::string& parm = "");
+    // For objects with a `DragAcceptor`.
+    void AddBeginDragListener(const std::string& compName, Handler<const InputUIOnBeginDragEvent&> callback,
+                              const std::string& parm = "");
+    void AddOnDragListener(const std::string& compName, Handler<const InputUIOnDragEvent&> callback,
+                           const std::string& parm = "");
+    void AddEndDragListener(const std::string& compName, Handler<const InputUIOnEndDragEvent&> callback,
+                            const std::string& parm = "");
+    // Throw when there is none.
     void RemoveOnClickListener(const std::string& compName, const std::string& parm = "");
+    void RemoveLongPressListener(const std::string& compName, const std::string& parm = "");
     /// Starts a handler of any gesture: `InputUIEventProxy` has them.
     void AddInputListener(InputEventRegisterInfo listener);
     virtual void RemoveAllListener();
@@ -72,6 +89,16 @@ public:
     void SetImageSprite(Image& image, std::string_view spriteName, bool isNativeSize = false);
     void SetImageSprite(std::string_view name, std::string_view spriteName, bool isNativeSize = false);
     void ClearLoadSprite();
+    void SetActive(std::string_view name, bool isShow) { GetScenode(name).SetActive(isShow); }
+
+    /// Shows a model inside the flat interface, until it is removed or this one ends. `{}` takes all settings as usual;
+    /// `UIModelShowTool` says more.
+    Ref<UIModelShowData> CreateModelShow(std::string_view modelName, const ModelShowSettings& settings);
+    /// The same in the `RawImage` of that name.
+    Ref<UIModelShowData> SetRawImageByModelShowCamera(std::string_view rawimageName, std::string_view modelName,
+                                                      const ModelShowSettings& settings);
+    void RemoveModelShowCamera(const Ref<UIModelShowData>& data);
+    void CleanModelShowCameraList();
 
     // Items: parts made from templates of their own, which end with this one.
     UIBase& CreateItem(std::string_view itemName, Scenode& parent, bool isActive = true);
@@ -118,6 +145,7 @@ private:
     void CreateObjectTable();
     void InitParts(std::vector<Ref<UILifeCycleInterface>>& known);
     void End(UIBase& item);
+    void RemoveInputListener(const std::string& eventKey, std::string_view gesture);
     Ref<Scenode> FindTarget(std::string_view path) const;
 
     std::vector<Ref<Scenode>> m_objectList;
@@ -127,6 +155,7 @@ private:
     std::vector<std::shared_ptr<InputEventRegisterInfo>> m_inputListeners;
     std::vector<Ref<AnimData>> m_animDataList;
     std::map<std::string, int, std::less<>> m_loadSpriteNames; // how often each was loaded
+    std::vector<Ref<UIModelShowData>> m_modelList;
     std::vector<Ref<UIBase>> m_ChildList;
     std::vector<Ref<GuideHeightLightComponent>> m_highlights;
     int m_childUIIndex = 0;

@@ -4,7 +4,9 @@
 #include "client/ui/UIBase.h"
 #include "client/ui/UILayerManager.h"
 #include "client/ui/UIManager.h"
+#include "client/ui/UIModelShowTool.h"
 #include "engine/object/Log.h"
+#include "engine/render/Texture.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Image.h"
 
@@ -37,6 +39,27 @@ void UIBase::SetImageSprite(std::string_view name, std::string_view spriteName, 
 void UIBase::ClearLoadSprite() {
     for (const auto& [name, count] : std::exchange(m_loadSpriteNames, {}))
         ResourceManager::DestoryAssetsCounter(name, count);
+}
+
+Ref<UIModelShowData> UIBase::CreateModelShow(std::string_view modelName, const ModelShowSettings& settings) {
+    return m_modelList.emplace_back(UIModelShowTool::CreateModelData(modelName, settings));
+}
+
+Ref<UIModelShowData> UIBase::SetRawImageByModelShowCamera(std::string_view rawimageName, std::string_view modelName,
+                                                          const ModelShowSettings& settings) {
+    RawImage& image = Get<RawImage>(rawimageName);
+    const Ref<UIModelShowData> data = CreateModelShow(modelName, settings);
+    image.SetPicture(data->renderTexture);
+    return data;
+}
+
+void UIBase::RemoveModelShowCamera(const Ref<UIModelShowData>& data) {
+    std::erase(m_modelList, data);
+    UIModelShowTool::DisposeModelShow(data);
+}
+
+void UIBase::CleanModelShowCameraList() {
+    for (const Ref<UIModelShowData>& data : std::exchange(m_modelList, {})) UIModelShowTool::DisposeModelShow(data);
 }
 
 void UIBase::CleanAnim() {

@@ -12,11 +12,11 @@ constexpr Vec3 StartPosition{5000, 5000, 5000}, ShowSpace{0, 20, 0};
 constexpr float OrthographicSize = 0.72f, FieldOfView = 60, CameraDepth = 100;
 
 struct State {
-    std::vector<Ref<UIModelShowTool::UIModelShowData>> modelShowList;
+    std::vector<Ref<UIModelShowData>> modelShowList;
 };
 }
 
-void UIModelShowTool::UIModelShowData::SetModel(std::string_view modelName, int layer) {
+void UIModelShowData::SetModel(std::string_view modelName, int layer) {
     model = ScenodeManager::CreateScenode(modelName, root);
     model->SetLocalPosition({});
     model->SetLocalEuler({});
@@ -24,19 +24,19 @@ void UIModelShowTool::UIModelShowData::SetModel(std::string_view modelName, int 
     model->SetLayer(layer, true);
 }
 
-void UIModelShowTool::UIModelShowData::ChangeModel(std::string_view modelName) {
+void UIModelShowData::ChangeModel(std::string_view modelName) {
     const Ref<Scenode> old = model; // stays when there is no such template
     SetModel(modelName, old->Layer());
     ScenodeManager::DestroyScenode(old);
 }
 
-void UIModelShowTool::UIModelShowData::Dispose() {
+void UIModelShowData::Dispose() {
     if (model) ScenodeManager::DestroyScenode(model);
     Node().Destroy();
 }
 
-Ref<UIModelShowTool::UIModelShowData> UIModelShowTool::CreateModelData(std::string_view templateName,
-                                                                       const ModelShowSettings& settings) {
+Ref<UIModelShowData> UIModelShowTool::CreateModelData(std::string_view templateName,
+                                                      const ModelShowSettings& settings) {
     const int layer = LayerLuaHelper::NameToLayer(settings.layerName);
     Scenode &top = Scenode::Create("UIShowModelCamera"), &eye = Scenode::Create("Camera", top);
     UIModelShowData& data = top.Add<UIModelShowData>();

@@ -14,6 +14,22 @@ struct ModelShowSettings {
     float nearClippingPlane = 0.2f, farClippingPlane = 20;
 };
 
+/// A model with its camera and its picture. It stands on the object that holds all of this.
+class UIModelShowData : public Component {
+public:
+    Ref<Scenode> root, model;
+    Ref<Camera> camera;
+    std::shared_ptr<RenderTexture> renderTexture;
+
+    /// Puts another model into the place of this one.
+    void ChangeModel(std::string_view modelName);
+    void Dispose();
+
+private:
+    friend class UIModelShowTool;
+    void SetModel(std::string_view modelName, int layer);
+};
+
 /// Shows models inside the flat interface. Each stands far away from the scene before a camera of its own, whose
 /// picture a `RawImage` shows:
 ///
@@ -27,22 +43,6 @@ struct ModelShowSettings {
 /// turned towards the camera.
 class UIModelShowTool {
 public:
-    /// A model with its camera and its picture. It stands on the object that holds all of this.
-    class UIModelShowData : public Component {
-    public:
-        Ref<Scenode> root, model;
-        Ref<Camera> camera;
-        std::shared_ptr<RenderTexture> renderTexture;
-
-        /// Puts another model into the place of this one.
-        void ChangeModel(std::string_view modelName);
-        void Dispose();
-
-    private:
-        friend class UIModelShowTool;
-        void SetModel(std::string_view modelName, int layer);
-    };
-
     static Ref<UIModelShowData> CreateModelData(std::string_view templateName, const ModelShowSettings& settings = {});
     static void DisposeModelShow(const Ref<UIModelShowData>& data);
     /// Puts all of them so far apart that no camera sees another's model.

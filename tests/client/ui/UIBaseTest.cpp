@@ -1,6 +1,9 @@
 #include "client/core/InputUIEventProxy.h"
 #include "client/ui/GuideHeightLightComponent.h"
+#include "client/ui/InputAcceptors.h"
+#include "client/ui/UIModelShowTool.h"
 #include "engine/render/SortingGroup.h"
+#include "engine/render/Texture.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
@@ -73,6 +76,42 @@ TEST_F(UIBaseTest, HearsClicksWhileItIsOpen) {
     UIManager::CloseUIWindow(m_window);
     button.Click();
     EXPECT_EQ(clicks, "aba");
+}
+
+TEST_F(UIBaseTest, HearsWhatIsHeldAndDraggedWhileItIsOpen) {
+    std::string heard;
+    const auto hear = [&heard](const InputUIEventBase& event) { heard += Str(EnumName(event.m_type), ' '); };
+    LongPressAcceptor& held = m_window->GetScenode("bg").Add<LongPressAcceptor>();
+    DragAcceptor& dragged = m_window->GetScenode("bg").Add<DragAcceptor>();
+    m_window->AddLongPressListener("bg", hear);
+    m_window->AddBeginDragListener("bg", hear);
+    m_window->AddOnDragListener("bg", hear);
+    m_window->AddEndDragListener("bg", hear);
+    const auto play = [&] {
+        heard.clear();
+        held.OnPointer({.act = PointerAct::Down});
+        for (const PointerAct act : {PointerAct::BeginDrag, PointerAct::Drag, PointerAct::EndDrag})
+            dragged.OnPointer({.act = act});
+        return heard;
+    };
+    EXPECT_EQ(play(), "PressDown BeginDrag Drag EndDrag ");
+    m_window->RemoveLongPressListener("bg");
+    EXPECT_THROW(m_window->RemoveLongPressListener("bg"), std::runtime_error);
+    EXPECT_EQ(play(), "BeginDrag Drag EndDrag ");
+    UIManager::CloseUIWindow(m_window);
+    EXPECT_EQ(play(), "");
+}
+
+TEST_F(UIBaseTest, ShowsModelsUntilItEnds) {
+    RawImage& image = m_window->GetScenode("bg").Add<RawImage>();
+    const auto first = m_window->SetRawImageByModelShowCamera("bg", "Coin", {});
+    const auto second = m_window->CreateModelShow("Card", {.orthographicSize = 3});
+    EXPECT_EQ(image.Picture(), first->renderTexture);
+    m_window->RemoveModelShowCamera(first);
+    EXPECT_FALSE(first);
+    EXPECT_TRUE(second);
+    UIManager::DestroyUI(m_window);
+    EXPECT_FALSE(second);
 }
 
 TEST_F(UIBaseTest, HasItemsThatEndWithIt) {

@@ -11,7 +11,7 @@ protected:
 }
 
 TEST_F(UIModelShowToolTest, PreviewsStandApart) {
-    std::vector<Ref<UIModelShowTool::UIModelShowData>> shown;
+    std::vector<Ref<UIModelShowData>> shown;
     for (int i = 0; i < 3; ++i) shown.push_back(UIModelShowTool::CreateModelData("Fox"));
     EXPECT_EQ(shown[2]->Node().Position(), Vec3(5000, 5040, 5000));
     UIModelShowTool::DisposeModelShow(shown[0]);
