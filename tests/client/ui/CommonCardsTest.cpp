@@ -1,0 +1,56 @@
+#include "client/ui/CommonCards.h"
+#include "client/ui/IconFeatures.h"
+#include "client/ui/RewardCells.h"
+#include "client/ui/UILoading.h"
+#include "engine/text/Text.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/ScrollView.h"
+#include "tests/client/ui/WindowTest.h"
+
+namespace {
+using CommonCardsTest = WindowTest;
+
+template<class Cell> void Make(Cell& cell) {
+    UIBaseScenodeExpand::Init(cell, Ref(UINilcManage::GetGObjByN<Cell>()->Create()));
+}
+constexpr int FiveStars = 106, OneStar = 601, PlusGrade = 407, Nobody = 0;
+}
+
+TEST_F(CommonCardsTest, ACardFillsItselfAgainAndAgain) {
+    UICommon_cardEncapsulation card;
+    Make(card);
+    const auto shown = [&card] {
+        return Str(card.star_card_scrv->Node().IsActive() ? "" : "hidden, ",
+                   card.star_card_scrv->Content()->Node().ChildCount(), " stars");
+    };
+    card.RefreshCard(FiveStars);
+    EXPECT_EQ(shown(), "5 stars");
+    EXPECT_EQ(card.card_name_txt->GetText(), IconFeatures::GetHeroName(FiveStars));
+    EXPECT_EQ(card.cards_img->Picture(), IconFeatures::GetSpriteHeroVerticalDrawingByHeroId(FiveStars));
+    EXPECT_FALSE(card.lock_btn->Node().IsActive());
+    card.RefreshCard(Nobody);
+    EXPECT_EQ(shown(), "hidden, 0 stars");
+    card.RefreshCard(OneStar);
+    EXPECT_EQ(shown(), "1 stars");
+
+    card.RefreshPlus(PlusGrade);
+    EXPECT_TRUE(card.plus_img->Node().IsActive());
+    EXPECT_NE(card.plus_img->Picture(), nullptr);
+    card.RefreshPlus(OneStar);
+    EXPECT_FALSE(card.plus_img->Node().IsActive());
+}
+
+TEST_F(CommonCardsTest, TemplatesHaveTheControlsOfScreensToCome) {
+    UICommon_card_headEncapsulation head;
+    UIReward_card hero;
+    UIReward_item item;
+    EXPECT_NO_THROW(Make(head));
+    EXPECT_NO_THROW(Make(hero));
+    EXPECT_NO_THROW(Make(item));
+    const Ref<UIWindowBase> loading = UIManager::OpenUIWindow("LoadingWindow");
+    UILoadingBG bg;
+    UILoadingRoot root;
+    EXPECT_NO_THROW(UIBaseScenodeExpand::Init(bg, loading->m_bgMask));
+    EXPECT_NO_THROW(UIBaseScenodeExpand::Init(root, loading->m_uiRoot));
+}
