@@ -93,6 +93,14 @@ private:
 
 // One tween.
 
+DESCRIBE(Seconds, seconds, unscaled)
+
+void AnimData::ShowDebug() const {
+    const Value now = ToValue(*this), fresh = ToValue(AnimData());
+    for (const auto& [field, value] : now.Members())
+        if (value != fresh[field]) Log::Info(field, ": ", WriteJson(fresh[field]), " -> ", WriteJson(value));
+}
+
 float AnimData::Part() const {
     if (m_totalTime.seconds > 0) return std::min(m_currentTime / m_totalTime.seconds, 1.0f);
     return m_delayTime > 0 ? 0 : 1;

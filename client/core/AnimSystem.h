@@ -3,6 +3,8 @@
 #include "client/core/InterpType.h"
 #include "engine/object/Component.h"
 #include "engine/object/LiveList.h"
+#include <any>
+#include <map>
 
 /// What happens at the end of a tween. `PingPang` goes back and forth; colours and turns start over instead.
 enum class RepeatType { Once, Loop, PingPang };
@@ -32,10 +34,18 @@ struct BezierPath {
     PathType type = PathType::Bezier2;
 };
 
+enum class AnimParamType;
+using AnimParamHash = std::map<AnimParamType, std::any>;
+
 /// A running tween. Handles to it test as none once it has come to its last end.
 class AnimData : public Tracked {
+public:
+    /// Logs what is not as in a new one.
+    void ShowDebug() const;
+
 private:
     friend class AnimSystem;
+    SETTINGS(AnimData, m_name, m_totalTime, m_delayTime, m_currentTime, m_curve, m_repeatType, m_repeatCount, m_back)
     bool Step(); // whether it goes on
     bool Apply();
     void ExecuteCallBack();
@@ -52,7 +62,7 @@ private:
     float m_delayTime = 0, m_currentTime = 0;
     InterpType m_curve{};
     RepeatType m_repeatType{};
-    int m_repeatCount = 0;
+    int m_repeatCount = -1;
     bool m_turns = false, m_back = false; // swaps start and end at each `PingPang`; has them swapped now
 };
 
@@ -88,6 +98,9 @@ public:
     static Ref<AnimData> CustomMethodToVector2(CallBack<Vec2> setter, Tween<Vec2> tween);
     static Ref<AnimData> CustomMethodToVector3(CallBack<Vec3> setter, Tween<Vec3> tween);
     static Ref<AnimData> CustomMethodToVector4(CallBack<Color> setter, Tween<Color> tween);
+
+    /// Any of these, for who knows the kind only when the game runs: `AnimParams.h` has the keys.
+    static Ref<AnimData> ValueTo(const AnimParamHash& params);
 
     /// Stops all tweens of the object where they are.
     static void StopAnim(Ref<Scenode> target, bool isCallBack = false);

@@ -3,6 +3,7 @@
 #include "client/core/AudioPlayManager.h"
 #include "client/core/InputManager.h"
 #include "client/core/LanguageManager.h"
+#include "client/core/MainGameManager.h"
 #include "client/core/MemoryManager.h"
 #include "client/core/StandIns.h"
 #include "client/core/Timer.h"
@@ -22,48 +23,38 @@
 
 ApplicationVoidCallback ApplicationManager::s_OnApplicationUpdate, ApplicationManager::s_OnApplicationLateUpdate,
     ApplicationManager::s_OnApplicationFixedUpdate, ApplicationManager::s_OnApplicationOnGUI,
-    ApplicationManager::s_OnApplicationQuit, ApplicationManager::s_OnApplicationModuleInitEnd;
+    ApplicationManager::s_OnApplicationOnDrawGizmos, ApplicationManager::s_OnApplicationQuit,
+    ApplicationManager::s_OnApplicationModuleInitEnd;
 ApplicationBoolCallback ApplicationManager::s_OnApplicationPause, ApplicationManager::s_OnApplicationFocus;
 
 namespace {
 struct State {
     Ref<ApplicationManager> instance;
     std::string token, ageToken;
+    std::vector<NoticeMessage> notices;
 };
 
 const bool s_resetWithTheRest = Services::OnReset([] {
     for (ApplicationVoidCallback* list :
          {&ApplicationManager::s_OnApplicationUpdate, &ApplicationManager::s_OnApplicationLateUpdate,
           &ApplicationManager::s_OnApplicationFixedUpdate, &ApplicationManager::s_OnApplicationOnGUI,
-          &ApplicationManager::s_OnApplicationQuit, &ApplicationManager::s_OnApplicationModuleInitEnd})
+          &ApplicationManager::s_OnApplicationOnDrawGizmos, &ApplicationManager::s_OnApplicationQuit,
+          &ApplicationManager::s_OnApplicationModuleInitEnd})
         list->Clear();
     ApplicationManager::s_OnApplicationPause.Clear();
     ApplicationManager::s_OnApplicationFocus.Clear();
 });
 
-/// The services that every state may count on, in the order in which they start. One without a call is yet to come.
-struct LaunchStep {
-    std::string_view name;
-    void (*run)();
-};
-constexpr LaunchStep ServicesFirst[] = {
-    {"audio", AudioPlayManager::Init},
-    {"memory", MemoryManager::Init},
-    {"timers", Timer::Init},
-    {"input", InputManager::Init},
-    {"windows", UIManager::Init},
-    {"states", ApplicationStatusManager::Init},
-    {"global logics", GlobalLogicManager::Init},
+/// The services that every state may count on, in the order in which they start.
+constexpr void (*ServicesFirst[])() = {
+    AudioPlayManager::Init,         MemoryManager::Init,      Timer::Init, InputManager::Init, UIManager::Init,
+    ApplicationStatusManager::Init, GlobalLogicManager::Init,
 };
 /// What starts only after the first state has been entered.
-constexpr LaunchStep ServicesLast[] = {
-    {"keyed texts", LanguageManager::Init},
-    {"game managers", nullptr},
-};
+constexpr void (*ServicesLast[])() = {LanguageManager::Init, [] { MainGameManager::Instance(); }};
 
-void Run(std::span<const LaunchStep> steps) {
-    for (const LaunchStep& step : steps)
-        if (step.run) step.run();
+void Run(std::span<void (*const)()> services) {
+    for (void (*const start)() : services) start();
 }
 }
 
@@ -88,6 +79,7 @@ bool ApplicationManager::Exists() { return static_cast<bool>(Service<State>().in
 AppMode ApplicationManager::Mode() { return Instance().settings.m_AppMode; }
 std::string& ApplicationManager::Token() { return Service<State>().token; }
 std::string& ApplicationManager::AgeToken() { return Service<State>().ageToken; }
+std::vector<NoticeMessage>& ApplicationManager::NoticeList() { return Service<State>().notices; }
 
 void ApplicationManager::OnCreate() {
     Service<State>().instance = *this;

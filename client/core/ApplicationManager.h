@@ -1,5 +1,6 @@
 #pragma once
 #include "client/core/Callbacks.h"
+#include "client/foundation/SdkJson.h"
 #include "engine/object/Component.h"
 
 /// How the client was built, or is asked to behave.
@@ -38,11 +39,13 @@ public:
     /// What the platform's login gave, and the announcements that came with it.
     static std::string& Token();
     static std::string& AgeToken();
+    static std::vector<NoticeMessage>& NoticeList();
 
     // Called every frame, late in it, at fixed steps and over the drawn scene. A handler that throws ends the list for
     // that frame.
     static ApplicationVoidCallback s_OnApplicationUpdate, s_OnApplicationLateUpdate, s_OnApplicationFixedUpdate,
         s_OnApplicationOnGUI;
+    static ApplicationVoidCallback s_OnApplicationOnDrawGizmos; // for an editor's drawing pass; the game never calls it
     static ApplicationBoolCallback s_OnApplicationPause, s_OnApplicationFocus;
     static ApplicationVoidCallback s_OnApplicationQuit;
     /// Once, at the end of the start.

@@ -15,6 +15,7 @@ public:
     template<class T> static void ForceEnterStatus(bool isFade = false) { ForceEnterStatus(TypeName<T>(), isFade); }
     /// How developers start in the middle. Nothing is caught, and the name is not noted.
     static void EnterTestModel(const std::string& statusName);
+    template<class T> static void EnterTestModel() { EnterTestModel(TypeName<T>()); }
 
     static IApplicationStatus* Current();
     static const std::string& CurrentName();

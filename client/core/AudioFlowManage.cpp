@@ -1,9 +1,9 @@
 #include "client/core/AudioFlowManage.h"
 #include "client/core/AudioPlayManager.h"
+#include "client/core/InterfaceJumpManage.h"
 #include "client/tables/DataBasePlus.h"
 #include "tables/bg_music.h"
 #include "tables/bg_sound.h"
-#include "tables/client_window.h"
 
 void AudioFlowManage::Play(AudioEnum audioEnum, int audioId, int volume) {
     audioEnum == AudioEnum::Music ? PlayMusics(audioId, volume) : PlaySound(audioId, volume);
@@ -30,9 +30,6 @@ void AudioFlowManage::PlayMusic2D(const std::string& name, int track, int volume
 }
 
 void AudioFlowManageExpand::Play2DAudio(std::string_view windowName) {
-    for (const client_windowCSVData& row : DataBasePlus::GetDicInt<client_windowCSVData>())
-        if (Lower(row.E_name) == Lower(windowName)) {
-            AudioFlowManage::Instance().PlayMusics(row.bg, row.sound_volume);
-            return;
-        }
+    if (const auto window = InterfaceJumpManage::GetWindowData(windowName))
+        AudioFlowManage::Instance().PlayMusics(window->bg, window->sound_volume);
 }

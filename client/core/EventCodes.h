@@ -12,7 +12,9 @@ class GCOpenChangeNameDlgBuf;
 class GCQuestionAddressBuf;
 class GCRandomNameBuf;
 }
-enum class MaterialType;
+
+/// What a hero lacks for the next level.
+enum class MaterialType { OP_CHARACTER_EXP = 1, OP_CHARACTER_GOLD = 2, OP_CHARACTER_ELSE = 3 };
 
 /// What a part of the client tells all others, with the arguments that it hands over. The number is what scripts know.
 template<class... Args> struct EventCode { uint16_t number; };

@@ -1,12 +1,13 @@
 #include "client/core/EventFactory.h"
 #include "engine/object/Service.h"
 
-bool EventFactory::ViewScanRange::PointHitTest(Vec2 point) const {
+bool EventFactory::ViewScanRange::PointHitTest(Vec2 point) {
     const Vec2 way = point - m_fCenter;
     const float distance = way.Length();
     if (distance > m_fRadius) return false;
     if (distance <= m_fCircleRadius) return true;
-    const float aside = std::remainder(Degrees(std::atan2(way.x, -way.y)) - m_fDirectAngle, 360.0f);
+    m_fTargetAngle = Degrees(std::atan2(way.x, -way.y));
+    const float aside = std::remainder(m_fTargetAngle - m_fDirectAngle, 360.0f);
     return std::abs(aside) <= m_fScanRangeStep / 2;
 }
 
@@ -33,6 +34,8 @@ uint32_t EventFactory::TickManage::CreateKey() {
 void EventFactory::TickManage::RemoveTickPackage(uint32_t key) {
     if (m_tickList.erase(key) > 0) m_freeIds.push(key);
 }
+
+EventFactory::EventPlayerList& EventFactory::EventPlayerList::Instance() { return Service<EventPlayerList>(); }
 
 std::vector<std::string> StringExtends::SplitExtend(std::string_view value, std::string_view startSign,
                                                     std::string_view endSign) {

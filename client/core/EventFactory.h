@@ -1,5 +1,7 @@
 #pragma once
+#include "engine/object/Handler.h"
 #include "engine/object/Math.h"
+#include <map>
 #include <queue>
 #include <set>
 #include <string>
@@ -15,8 +17,9 @@ struct ViewScanRange {
     float m_fDirectAngle = 0;
     float m_fScanRangeStep = 0; // the sector's width
     float m_fRadius = 0, m_fCircleRadius = 0;
+    float m_fTargetAngle = 0; // where the last point was that only the sector could hit
 
-    bool PointHitTest(Vec2 point) const;
+    bool PointHitTest(Vec2 point);
     /// From a new place, in a new direction.
     bool ObjScan(Vec2 src, Vec2 target, float planeEulerAngle);
 };
@@ -32,6 +35,36 @@ private:
     std::set<uint32_t> m_tickList;
     std::queue<uint32_t> m_freeIds;
     uint32_t m_lastKey = 0;
+};
+
+/// Whom somebody knows about.
+struct EventPlayerList {
+    using Players = std::map<uint32_t, Ref<Tracked>>;
+    Players enemyList, friendlyList, radarList;
+
+    static EventPlayerList& Instance();
+};
+struct EventTriggerManage : EventPlayerList {
+    bool removeEnemy() { return true; }
+};
+
+/// What happened to somebody.
+struct EventObject {
+    std::string Describe;
+    int Opcode = 0;
+    bool IsPassed = false;
+};
+
+/// Where a game seen from above would react to who comes into view and who stays there.
+struct EventListenerProcess {
+    static void First_View_Handler(const Ref<Tracked>&, const EventObject&) {}
+    static void STAY_IN_VIEW_Handler(const Ref<Tracked>&, const EventObject&) {}
+};
+struct EventTools {
+    using Listener = Handler<const EventObject&>;
+    static Listener createEventListener(Ref<Tracked> src) {
+        return [src](const EventObject& event) { EventListenerProcess::First_View_Handler(src, event); };
+    }
 };
 }
 

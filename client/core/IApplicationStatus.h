@@ -1,5 +1,6 @@
 #pragma once
 #include "client/ui/UIManager.h"
+#include "engine/object/Log.h"
 #include "engine/object/Registry.h"
 
 /// What the client is busy with as a whole: updating itself, logging in, playing. There is one such state at a time,
@@ -25,7 +26,11 @@ public:
         UIManager::OpenUIAsync(TypeName<T>(), [this](UIWindowBase& window) { m_uiList.push_back(window); });
     }
     void CloseUI(Ref<UIWindowBase> ui, bool isPlayAnim = true);
-    template<class T> void CloseUI(bool isPlayAnim = true) { CloseUI(UIManager::GetUI(TypeName<T>()), isPlayAnim); }
+    template<class T> void CloseUI(bool isPlayAnim = true) {
+        const Ref<UIWindowBase> ui = UIManager::GetUI(TypeName<T>());
+        if (!ui) Log::Error("UI window no open from status :", TypeName<T>());
+        CloseUI(ui, isPlayAnim);
+    }
     /// Those that others have closed meanwhile are only forgotten.
     void CloseAllUI(bool isPlayAnim);
 

@@ -18,6 +18,7 @@ const bool s_resetWithTheRest = Services::OnReset([] { LanguageManager::OnChange
 struct State {
     bool isInit = false;
     DeviceLanguage current = DeviceLanguage::ChineseSimplified;
+    bool isChosen = false; // by the player, which outlasts a release of memory
     std::optional<LanguageSettingConfig> config;
     std::map<std::string, std::string, std::less<>> texts; // by full key
     std::map<std::string, int> loadTimes;                  // of each table's text
@@ -56,7 +57,7 @@ void LanguageManager::Init() {
     State& state = Service<State>();
     if (std::exchange(state.isInit, true)) return;
     if (!state.config) state.config = LoadRuntimeConfig();
-    if (!state.config) return;
+    if (!state.config || state.isChosen) return;
     state.current = ChooseLanguage(state);
     Log::Info("使用语言：", EnumName(state.current));
 }
@@ -84,6 +85,7 @@ void LanguageManager::SetLanguage(DeviceLanguage language) {
         return;
     }
     Log::Info("切换语言：", EnumName(language));
+    state.isChosen = true;
     if (std::exchange(state.current, language) == language) return;
     state.texts.clear();
     OnChangeLanguage(language);

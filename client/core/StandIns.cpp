@@ -5,9 +5,6 @@ namespace {
 struct Launch {
     CallBack<> callback;
 };
-struct Guide {
-    std::unique_ptr<GuideManager> manager;
-};
 }
 
 void RunLog::Init(bool) {}
@@ -22,4 +19,11 @@ void DevelopReplayManager::Init(bool) {
 
 void AppInfoCollecter::AddCustomInfoValue(std::string_view, std::string_view, std::string_view, std::string_view) {}
 
-std::unique_ptr<GuideManager>& MainGameManager::GuideMgr() { return Service<Guide>().manager; }
+void DownloadRegionServerListFlowItem::OnFlowStart(const Paras&) {
+    if (m_urls.empty()) {
+        Finish("DownloadRegionServerList fail!");
+        return;
+    }
+    Flow().SetVariable("GameServerAreaDataConfigURL", m_urls.front());
+    Finish();
+}

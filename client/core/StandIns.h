@@ -1,8 +1,5 @@
 #pragma once
-#include "client/core/Callbacks.h"
-#include <memory>
-#include <string>
-#include <string_view>
+#include "client/core/SimpleFlowManager.h"
 
 // What the start asks of parts of the client that are yet to come. Each class moves out of here, under the same name,
 // when its own part is built.
@@ -10,6 +7,9 @@
 /// The developers' console on the screen: does nothing.
 struct GUIConsole {
     static void Init() {}
+};
+struct GUIUtil {
+    static constexpr int s_fontSize = 20;
 };
 
 /// The run's log file: is never opened.
@@ -40,18 +40,39 @@ struct AppInfoCollecter {
 /// What makes the tutorial look whether it has something to say.
 enum class GuideTypeTigger { OP_GUIDE_MAIN_TIGGER_ONE = 1, OP_GUIDE_MAIN_TIGGER_TWO = 2 }; // a window opened, closed
 
-/// The tutorial: there is none. Tests put a recorder into its place.
-class GuideManager {
+/// The tutorial: there is none.
+class GuideManager : public Tracked {
 public:
-    virtual ~GuideManager() = default;
     virtual void CheckMainTiggerState(GuideTypeTigger tiggerType, const std::string& value) = 0;
-};
-struct MainGameManager {
-    static std::unique_ptr<GuideManager>& GuideMgr();
 };
 
 /// The link to the game server: there is none.
 struct NetworkManager {
     static void DisConnect() {}
     static void Dispose() {}
+};
+
+/// Where the device is, as services on the internet say.
+struct IPGeolocationDetail {
+    std::string formURI;
+    float useTime = 0;
+    std::string ipv4, ipv6, country, country_code, city;
+};
+
+/// The first step to the login, which finds the list of servers: takes the first address, without looking.
+class DownloadRegionServerListFlowItem : public FlowItemBase {
+public:
+    void SetURLs(std::vector<std::string> pathArr) { m_urls = std::move(pathArr); }
+
+    std::optional<IPGeolocationDetail> iPGeolocationDetail;
+    bool IsChinaIP = false;
+
+private:
+    void OnFlowStart(const Paras&) override;
+    std::vector<std::string> m_urls;
+};
+
+/// The last one, the choice of a server: there is none to choose.
+class SelectServerFlowItem : public FlowItemBase {
+    void OnFlowStart(const Paras&) override { Finish(); }
 };

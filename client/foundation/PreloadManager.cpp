@@ -28,11 +28,7 @@ void MakeReady(const PreloadResourcesDataGenerate& row) {
 /// One load, on an object of its own that ends with it.
 class Preload : public Component {
 public:
-    void Add(std::vector<PreloadResourcesDataGenerate> rows) {
-        std::ranges::move(rows, std::back_inserter(m_queue));
-        for (const auto& row : DataGenerateManager<PreloadResourcesDataGenerate>::GetAllDataList())
-            if (row->m_UseLoad) m_queue.push_back(*row);
-    }
+    void Add(std::vector<PreloadResourcesDataGenerate> rows) { std::ranges::move(rows, std::back_inserter(m_queue)); }
     Routine Run() {
         while (m_current < Count()) {
             const PreloadResourcesDataGenerate row = m_queue[m_current++];
@@ -58,6 +54,8 @@ struct State {
 }
 
 void PreloadManager::StartLoad(std::vector<PreloadResourcesDataGenerate> more) {
+    for (const auto& row : DataGenerateManager<PreloadResourcesDataGenerate>::GetAllDataList())
+        if (row->m_UseLoad) more.push_back(*row);
     Ref<Preload>& running = Service<State>().running;
     if (running) return running->Add(std::move(more));
     Preload& preload = Scenode::Create("[PreloadManager]").Add<Preload>();

@@ -1,5 +1,6 @@
 #include "client/ui/UIManager.h"
 #include "client/core/ApplicationManager.h"
+#include "client/core/MainGameManager.h"
 #include "client/core/StandIns.h"
 #include "client/resources/ResourceManager.h"
 #include "client/resources/ScenodeManager.h"
@@ -99,8 +100,10 @@ UIBase* FindByKey(UIBase& part, std::string_view eventKey) {
 }
 
 void TellGuide(GuideTypeTigger tiggerType, const std::string& name) {
-    if (GuideManager* guide = MainGameManager::GuideMgr().get())
-        Logged("CheckMainTiggerState Exception: ", [&] { guide->CheckMainTiggerState(tiggerType, name); });
+    // The first windows open before the game's managers start.
+    if (MainGameManager::Exists() && MainGameManager::Instance().GuideMgr)
+        Logged("CheckMainTiggerState Exception: ",
+               [&] { MainGameManager::Instance().GuideMgr->CheckMainTiggerState(tiggerType, name); });
 }
 
 /// Takes a window off the screen, whatever brought it here.

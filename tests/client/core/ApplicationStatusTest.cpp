@@ -1,6 +1,6 @@
 #include "client/core/ApplicationStatusManager.h"
+#include "client/core/GamePrepareFlowController.h"
 #include "client/core/MemoryManager.h"
-#include "client/core/SimpleFlowManager.h"
 #include "tests/client/ClientTest.h"
 
 namespace {
@@ -114,4 +114,22 @@ TEST(SimpleFlowManager, RunsTheStepThatItIsTold) {
     EXPECT_EQ(flow.GetVariable<int>("speed"), 3);
     EXPECT_EQ(flow.GetVariable<std::string>("missing"), "");
     EXPECT_THROW(flow.GetVariable<float>("speed"), std::bad_any_cast);
+}
+
+TEST_F(ApplicationStatusTest, PreparationFindsItsListOfServers) {
+    const Quiet quiet;
+    const auto address = [] {
+        GamePrepareFlowController::Init({"http://given", "http://other"});
+        GamePrepareFlowController::Start<DownloadRegionServerListFlowItem>();
+        GamePrepareFlowController::RetryCurrenStatus(); // a new step of the same name runs only when forced
+        return GamePrepareFlowController::FlowManager().GetVariable<std::string>("GameServerAreaDataConfigURL");
+    };
+    GamePrepareFlowController::RetryCurrenStatus();
+    EXPECT_EQ(quiet.Lines().size(), 1u) << "nothing has run that could be tried again";
+    EXPECT_EQ(address(), "http://given");
+    GamePrepareFlowController::SetServerTestMode(true, "http://test");
+    GamePrepareFlowController::SetServerTestMode(true, "");
+    EXPECT_EQ(address(), "http://test");
+    GamePrepareFlowController::SetServerTestMode(false, "");
+    EXPECT_EQ(address(), "http://given");
 }

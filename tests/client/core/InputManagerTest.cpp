@@ -112,8 +112,8 @@ TEST_F(InputManagerTest, FailingHandlerHoldsUpOnlyThoseBehindIt) {
 }
 
 TEST_F(InputManagerTest, WatchersAreAskedEveryFrame) {
-    const Quiet quiet;
     ApplicationManager::Start(ApplicationSettings{});
+    const Quiet quiet;
     InputManager::AddClass<KeyPressed>();
     InputManager::AddListener<KeyPressed>(Mark<KeyPressed>('k'));
     InputOperationEventProxy::LoadEventCreater<KeyWatcher>();

@@ -1,3 +1,4 @@
+#include "client/core/MainGameManager.h"
 #include "client/core/StandIns.h"
 #include "client/ui/UILayerManager.h"
 #include "engine/ui/UIRect.h"
@@ -58,7 +59,8 @@ protected:
 }
 
 TEST_F(UIManagerTest, EveryStepOfAWindowsLifeHasItsPlace) {
-    MainGameManager::GuideMgr() = std::make_unique<Recorder>();
+    Recorder guide;
+    MainGameManager::Instance().GuideMgr = guide;
     for (const auto& [name, event] : DescribeEnum(UIEvent{}))
         UISystemEvent::RegisterAllUIEvent(event, [what = Str("event ", name)](UIWindowBase& w) { Note(what, w); });
     const auto open = [](float seconds) {

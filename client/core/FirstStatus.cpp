@@ -1,0 +1,37 @@
+#include "client/core/AnimSystem.h"
+#include "client/core/IApplicationStatus.h"
+#include "client/core/InputOperationEventProxy.h"
+#include "client/core/StandIns.h"
+#include "client/resources/ScenodeManager.h"
+#include "engine/device/Screen.h"
+#include "engine/ui/Keys.h"
+
+/// Somebody pressed the key 1.
+class CustomEvent : public InputEvent<CustomEvent, IInputOperationEventBase>, public IInputOperationEventCreater {
+    void EventTriggerLogic() override;
+};
+DESCRIBE_MORE(CustomEvent, IInputOperationEventBase)
+
+void CustomEvent::EventTriggerLogic() {
+    if (Keys::IsPressedNow("1")) InputManager::Dispatch(CustomEvent());
+}
+
+namespace {
+const bool s_knowsCustomEvent = InputManager::AddClass<CustomEvent>();
+
+/// Shows developers that input, pools and tweens work.
+class FirstStatus : public IApplicationStatus {
+    void OnEnterStatus() override {
+        Log::Info("DPI :", Screen::Facts().dpi, " FontSize", GUIUtil::s_fontSize);
+        InputOperationEventProxy::LoadEventCreater<CustomEvent>();
+        InputManager::AddListener<CustomEvent>([](const CustomEvent& event) { Log::Info(event.Serialize()); });
+
+        const Ref<Scenode> object = ScenodeManager::CreateScenodeByPool("gogo");
+        object->SetLocalPosition({0, 0, 300});
+        object->SetLocalScale({100, 100, 100});
+        AnimSystem::Move({.target = object, .to = {0, 0, 600}, .time = 1, .repeat = RepeatType::PingPang});
+        AnimSystem::Move({.target = object, .to = {1, 1, 1}});
+    }
+};
+STATUS(FirstStatus)
+}
