@@ -45,5 +45,5 @@ Box SkeletonGraphic::Bounds() const {
 void SkeletonGraphic::Paint(Painter& painter) {
     if (!m_skeleton) return;
     const auto [at, scale] = Placing();
-    PaintSkeleton(painter, *m_skeleton, Pose(), {Wearing(), at, scale, m_color, m_grey});
+    PaintSkeleton(painter, *m_skeleton, Pose(), {Wearing(), at, scale, PaintColor(), m_grey});
 }

@@ -11,6 +11,18 @@ Matrix ScreenLens() {
     return Matrix(Affine{{2 / size.x, 0, 0}, {0, 2 / size.y, 0}, {0, 0, 1}, {-1, -1, 0}});
 }
 
+/// For painters whose work nobody will see.
+class NobodysPainter final : public Painter {
+public:
+    void Quads(const Style&, std::span<const Corner>) override {}
+    void Triangles(const Style&, std::span<const Corner>, std::span<const uint16_t>) override {}
+    const Affine& Place() const override { return m_place; }
+    Vec2 ToPixel(Vec3 point) const override { return point.XY(); }
+
+private:
+    Affine m_place;
+};
+
 class Frame {
 public:
     std::unique_ptr<Renderer> renderer;
@@ -53,8 +65,14 @@ public:
     }
 
     Painter& Overlay() {
-        if (!m_overlay) throw std::runtime_error("nothing can be painted on the screen: it is not in use");
-        return *m_overlay;
+        static NobodysPainter nobodys;
+        return m_overlay ? static_cast<Painter&>(*m_overlay) : nobodys;
+    }
+    void ClipOverlay(std::optional<Rect> pixels) {
+        if (!m_overlay) return;
+        m_overlayMasks = {};
+        m_overlay->SetMasks(m_overlayMasks);
+        if (pixels) m_overlayMasks = m_overlay->Within(Box::Of(*pixels));
     }
 
     void Show() {
@@ -88,6 +106,7 @@ private:
 
     Batcher m_batcher;
     std::optional<ListPainter> m_overlay;
+    Masks m_overlayMasks;
     Counts m_seen{};
     bool m_isNew = false;
 };
@@ -118,10 +137,11 @@ Picture Display::Shoot() {
 Painter& ScreenPainter::Get() { return Frame::Get().Overlay(); }
 
 void ScreenPainter::Fill(Rect r, Color color) {
-    if (!Frame::Get().renderer) return; // nobody is looking
     const std::array<Painter::Corner, 4> corners{{{{r.x, r.y}, {}, color},
                                                   {{r.x, r.Top()}, {}, color},
                                                   {{r.Right(), r.Top()}, {}, color},
                                                   {{r.Right(), r.y}, {}, color}}};
     Get().Quads({}, corners);
 }
+
+void ScreenPainter::ClipTo(std::optional<Rect> pixels) { Frame::Get().ClipOverlay(pixels); }

@@ -53,7 +53,8 @@ void Batcher::Choose(Item& item) {
         if (touches(m_covered[i - 1])) break;
     }
     if (chosen == m_batches.size()) {
-        m_batches.push_back({item.material, item.material.texture, item.material.mask});
+        const Material& material = item.material;
+        m_batches.push_back({material, material.texture, material.mask, material.outerMask});
         m_covered.emplace_back();
     }
     item.batch = static_cast<uint32_t>(chosen);

@@ -8,15 +8,16 @@
 struct Vertex {
     float x, y, z, w; // divided by w, the target reaches from -1 to 1
     float u, v;
-    float maskU, maskV;
-    uint32_t color; // red, green, blue and opacity, multiplied by the opacity
+    std::array<uint16_t, 4> maskUv; // in the mask and in the one around it, 65535 being their whole width and height
+    uint32_t color;                 // red, green, blue and opacity, multiplied by the opacity
     bool operator==(const Vertex&) const = default;
 };
 
 /// What triangles must share to be drawn in one go.
 struct Material {
     const Texture* texture = nullptr;
-    const Texture* mask = nullptr; // its opacity counts too
+    const Texture* mask = nullptr;      // its opacity counts too …
+    const Texture* outerMask = nullptr; // … and that of the mask around it
     Blend blend = Blend::Normal;
     bool grey = false;
     bool operator==(const Material&) const = default;
@@ -25,8 +26,8 @@ struct Material {
 /// A run of triangles that the graphics card draws in one go.
 struct Batch {
     Material material;
-    Ref<const Texture> texture, mask; // they may have gone since
-    uint32_t first = 0, count = 0;    // indices
+    Ref<const Texture> texture, mask, outerMask; // they may have gone since
+    uint32_t first = 0, count = 0;               // indices
 };
 
 /// All that is drawn on a target, ready for the graphics card.

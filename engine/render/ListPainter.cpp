@@ -2,6 +2,19 @@
 #include "engine/object/Component.h"
 #include <algorithm>
 
+namespace {
+void PlaceInMasks(Vertex& corner, std::span<const MaskPiece* const> pieces) {
+    const auto part = [](float value) {
+        return static_cast<uint16_t>(value > 0 ? std::min(value, 1.0f) * 65535 + 0.5f : 0);
+    };
+    for (size_t i = 0; i < pieces.size(); ++i) {
+        const Vec2 uv = pieces[i]->PlaceOf(corner);
+        corner.maskUv[2 * i] = part(uv.x);
+        corner.maskUv[2 * i + 1] = part(uv.y);
+    }
+}
+}
+
 /// Collects the shape that a masking component paints.
 class ListPainter::MaskPainter final : public Painter {
 public:
@@ -51,16 +64,20 @@ Vec2 ListPainter::ToPixel(Vec3 point) const {
     return Vec2{(p.x / w + 1) / 2, (p.y / w + 1) / 2} * m_pixels;
 }
 
-Masks ListPainter::Behind(Component& mask) const {
+Masks ListPainter::Within(const Box& bounds) const {
     Masks masks = *m_masks;
-    if (const Box bounds = mask.Bounds(); !bounds.IsEverywhere()) {
-        const float z = bounds.min.z;
-        masks.CutTo(std::array{Project({bounds.min.x, bounds.min.y, z}), Project({bounds.min.x, bounds.max.y, z}),
-                               Project({bounds.max.x, bounds.max.y, z}), Project({bounds.max.x, bounds.min.y, z})});
-    }
+    const float z = bounds.min.z;
+    masks.CutTo(std::array{Project({bounds.min.x, bounds.min.y, z}), Project({bounds.min.x, bounds.max.y, z}),
+                           Project({bounds.max.x, bounds.max.y, z}), Project({bounds.max.x, bounds.min.y, z})});
+    return masks;
+}
+
+Masks ListPainter::Behind(Component& mask) const {
+    const Box bounds = mask.Bounds();
+    Masks masks = bounds.IsEverywhere() ? *m_masks : Within(bounds);
     MaskPainter painter(*this);
     mask.PaintMask(painter);
-    if (!painter.pieces.empty()) masks.shape = std::move(painter.pieces);
+    if (!painter.pieces.empty()) masks.ShapeBy(std::move(painter.pieces));
     return masks;
 }
 
@@ -95,7 +112,8 @@ void ListPainter::Paint(const Style& style, std::span<const Corner> corners, std
 
     // Light that is added covers nothing: its colour goes without opacity, and shares batches with normal pictures.
     const uint32_t keep = style.blend == Blend::Add ? 0x00FFFFFF : 0xFFFFFFFF;
-    Material material{style.texture, nullptr, style.blend == Blend::Add ? Blend::Normal : style.blend, style.grey};
+    Material material{style.texture, nullptr, nullptr, style.blend == Blend::Add ? Blend::Normal : style.blend,
+                      style.grey};
     for (const Corner& corner : corners) {
         Vertex& vertex = vertices.emplace_back(Project(corner.at));
         vertex.u = corner.uv.x;
@@ -114,7 +132,7 @@ void ListPainter::Paint(const Style& style, std::span<const Corner> corners, std
             if (of[cornerOf(face, i)].color != 0) return false;
         return true;
     };
-    if (showing == Masks::Showing::All && m_masks->shape.empty()) {
+    if (showing == Masks::Showing::All && m_masks->Shape().empty()) {
         for (size_t face = 0; face < faces; ++face) {
             if (isClear(&vertices[first], face)) continue;
             for (size_t i = 2; i < sides; ++i)
@@ -127,7 +145,7 @@ void ListPainter::Paint(const Style& style, std::span<const Corner> corners, std
     // Some of it is hidden: what is left of each face comes anew.
     m_cut.assign(vertices.begin() + static_cast<ptrdiff_t>(first), vertices.end());
     vertices.resize(first);
-    const auto addFaces = [&](const MaskPiece* piece) {
+    const auto addFaces = [&](std::initializer_list<const MaskPiece*> pieces) { // the innermost first
         for (size_t face = 0; face < faces; ++face) {
             if (isClear(m_cut.data(), face)) continue;
             m_outline.clear();
@@ -135,18 +153,21 @@ void ListPainter::Paint(const Style& style, std::span<const Corner> corners, std
             const Masks::Showing part = m_masks->Judge(m_outline);
             if (part == Masks::Showing::Nothing) continue;
             if (part == Masks::Showing::Part) Edge::Cut(m_outline, m_masks->Edges());
-            if (piece) {
-                Edge::Cut(m_outline, piece->Edges());
-                for (Vertex& corner : m_outline) piece->Place(corner);
-            }
+            for (const MaskPiece* piece : pieces) Edge::Cut(m_outline, piece->Edges());
+            for (Vertex& corner : m_outline) PlaceInMasks(corner, pieces);
             AddOutline();
         }
         m_batcher.Add(material, std::exchange(firstIndex, static_cast<uint32_t>(to.size())));
     };
-    if (m_masks->shape.empty()) addFaces(nullptr);
-    for (const MaskPiece& piece : m_masks->shape) {
+    if (m_masks->Shape().empty()) addFaces({});
+    for (const MaskPiece& piece : m_masks->Shape()) {
         material.mask = piece.Picture();
-        addFaces(&piece);
+        material.outerMask = nullptr;
+        if (m_masks->OuterShape().empty()) addFaces({&piece});
+        for (const MaskPiece& outer : m_masks->OuterShape()) {
+            material.outerMask = outer.Picture();
+            addFaces({&piece, &outer});
+        }
     }
 }
 

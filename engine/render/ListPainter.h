@@ -17,6 +17,8 @@ public:
     void SetMasks(const Masks& masks) { m_masks = &masks; }
     /// What is left to see below a masking component of the present object.
     Masks Behind(Component& mask) const;
+    /// What is left to see inside of a rectangle in the present object's own space.
+    Masks Within(const Box& bounds) const;
 
     void Quads(const Style& style, std::span<const Corner> corners) override;
     void Triangles(const Style& style, std::span<const Corner> corners, std::span<const uint16_t> indices) override;

@@ -6,8 +6,8 @@ Vec3 Flat(const Vertex& v) { return {v.x, v.y, v.w}; }
 
 Vertex Between(const Vertex& a, const Vertex& b, float part) {
     const auto mix = [part](float from, float to) { return from + (to - from) * part; };
-    Vertex v{mix(a.x, b.x), mix(a.y, b.y),         mix(a.z, b.z),         mix(a.w, b.w), mix(a.u, b.u),
-             mix(a.v, b.v), mix(a.maskU, b.maskU), mix(a.maskV, b.maskV), a.color};
+    // Places in masks are found after all cuts.
+    Vertex v{mix(a.x, b.x), mix(a.y, b.y), mix(a.z, b.z), mix(a.w, b.w), mix(a.u, b.u), mix(a.v, b.v), {}, a.color};
     if (a.color == b.color) return v;
     v.color = 0;
     for (int shift = 0; shift < 32; shift += 8) {
@@ -66,13 +66,10 @@ std::optional<MaskPiece> MaskPiece::Of(std::span<const Vertex> corners, const Te
     return piece;
 }
 
-void MaskPiece::Place(Vertex& corner) const {
+Vec2 MaskPiece::PlaceOf(const Vertex& corner) const {
     const Vec3 at = Flat(corner);
     const float depth = Vec3::Dot(m_sides[2], at), share = depth == 0 ? 0 : 1 / depth;
-    const Vec2 uv =
-        m_uv + m_uvAlong * (Vec3::Dot(m_sides[0], at) * share) + m_uvAcross * (Vec3::Dot(m_sides[1], at) * share);
-    corner.maskU = uv.x;
-    corner.maskV = uv.y;
+    return m_uv + m_uvAlong * (Vec3::Dot(m_sides[0], at) * share) + m_uvAcross * (Vec3::Dot(m_sides[1], at) * share);
 }
 
 Masks::Showing Masks::Judge(std::span<const Vertex> corners) const {
@@ -103,3 +100,5 @@ void Masks::CutTo(std::span<const Vertex> corners) {
             *same = *edge;
     }
 }
+
+void Masks::ShapeBy(std::vector<MaskPiece> shape) { m_outerShape = std::exchange(m_shape, std::move(shape)); }

@@ -21,8 +21,8 @@ public:
     static std::optional<MaskPiece> Of(std::span<const Vertex> corners, const Texture* texture);
     const Texture* Picture() const { return m_texture; }
     std::span<const Edge> Edges() const { return m_edges; }
-    /// Finds the place in the picture that lies over a corner.
-    void Place(Vertex& corner) const;
+    /// The place in the picture that lies over a corner.
+    Vec2 PlaceOf(const Vertex& corner) const;
 
 private:
     const Texture* m_texture;
@@ -31,8 +31,8 @@ private:
     Vec2 m_uv, m_uvAlong, m_uvAcross;
 };
 
-/// What the masks around an object leave to be seen. Where shapes lie in each other, only the innermost has soft edges;
-/// the others cut along their rectangles.
+/// What the masks around an object leave to be seen. Of shapes that lie in each other, the two innermost count; others
+/// cut along their rectangles.
 class Masks {
 public:
     enum class Showing { Nothing, Part, All };
@@ -40,9 +40,14 @@ public:
 
     /// Shows only what lies inside of these four corners, or nothing when they span no surface.
     void CutTo(std::span<const Vertex> corners);
-    std::vector<MaskPiece> shape; // empty where only edges count
+    /// Shows only what the pieces of a shape leave.
+    void ShapeBy(std::vector<MaskPiece> shape);
     std::span<const Edge> Edges() const { return m_edges; }
+    /// Empty where only edges count.
+    std::span<const MaskPiece> Shape() const { return m_shape; }
+    std::span<const MaskPiece> OuterShape() const { return m_outerShape; }
 
 private:
+    std::vector<MaskPiece> m_shape, m_outerShape;
     std::vector<Edge> m_edges{{1, 0, 1, false}, {-1, 0, 1, false}, {0, 1, 1, false}, {0, -1, 1, false}};
 };

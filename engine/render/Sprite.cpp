@@ -66,6 +66,7 @@ std::shared_ptr<SpriteSheet> SpriteSheet::Parse(std::string_view json, std::shar
         sprite.shown = {0, 0, sprite.size.x, sprite.size.y};
         if (entry.trim) { // counts from the top
             const auto [left, top, fullWidth, fullHeight] = *entry.trim;
+            if (!(fullWidth > 0 && fullHeight > 0)) value.Fail(Str("a full size of \"", name, "\" above 0"));
             sprite.shown.x = left;
             sprite.shown.y = fullHeight - top - sprite.size.y;
             sprite.size = {fullWidth, fullHeight};

@@ -13,7 +13,7 @@ void Take(const SDL_Event& event) {
     case SDL_KEYUP: {
         const SDL_Keysym& key = event.key.keysym;
         return Keys::Push({event.type == SDL_KEYDOWN ? KeyInput::Down : KeyInput::Up, SDL_GetKeyName(key.sym),
-                           (key.mod & (KMOD_CTRL | KMOD_GUI)) != 0});
+                           (key.mod & (KMOD_CTRL | KMOD_GUI)) != 0, (key.mod & KMOD_SHIFT) != 0});
     }
     case SDL_TEXTINPUT: return Keys::Push({KeyInput::Text, event.text.text});
     case SDL_TEXTEDITING: return Keys::Push({KeyInput::Composing, event.edit.text});

@@ -3,14 +3,17 @@
 #include "engine/ui/Graphic.h"
 
 namespace {
-/// The line of sight through a screen point, in some object's own space.
+/// The line of sight through a screen point, from the nearest to the farthest that the camera shows, in some object's
+/// own space.
 struct Sight {
     Vec3 from, way;
 
     /// Where it meets the plane in which the object's pictures lie.
     std::optional<Vec2> Meet() const {
         if (std::abs(way.z) < 1e-9f) return std::nullopt;
-        return (from - way * (from.z / way.z)).XY();
+        const float part = -from.z / way.z;
+        if (part < 0 || part > 1) return std::nullopt;
+        return (from + way * part).XY();
     }
 
     /// The same line as a child sees it; none for a child without width, height or side to look at.
@@ -23,7 +26,8 @@ struct Sight {
         if (scale.z == 0) { // everything inside is pressed into its plane
             const std::optional<Vec2> at = inner.Meet();
             if (!at) return std::nullopt;
-            return Sight{{at->x / scale.x, at->y / scale.y, -1}, {0, 0, 1}};
+            constexpr float Deep = 1e5f;
+            return Sight{{at->x / scale.x, at->y / scale.y, -Deep}, {0, 0, 2 * Deep}};
         }
         const auto shrink = [&](Vec3 v) { return Vec3{v.x / scale.x, v.y / scale.y, v.z / scale.z}; };
         return Sight{shrink(inner.from), shrink(inner.way)};

@@ -1,35 +1,13 @@
 #pragma once
-#include "engine/render/Sprite.h"
 #include "engine/ui/Graphic.h"
-
-/// How a sprite fills a rectangle.
-struct SpriteStyle {
-    enum class Type : uint8_t {
-        Auto,   // sliced when the sprite has margins
-        Simple, // stretched as a whole
-        Sliced, // corners keep their size
-        Tiled,
-        Filled // only a part of it
-    };
-    /// The side from which a filled picture fills.
-    enum class From : uint8_t { Left, Right, Bottom, Top };
-
-    Type type = Type::Auto;
-    From from = From::Left;
-    float amount = 1; // that is filled
-    Color color;
-    Blend blend = Blend::Normal;
-    bool grey = false;
-};
-DESCRIBE_ENUM(SpriteStyle::Type, Auto, Simple, Sliced, Tiled, Filled)
-DESCRIBE_ENUM(SpriteStyle::From, Left, Right, Bottom, Top)
-void PaintSprite(Painter& painter, const Sprite& sprite, Rect area, const SpriteStyle& style = {});
+#include "engine/ui/SpriteStyle.h"
 
 /// A sprite in an object's rectangle. Without one it draws nothing, but pointers still meet it.
 class Image : public Graphic {
 public:
     using Type = SpriteStyle::Type;
     using From = SpriteStyle::From;
+    using Around = SpriteStyle::Around;
 
     const std::shared_ptr<Sprite>& Picture() const { return m_sprite; }
     void SetPicture(std::shared_ptr<Sprite> sprite);
@@ -45,6 +23,8 @@ public:
     /// From 0 to 1; what is no number counts as 0.
     void SetFillAmount(float amount);
     void SetFillFrom(From from);
+    /// Fills like the hand of a clock instead of growing from a side.
+    void SetFillAround(Around around, bool clockwise = true);
     /// Keeps the picture's proportions inside the rectangle.
     void SetKeepsShape(bool keeps);
     void SetBlend(Blend blend);
@@ -55,14 +35,16 @@ public:
     void Paint(Painter& painter) override;
 
 private:
-    SETTINGS_MORE(Image, Graphic, m_sprite, m_type, m_fillAmount, m_fillFrom, m_keepsShape, m_blend)
+    SETTINGS_MORE(Image, Graphic, m_sprite, m_type, m_fillAmount, m_fillFrom, m_fillAround, m_clockwise, m_keepsShape,
+                  m_blend)
 
     std::shared_ptr<Sprite> m_sprite, m_override;
     float m_fillAmount = 1;
     Type m_type = Type::Auto;
     From m_fillFrom = From::Left;
+    Around m_fillAround = Around::Nothing;
     Blend m_blend = Blend::Normal;
-    bool m_keepsShape = false;
+    bool m_clockwise = true, m_keepsShape = false;
 };
 
 /// A whole texture in an object's rectangle, such as a picture from the web or a film. Without one it draws nothing.

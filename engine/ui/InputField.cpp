@@ -10,7 +10,7 @@ COMPONENT(InputField)
 
 namespace {
 constexpr float Blink = 0.55f; // seconds between the caret's coming and going
-constexpr float CaretWidth = 3, DraftLine = 2;
+constexpr float CaretWidth = 3, DraftLine = 2, SelectionOpacity = 0.3f;
 constexpr std::string_view Dot = "●";
 
 void PaintBar(Painter& painter, Rect area, Color color) {
@@ -35,8 +35,9 @@ void InputField::OnCreate() {
 
 void InputField::SetText(std::string_view text) {
     if (m_text == text) return;
-    m_caret = std::min(m_caret, Utf8::Length(text));
-    if (!m_isFocused) m_caret = Utf8::Length(text);
+    const int length = Utf8::Length(text);
+    m_caret = m_isFocused ? std::min(m_caret, length) : length;
+    m_selectedFrom = m_isFocused ? std::min(m_selectedFrom, length) : length;
     Change(std::string(text));
 }
 
@@ -51,8 +52,16 @@ void InputField::Change(std::string text) {
 void InputField::Focus() { Pointers::Select(Node()); }
 
 bool InputField::Wants(PointerAct act) const {
+    // Before it has the focus, a drag moves the list that it stands in.
     return act == PointerAct::Select || act == PointerAct::Deselect || act == PointerAct::UpdateSelected ||
-           Control::Wants(act);
+           (m_isFocused && act == PointerAct::Drag) || Control::Wants(act);
+}
+
+std::optional<int> InputField::IndexAt(const PointerEvent& event) const {
+    if (!m_isFocused || !m_label || !event.camera) return std::nullopt;
+    const std::optional<Vec2> at = event.camera->ScreenToPlane(event.position, m_label->Node());
+    if (!at) return std::nullopt;
+    return std::min(m_label->CaretAt(*at), Utf8::Length(m_text));
 }
 
 void InputField::OnPointer(const PointerEvent& event) {
@@ -62,10 +71,10 @@ void InputField::OnPointer(const PointerEvent& event) {
         break;
     case PointerAct::Deselect: End(); break;
     case PointerAct::Down:
-        if (m_isFocused && m_label && event.camera)
-            if (const std::optional<Vec2> at = event.camera->ScreenToPlane(event.position, m_label->Node()))
-                m_caret = std::min(m_label->CaretAt(*at), Utf8::Length(m_text));
-        Show();
+        if (const std::optional<int> index = IndexAt(event)) Select(*index, *index);
+        break;
+    case PointerAct::Drag:
+        if (const std::optional<int> index = IndexAt(event)) Select(m_selectedFrom, *index);
         break;
     case PointerAct::UpdateSelected: {
         const bool wasShown = m_blink < Blink;
@@ -84,7 +93,7 @@ void InputField::OnDisable() {
 
 void InputField::Begin() {
     if (std::exchange(m_isFocused, true)) return;
-    m_caret = Utf8::Length(m_text);
+    m_caret = m_selectedFrom = Utf8::Length(m_text);
     Keys::Happened().Add(*this, &InputField::Type);
     Show();
 }
@@ -107,6 +116,7 @@ void InputField::Type(const KeyInput& input) {
         Insert(input.text);
         break;
     case KeyInput::Composing:
+        if (!input.text.empty()) Erase(SelectionStart(), SelectionEnd()); // the draft stands in its place
         m_draft = input.text;
         Show();
         break;
@@ -119,32 +129,59 @@ void InputField::Type(const KeyInput& input) {
 
 void InputField::Press(const KeyInput& input) {
     const std::string& key = input.text;
-    const int length = Utf8::Length(m_text);
-    if (input.control) {
-        if (key == "V") Insert(Desktop::PasteText());
-        if ((key == "C" || key == "X") && m_kind != Kind::Password) Desktop::CopyText(m_text);
-        if (key == "X") Erase(0, length);
-    } else if (key == "Backspace") {
-        Erase(m_caret - 1, m_caret);
-    } else if (key == "Delete") {
-        Erase(m_caret, m_caret + 1);
-    } else if (key == "Return" || key == "Keypad Enter") {
-        if (m_lines)
-            Insert("\n");
-        else
-            Pointers::Select(nullptr);
-    } else if (key == "Escape") {
+    if (input.control) return PressCommand(key);
+    if (const std::optional<int> to = Destination(input)) return Select(input.shift ? m_selectedFrom : *to, *to);
+    if (key == "Backspace" || key == "Delete") {
+        const int one = HasSelection() ? 0 : 1;
+        Erase(SelectionStart() - (key == "Backspace" ? one : 0), SelectionEnd() + (key == "Delete" ? one : 0));
+    } else if (key == "Escape" || ((key == "Return" || key == "Keypad Enter") && !m_lines)) {
         Pointers::Select(nullptr);
-    } else if (key == "Left" || key == "Right" || key == "Home" || key == "End") {
-        m_caret = key == "Home" ? 0 : key == "End" ? length : m_caret + (key == "Left" ? -1 : 1);
-        m_caret = std::clamp(m_caret, 0, length);
-        Show();
+    } else if (key == "Return" || key == "Keypad Enter") {
+        Insert("\n");
     }
+}
+
+void InputField::PressCommand(const std::string& key) {
+    if (key == "A") Select(0, Utf8::Length(m_text));
+    if (key == "V") Insert(Desktop::PasteText());
+    if ((key != "C" && key != "X") || !HasSelection() || m_kind == Kind::Password) return;
+    Desktop::CopyText(SelectedText());
+    if (key == "X") Erase(SelectionStart(), SelectionEnd());
+}
+
+std::optional<int> InputField::Destination(const KeyInput& input) const {
+    const std::string& key = input.text;
+    const int length = Utf8::Length(m_text);
+    if (key == "Home") return 0;
+    if (key == "End") return length;
+    const bool leaves = HasSelection() && !input.shift; // to the side of what was selected
+    if (key == "Left") return leaves ? SelectionStart() : std::max(m_caret - 1, 0);
+    if (key == "Right") return leaves ? SelectionEnd() : std::min(m_caret + 1, length);
+    if (!m_lines || !m_label || (key != "Up" && key != "Down")) return std::nullopt;
+    const Rect caret = m_label->CaretPlace(m_caret);
+    const float way = key == "Up" ? caret.height : -caret.height;
+    return std::min(m_label->CaretAt({caret.x, caret.Center().y + way}), length);
+}
+
+// Changing
+
+void InputField::Select(int from, int to) {
+    const int length = Utf8::Length(m_text);
+    m_selectedFrom = std::clamp(from, 0, length);
+    m_caret = std::clamp(to, 0, length);
+    Show();
+}
+
+std::string InputField::SelectedText() const {
+    const size_t start = Utf8::Offset(m_text, SelectionStart());
+    return m_text.substr(start, Utf8::Offset(m_text, SelectionEnd()) - start);
 }
 
 void InputField::Insert(std::string_view text) {
     std::string taken;
-    int room = m_limit > 0 ? m_limit - Utf8::Length(m_text) : std::numeric_limits<int>::max(), count = 0;
+    const int kept = Utf8::Length(m_text) - (SelectionEnd() - SelectionStart());
+    const int room = m_limit > 0 ? m_limit - kept : std::numeric_limits<int>::max();
+    int count = 0;
     for (size_t at = 0; at < text.size() && count < room;) {
         const char32_t character = Utf8::Next(text, at);
         const bool allowed = m_kind == Kind::Digits ? character >= '0' && character <= '9'
@@ -154,17 +191,16 @@ void InputField::Insert(std::string_view text) {
         ++count;
     }
     if (taken.empty()) return Show();
-    std::string changed = m_text;
-    changed.insert(Utf8::Offset(changed, m_caret), taken);
-    m_caret += count;
-    Change(std::move(changed));
+    const size_t start = Utf8::Offset(m_text, SelectionStart()), end = Utf8::Offset(m_text, SelectionEnd());
+    m_caret = m_selectedFrom = SelectionStart() + count;
+    Change(Str(m_text.substr(0, start), taken, m_text.substr(end)));
 }
 
 void InputField::Erase(int from, int to) {
     from = std::max(from, 0);
     const size_t start = Utf8::Offset(m_text, from), end = Utf8::Offset(m_text, to);
     if (start >= end) return;
-    m_caret = from;
+    m_caret = m_selectedFrom = from;
     Change(m_text.substr(0, start) + m_text.substr(end));
 }
 
@@ -213,9 +249,31 @@ Box InputField::Bounds() const {
 
 void InputField::Paint(Painter& painter) {
     if (!m_isFocused || !m_label) return;
+    if (HasSelection()) PaintSelection(painter);
     const Rect caret = CaretArea(m_caret + Utf8::Length(m_draft));
     if (m_blink < Blink) PaintBar(painter, caret, m_label->Tint());
     if (m_draft.empty()) return;
     const Rect start = CaretArea(m_caret);
     PaintBar(painter, {start.x, start.y, caret.x - start.x, DraftLine}, m_label->Tint());
+}
+
+void InputField::PaintSelection(Painter& painter) const {
+    const UIRect* rect = UIRect::Of(Node());
+    const Color tint = m_label->Tint(), color{tint.r, tint.g, tint.b, tint.a * SelectionOpacity};
+    Rect bar = CaretArea(SelectionStart());
+    const auto paint = [&](float end) {
+        const float left = rect ? std::max(bar.x, rect->Area().x) : bar.x,
+                    right = rect ? std::min(end, rect->Area().Right()) : end;
+        if (right > left) PaintBar(painter, {left, bar.y, right - left, bar.height}, color);
+    };
+    float end = bar.x;
+    for (int i = SelectionStart() + 1; i <= SelectionEnd(); ++i) {
+        const Rect next = CaretArea(i);
+        if (next.y != bar.y) { // the line before ends with a break, which gets a little room
+            paint(end + bar.height / 4);
+            bar = next;
+        }
+        end = next.x;
+    }
+    paint(end);
 }

@@ -4,7 +4,8 @@
 
 class Text;
 
-/// A line, or several, that the player types.
+/// A line, or several, that the player types. What is selected is copied, cut and replaced; while the field has the
+/// focus, a finger that is drawn over it selects.
 class InputField : public Control {
 public:
     /// What may be typed.
@@ -20,6 +21,9 @@ public:
     void SetText(std::string_view text);
     bool IsFocused() const { return m_isFocused; }
     void Focus();
+    /// Characters from the first index up to the second, beside which the caret stands.
+    void Select(int from, int to);
+    std::string SelectedText() const;
     void SetLimit(int characters) { m_limit = characters; }
 
     bool Wants(PointerAct act) const override;
@@ -35,18 +39,27 @@ private:
     void End();
     void Type(const KeyInput& input);
     void Press(const KeyInput& input);
-    /// Puts text in at the caret, as far as it is allowed.
+    void PressCommand(const std::string& key);
+    /// Where a key leads the caret, or none when it doesn't move it.
+    std::optional<int> Destination(const KeyInput& input) const;
+    std::optional<int> IndexAt(const PointerEvent& event) const;
+    /// Puts text in at the caret, or in place of what is selected, as far as it is allowed.
     void Insert(std::string_view text);
     void Erase(int from, int to);
+    int SelectionStart() const { return std::min(m_caret, m_selectedFrom); }
+    int SelectionEnd() const { return std::max(m_caret, m_selectedFrom); }
+    bool HasSelection() const { return m_caret != m_selectedFrom; }
     void Change(std::string text);
     void Show();
     /// A caret's place on the label, in this object's own space.
     Rect CaretArea(int index) const;
+    void PaintSelection(Painter& painter) const;
 
     std::string m_text, m_draft;
     Ref<Text> m_label;
-    Ref<Scenode> m_hint; // shows while there is no text
-    int m_caret = 0, m_limit = 0;
+    Ref<Scenode> m_hint;                 // shows while there is no text
+    int m_caret = 0, m_selectedFrom = 0; // everything between the two is selected
+    int m_limit = 0;
     float m_labelAt = 0, m_blink = 0;
     Kind m_kind = Kind::Any;
     bool m_lines = false; // takes several

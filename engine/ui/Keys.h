@@ -12,7 +12,7 @@ struct KeyInput {
         Composing // an input method's draft, which is not part of the text yet; empty when it is done
     } kind;
     std::string text; // the key's name, such as "A", "F2", "Left" or "Return", or what was typed, in UTF-8
-    bool control = false;
+    bool control = false, shift = false; // held at the same time
 };
 
 /// The keys of the device, worked off at the start of each frame.

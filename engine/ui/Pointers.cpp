@@ -122,7 +122,7 @@ void Up(Press& press, bool mayClick) {
     const Ref<Scenode> clicked = std::exchange(press.clicked, nullptr);
     const Ref<Scenode> dragged = std::exchange(press.dragged, nullptr);
     Send(std::exchange(press.pressed, nullptr), Event(press, PointerAct::Up));
-    if (mayClick && clicked && clicked == Nearest(press.hit.node, {PointerAct::Click}))
+    if (mayClick && Pointers::IsEnabled() && clicked && clicked == Nearest(press.hit.node, {PointerAct::Click}))
         Send(clicked, Event(press, PointerAct::Click));
     if (std::exchange(press.isDragging, false)) Send(dragged, Event(press, PointerAct::EndDrag));
     press.pressCamera = nullptr;
@@ -139,6 +139,7 @@ void Take(const PointerInput& input) {
     case PointerInput::Up:
     case PointerInput::Lost:
         Move(press, input.position);
+        Hover(press); // something may have come between since it last moved
         if (press.pointer.isDown) Up(press, input.kind == PointerInput::Up);
         if (input.kind == PointerInput::Lost) Hover(press, true);
         break;

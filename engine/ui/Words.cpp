@@ -88,6 +88,8 @@ constexpr SettingWord SettingWords[] = {
     {"draw", "type"},
     {"amount", "fillAmount"},
     {"from", "fillFrom"},
+    {"around", "fillAround"},
+    {"clockwise", "clockwise"},
     {"keep_shape", "keepsShape"},
     {"blend", "blend"},
     {"skeleton", "skeleton"},

@@ -4,13 +4,13 @@ namespace {
 constexpr std::string_view CornerCode = R"(
 layout(location = 0) in highp vec4 at;
 layout(location = 1) in highp vec2 uv;
-layout(location = 2) in highp vec2 maskUv;
+layout(location = 2) in highp vec4 maskUv;
 layout(location = 3) in mediump vec4 color;
 uniform highp float side;
 out highp vec2 pictureAt;
 out mediump vec4 tint;
 #ifdef MASK
-out highp vec2 maskAt;
+out highp vec4 maskAt;
 #endif
 void main() {
     gl_Position = vec4(at.x, at.y * side, at.zw);
@@ -27,8 +27,9 @@ in mediump vec4 tint;
 uniform mediump sampler2D picture;
 out mediump vec4 pixel;
 #ifdef MASK
-in highp vec2 maskAt;
+in highp vec4 maskAt;
 uniform mediump sampler2D mask;
+uniform mediump sampler2D outerMask;
 #endif
 void main() {
     pixel = texture(picture, pictureAt) * tint;
@@ -36,7 +37,7 @@ void main() {
     pixel.rgb = vec3(dot(pixel.rgb, vec3(0.299, 0.587, 0.114)));
 #endif
 #ifdef MASK
-    pixel *= texture(mask, maskAt).a;
+    pixel *= texture(mask, maskAt.xy).a * texture(outerMask, maskAt.zw).a;
 #endif
 })";
 
@@ -76,6 +77,7 @@ void GlPrograms::Use(const Material& material, bool flipped) {
         glUseProgram(program.id);
         glUniform1i(glGetUniformLocation(program.id, "picture"), 0);
         glUniform1i(glGetUniformLocation(program.id, "mask"), 1);
+        glUniform1i(glGetUniformLocation(program.id, "outerMask"), 2);
         program.side = glGetUniformLocation(program.id, "side");
         m_used = &program;
     } else if (m_used != &program) {

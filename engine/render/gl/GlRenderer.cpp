@@ -45,7 +45,7 @@ void Decode(std::span<const Pass> passes) {
     std::vector<const Texture*> waiting;
     for (const Pass& pass : passes)
         for (const Batch& batch : pass.list.batches)
-            for (const Texture* texture : {batch.texture.Get(), batch.mask.Get()})
+            for (const Texture* texture : {batch.texture.Get(), batch.mask.Get(), batch.outerMask.Get()})
                 if (texture && texture->HasChanged() && std::ranges::count(waiting, texture) == 0)
                     waiting.push_back(texture);
     std::vector<std::future<void>> helpers;
@@ -71,12 +71,12 @@ struct GlRenderer::State {
         glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indices);
         const auto input = [](GlInput place, int parts, GLenum type, size_t offset) {
             glEnableVertexAttribArray(place);
-            glVertexAttribPointer(place, parts, type, type == GL_UNSIGNED_BYTE, sizeof(Vertex),
+            glVertexAttribPointer(place, parts, type, type != GL_FLOAT, sizeof(Vertex),
                                   reinterpret_cast<const void*>(offset));
         };
         input(GlAt, 4, GL_FLOAT, offsetof(Vertex, x));
         input(GlUv, 2, GL_FLOAT, offsetof(Vertex, u));
-        input(GlMaskUv, 2, GL_FLOAT, offsetof(Vertex, maskU));
+        input(GlMaskUv, 4, GL_UNSIGNED_SHORT, offsetof(Vertex, maskUv));
         input(GlColor, 4, GL_UNSIGNED_BYTE, offsetof(Vertex, color));
         glEnable(GL_BLEND);
         const std::array<uint8_t, 4> pixel{255, 255, 255, 255};
@@ -90,12 +90,20 @@ struct GlRenderer::State {
         glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(list.indices.size() * sizeof(uint32_t)),
                      list.indices.data(), GL_STREAM_DRAW);
         for (const Batch& batch : list.batches) {
-            if ((batch.material.texture && !batch.texture) || (batch.material.mask && !batch.mask)) continue;
+            const auto hasGone = [](const Texture* meant, const Ref<const Texture>& now) { return meant && !now; };
+            const Material& material = batch.material;
+            if (hasGone(material.texture, batch.texture) || hasGone(material.mask, batch.mask) ||
+                hasGone(material.outerMask, batch.outerMask))
+                continue;
             const GLuint picture = GlTexture::Of(batch.texture ? *batch.texture : white).Id();
             if (batch.mask) {
-                const GLuint mask = GlTexture::Of(*batch.mask).Id();
-                glActiveTexture(GL_TEXTURE1);
-                glBindTexture(GL_TEXTURE_2D, mask);
+                // All are there before any is bound, because making one binds it.
+                const GLuint masks[] = {GlTexture::Of(*batch.mask).Id(),
+                                        GlTexture::Of(batch.outerMask ? *batch.outerMask : white).Id()};
+                for (const GLenum i : {0, 1}) {
+                    glActiveTexture(GL_TEXTURE1 + i);
+                    glBindTexture(GL_TEXTURE_2D, masks[i]);
+                }
                 glActiveTexture(GL_TEXTURE0);
             }
             glBindTexture(GL_TEXTURE_2D, picture);

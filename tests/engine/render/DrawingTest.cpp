@@ -2,6 +2,7 @@
 #include "engine/render/ScreenPainter.h"
 #include "engine/render/Window.h"
 #include "engine/scene/Camera.h"
+#include "engine/ui/SpriteStyle.h"
 #include "tests/engine/EngineTest.h"
 
 namespace {
@@ -183,6 +184,58 @@ TEST_F(DrawingTest, MasksCutChildren) {
     EXPECT_TRUE(Shows(15, 25, 0x000000));
 }
 
+TEST_F(DrawingTest, ShapesInEachOtherBothCount) {
+    Patch& outer = Add({0, 0}, {40, 40}, {1, 1, 1, 0});
+    Patch& inner = Add({0, 0}, {40, 40}, {1, 1, 1, 0}, outer.Node());
+    outer.cuts = inner.cuts = true;
+    outer.shape = Pixels(2, 2, {0xFFFFFFFF, 0x80808080, 0xFFFFFFFF, 0x80808080}); // the right half lets half through
+    inner.shape = Pixels(2, 2, {0xFFFFFFFF, 0xFFFFFFFF, 0, 0});                   // the lower half nothing
+    Add({0, 0}, {100, 90}, Red, inner.Node());
+    Draw();
+    EXPECT_TRUE(Shows(-15, 15, 0xFF0000));
+    EXPECT_TRUE(Shows(15, 15, 0x800000));
+    EXPECT_TRUE(Shows(-15, -15, 0x000000));
+    EXPECT_TRUE(Shows(15, -15, 0x000000));
+}
+
+TEST_F(DrawingTest, FilledPicturesTurnLikeAClock) {
+    struct Clock : Component {
+        std::shared_ptr<Sprite> sprite = Sprite::Whole(Pixels(1, 1, {0xFFFFFFFF}));
+        SpriteStyle style{SpriteStyle::Type::Filled};
+        Box Bounds() const override { return Box::Of({-40, -20, 80, 40}); }
+        void Paint(Painter& painter) override { PaintSprite(painter, *sprite, {-40, -20, 80, 40}, style); }
+    };
+    Clock& clock = Scenode::Create("clock").Add<Clock>();
+    using From = SpriteStyle::From;
+    using Around = SpriteStyle::Around;
+    const struct {
+        Around around;
+        From from;
+        bool clockwise;
+        float amount;
+        std::string_view shown; // of the eighths between the hours of a clock, beginning at the top
+    } cases[] = {
+        {Around::Middle, From::Top, true, 0.125f, "x......."},   {Around::Middle, From::Top, true, 0.75f, "xxxxxx.."},
+        {Around::Middle, From::Left, false, 0.375f, "...xxx.."}, {Around::Side, From::Bottom, true, 0.5f, "....xxxx"},
+        {Around::Side, From::Left, false, 0.5f, "..xxxx.."},     {Around::Corner, From::Left, true, 0.5f, "x....xxx"},
+        {Around::Corner, From::Bottom, true, 0.5f, "...xxxx."},  {Around::Nothing, From::Right, true, 0.5f, "xxxx...."},
+        {Around::Middle, From::Right, true, 0, "........"},      {Around::Side, From::Top, true, 1, "xxxxxxxx"},
+    };
+    for (const auto& [around, from, clockwise, amount, shown] : cases) {
+        clock.style.around = around;
+        clock.style.from = from;
+        clock.style.clockwise = clockwise;
+        clock.style.amount = amount;
+        clock.Node().Touch();
+        Draw();
+        std::string seen;
+        for (const auto& [x, y] :
+             {std::pair{12, 15}, {30, 6}, {30, -6}, {12, -15}, {-12, -15}, {-30, -6}, {-30, 6}, {-12, 15}})
+            seen += Shows(x, y, 0xFFFFFF) ? 'x' : '.';
+        EXPECT_EQ(seen, shown) << "case " << &around - &cases[0].around;
+    }
+}
+
 TEST_F(DrawingTest, ScalesOfZeroHide) {
     Patch& hidden = Add({0, 0}, {20, 20}, Red);
     Add({0, 0}, {20, 20}, Red, hidden.Node()).Node().SetLocalEuler({20, 30, 40});
@@ -274,12 +327,18 @@ TEST_F(DrawingTest, OnlyWhatIsSeenIsPaintedAndOnlyChangesAreShown) {
 TEST_F(DrawingTest, TheGuiPassLiesOverEverything) {
     struct Fade : Component {
         float opacity = 0.5f;
-        void OnGui() override { ScreenPainter::Fill({0, 0, 64, 96}, {0, 0, 0, opacity}); }
+        void OnGui() override {
+            ScreenPainter::ClipTo(Rect{0, 0, 64, 48});
+            ScreenPainter::Fill({0, 0, 128, 96}, Red);
+            ScreenPainter::ClipTo({});
+            ScreenPainter::Fill({0, 0, 64, 96}, {0, 0, 0, opacity});
+        }
     };
     Add({0, 0}, {128, 96}, White);
     Fade& fade = Scenode::Create("fade").Add<Fade>();
     Draw();
-    EXPECT_TRUE(Shows(-20, 0, 0x808080));
+    EXPECT_TRUE(Shows(-20, 10, 0x808080));
+    EXPECT_TRUE(Shows(-20, -10, 0x800000));
     EXPECT_TRUE(Shows(20, 0, 0xFFFFFF));
     const int64_t shown = Display::FramesShown();
     Engine::Step(0);

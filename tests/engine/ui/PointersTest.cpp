@@ -80,6 +80,12 @@ TEST_F(PointersTest, ActsReachTheNearestObjectThatWantsThem) {
     Push(PointerInput::Down, {48, 0});
     Push(PointerInput::Up, {52, 0});
     EXPECT_EQ(Diary::Take(), "cell.Down cell.Exit cell.Up");
+    // So it does when something has come over it meanwhile.
+    Push(PointerInput::Down, {0, 0});
+    Scenode& prompt = AddImage("prompt", {0, 0}, {400, 400});
+    Push(PointerInput::Up, {0, 0});
+    EXPECT_EQ(Diary::Take(), "cell.Enter cell.Down cell.Exit cell.Up");
+    prompt.Destroy();
     // Two fingers at once.
     Push(PointerInput::Down, {0, 0}, 1);
     Push(PointerInput::Down, {100, 0}, 2);

@@ -1,3 +1,4 @@
+#include "engine/device/Desktop.h"
 #include "engine/scene/Template.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Dropdown.h"
@@ -18,7 +19,15 @@ protected:
         return *node.Get<InputField>();
     }
     void Type(std::string text) { Key(KeyInput::Text, std::move(text)); }
-    void Press(std::string key) { Key(KeyInput::Down, std::move(key)); }
+    /// "^" before a key stands for the control key, "+" for shift.
+    void Press(std::string key) {
+        KeyInput input{KeyInput::Down};
+        for (; key.size() > 1 && (key[0] == '^' || key[0] == '+'); key.erase(0, 1))
+            (key[0] == '^' ? input.control : input.shift) = true;
+        input.text = std::move(key);
+        Keys::Push(std::move(input));
+        Engine::Step(0.02f);
+    }
     void Key(KeyInput::Kind kind, std::string text) {
         Keys::Push({kind, std::move(text)});
         Engine::Step(0.02f);
@@ -43,6 +52,54 @@ TEST_F(TypingTest, TakesTextWhileItIsSelected) {
     EXPECT_EQ(heard, "月见;月见草;月草;月a草;a草;end a草;");
     EXPECT_EQ(field.GetText(), "a草");
     EXPECT_FALSE(field.Node().Get("hint_txt").IsActiveSelf());
+}
+
+TEST_F(TypingTest, WhatIsSelectedIsCopiedCutAndReplaced) {
+    const struct {
+        const char* settings;
+        std::vector<std::string> keys; // beginning at the end of "月见草ab"
+        const char *text, *selected, *clipboard;
+    } cases[] = {
+        {"{}", {"+Left", "+Left", "^C"}, "月见草ab", "ab", "ab"},
+        {"{}", {"+Left", "+Left", "^X", "Home", "^V"}, "ab月见草", "", "ab"},
+        {"{}", {"Home", "+Right", "Delete"}, "见草ab", "", "old"},
+        {"{}", {"^A", "Left", "Delete"}, "见草ab", "", "old"},
+        {"{}", {"Home", "Right", "+End", "Backspace"}, "月", "", "old"},
+        {"{}", {"^C", "^X"}, "月见草ab", "", "old"},
+        {"{ limit: 5 }", {"+Left", "^V"}, "月见草ao", "", "old"},
+        {"{ kind: Digits }", {"^A", "^V"}, "月见草ab", "月见草ab", "old"}, // nothing of it may be typed here
+        {"{ kind: Password }", {"^A", "^X"}, "月见草ab", "月见草ab", "old"},
+        {"{ lines: true }", {"Return", "Up", "Delete"}, "月见ab\n", "", "old"},
+    };
+    for (const auto& [settings, keys, text, selected, clipboard] : cases) {
+        InputField& field = Build();
+        for (const auto& [name, value] : ParseYaml(settings, "settings").Members())
+            field.Class().read(field, name, value);
+        field.SetText("月见草ab");
+        field.Focus();
+        Desktop::CopyText("old");
+        for (const std::string& key : keys) Press(key);
+        EXPECT_EQ(field.GetText(), text) << &settings - &cases[0].settings;
+        EXPECT_EQ(field.SelectedText(), selected) << &settings - &cases[0].settings;
+        EXPECT_EQ(Desktop::PasteText(), clipboard) << &settings - &cases[0].settings;
+        field.Node().Destroy();
+    }
+}
+
+TEST_F(TypingTest, AFingerSelectsOnceTheFieldHasTheFocus) {
+    InputField& field = Build();
+    field.SetText("abcdef");
+    const auto drag = [&] {
+        Push(PointerInput::Down, {-140, 0});
+        Push(PointerInput::Move, {140, 0});
+        Push(PointerInput::Up, {140, 0});
+    };
+    drag();
+    EXPECT_EQ(field.SelectedText(), "");
+    drag();
+    EXPECT_EQ(field.SelectedText(), "abcdef");
+    Type("g");
+    EXPECT_EQ(heard, "abcdef;g;");
 }
 
 TEST_F(TypingTest, CodeMayReplaceTheTextWhileSomethingIsComposed) {
