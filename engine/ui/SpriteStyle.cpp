@@ -168,7 +168,9 @@ void PaintSprite(Painter& painter, const Sprite& sprite, Rect area, const Sprite
 
     Corners quads(sprite, style.color);
     const Span shownX{shown.x, shown.width}, shownY{shown.y, shown.height};
-    if (style.type == SpriteStyle::Type::Tiled) {
+    constexpr float MostTiles = 10'000; // a speck that often is as good as a plain colour
+    const Vec2 tiles{area.width / sprite.size.x, area.height / sprite.size.y};
+    if (style.type == SpriteStyle::Type::Tiled && tiles.x * tiles.y < MostTiles) {
         for (float y = 0; y < area.height; y += sprite.size.y)
             for (float x = 0; x < area.width; x += sprite.size.x) {
                 const Rect tile = Common(shown, {0, 0, area.width - x, area.height - y});
