@@ -38,21 +38,27 @@ std::vector<Ref<Scenode>> UIBase::Objects() const {
     return objects;
 }
 
-void UIBase::CreateObjectTable() {
-    m_objects.clear();
+void UIBase::CreateObjectTable() const {
+    m_objects.emplace();
     int index = -1;
     for (const Ref<Scenode>& object : Objects()) {
         ++index;
         if (!object)
             Log::Warning(Node().Name(), " m_objectList[", index, "] is Null !");
-        else if (!m_objects.emplace(object->Name(), object).second && !m_objectList.empty())
+        else if (!m_objects->emplace(object->Name(), object).second && !m_objectList.empty())
             Log::Error("CreateObjectTable ContainsKey ->", object->Name(), "<-");
     }
 }
 
+const UIBase::ObjectTable& UIBase::Table() const {
+    if (!m_objects) CreateObjectTable();
+    return *m_objects;
+}
+
 Scenode& UIBase::GetScenode(std::string_view name) const {
-    const auto found = m_objects.find(name);
-    if (found == m_objects.end())
+    const ObjectTable& table = Table();
+    const auto found = table.find(name);
+    if (found == table.end())
         throw std::runtime_error(Str("UIWindowBase GetScenode error: ", UIName(), " dont find ->", name, "<-"));
     if (!found->second)
         throw std::runtime_error(Str("UIWindowBase GetScenode error: ", UIName(), " m_objects[", name, "] is null !!"));
@@ -60,8 +66,9 @@ Scenode& UIBase::GetScenode(std::string_view name) const {
 }
 
 bool UIBase::HaveObject(std::string_view name) const {
-    const auto found = m_objects.find(name);
-    return found != m_objects.end() && found->second;
+    const ObjectTable& table = Table();
+    const auto found = table.find(name);
+    return found != table.end() && found->second;
 }
 
 void UIBase::AddEventListener(const EventKey& event, EventHandle handle) {

@@ -2,6 +2,7 @@
 #include "client/core/GlobalEvent.h"
 #include "engine/object/Scenode.h"
 #include <map>
+#include <optional>
 
 class AnimData;
 class Button;
@@ -85,6 +86,9 @@ public:
     void SetTextByLanguage(std::string_view name, std::string_view contentID,
                            const std::vector<std::optional<std::string>>& params = {},
                            std::string moduleName = "default");
+    /// The same by the key's full name: "default/ok".
+    void SetTextByLanguagePath(std::string_view name, std::string_view languagePath,
+                               const std::vector<std::optional<std::string>>& params = {});
     /// The sprite stays loaded until this one ends. An unknown name is logged and changes nothing.
     void SetImageSprite(Image& image, std::string_view spriteName, bool isNativeSize = false);
     void SetImageSprite(std::string_view name, std::string_view spriteName, bool isNativeSize = false);
@@ -141,15 +145,17 @@ protected:
 
 private:
     friend class UIWindowBase;
+    using ObjectTable = std::map<std::string, Ref<Scenode>, std::less<>>;
     std::vector<Ref<Scenode>> Objects() const;
-    void CreateObjectTable();
+    void CreateObjectTable() const;
+    const ObjectTable& Table() const;
     void InitParts(std::vector<Ref<UILifeCycleInterface>>& known);
     void End(UIBase& item);
     void RemoveInputListener(const std::string& eventKey, std::string_view gesture);
     Ref<Scenode> FindTarget(std::string_view path) const;
 
     std::vector<Ref<Scenode>> m_objectList;
-    std::map<std::string, Ref<Scenode>, std::less<>> m_objects;
+    mutable std::optional<ObjectTable> m_objects; // once somebody has asked for one
     std::vector<Ref<UILifeCycleInterface>> m_lifeComponent;
     std::vector<EventHandRegisterInfo> m_EventListeners;
     std::vector<std::shared_ptr<InputEventRegisterInfo>> m_inputListeners;

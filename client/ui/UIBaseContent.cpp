@@ -22,6 +22,11 @@ void UIBase::SetTextByLanguage(std::string_view name, std::string_view contentID
     SetText(name, LanguageManager::GetContent(std::move(moduleName), contentID, params));
 }
 
+void UIBase::SetTextByLanguagePath(std::string_view name, std::string_view languagePath,
+                                   const LanguageManager::Params& params) {
+    SetText(name, LanguageManager::GetContentByKey(languagePath, params));
+}
+
 void UIBase::SetImageSprite(Image& image, std::string_view spriteName, bool isNativeSize) {
     if (!ResourceManager::GetResourceIsExist(spriteName))
         return Log::Error("SetImageSprite 资源不存在! ->", spriteName, "<-");

@@ -4,6 +4,7 @@
 #include "client/ui/UIModelShowTool.h"
 #include "engine/render/SortingGroup.h"
 #include "engine/render/Texture.h"
+#include "engine/scene/Template.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
@@ -46,6 +47,9 @@ TEST_F(UIBaseTest, FindsItsObjectsByName) {
     EXPECT_EQ(quiet.Lines(), std::vector<std::string>{"CreateObjectTable ContainsKey ->a<-"});
     EXPECT_EQ(listed->GetScenode("a").Parent(), Ref(listed->Node()));
     EXPECT_FALSE(listed->HaveObject("c"));
+
+    const Ref<UIBase> loose = ResourceManager::loadScenode("Card")->Create().Get<UIBase>();
+    EXPECT_TRUE(loose->HaveObject("buy_btn")) << "also before it is part of a window";
 
     m_window->SetText("title_txt", "one\\ntwo");
     EXPECT_EQ(m_window->Get<Text>("title_txt").GetText(), "one\ntwo");
