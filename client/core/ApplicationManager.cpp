@@ -9,6 +9,7 @@
 #include "client/core/Timer.h"
 #include "client/foundation/GameInfoCollecter.h"
 #include "client/foundation/GlobalLogicManager.h"
+#include "client/resources/HotUpdateManager.h"
 #include "client/resources/ResourceManager.h"
 #include "client/ui/UIManager.h"
 #include "engine/assets/Assets.h"
@@ -77,6 +78,9 @@ ApplicationManager& ApplicationManager::Start(ApplicationSettings settings) {
 ApplicationManager& ApplicationManager::Instance() { return *Service<State>().instance; }
 bool ApplicationManager::Exists() { return static_cast<bool>(Service<State>().instance); }
 AppMode ApplicationManager::Mode() { return Instance().settings.m_AppMode; }
+std::string ApplicationManager::Version() {
+    return Str(Device::Facts().version, ".", HotUpdateManager::GetHotUpdateVersion());
+}
 std::string& ApplicationManager::Token() { return Service<State>().token; }
 std::string& ApplicationManager::AgeToken() { return Service<State>().ageToken; }
 std::vector<NoticeMessage>& ApplicationManager::NoticeList() { return Service<State>().notices; }
@@ -129,6 +133,7 @@ void ApplicationManager::LaunchByMode() {
 }
 
 void ApplicationManager::SetResourceLoadType(bool useCache) {
+    if (UseAssetsBundle()) HotUpdateManager::CheckLocalVersion();
     ResourceManager::Initialize(UseAssetsBundle() ? AssetsLoadType::AssetBundle : AssetsLoadType::Resources, useCache);
 }
 void ApplicationManager::InitGlobalLogic() {

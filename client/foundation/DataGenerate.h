@@ -16,7 +16,11 @@ struct DataGenerateBase {
 /// Fills an object from a row. Throws when the table has no such row, or the row no such value.
 template<class T> void LoadData(T& object, const DataTable& table, const std::string& key) {
     const SingleData* row = table.GetLineFromKey(key);
-    if (!row) throw std::runtime_error(Str(TypeName<T>(), " LoadData Exception Not Fond key ->", key, "<-"));
+    if (!row) {
+        const std::string& type = TypeName<T>();
+        const std::string_view ending = type.ends_with("Generate") ? "" : "Generate";
+        throw std::runtime_error(Str(type, ending, " LoadData Exception Not Fond key ->", key, "<-"));
+    }
     object.m_key = key;
     EachField(object, [&]<class Member>(std::string_view name, Member& member) {
         member = row->Get<Member>(SettingName(name));

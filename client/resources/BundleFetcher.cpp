@@ -1,21 +1,41 @@
 #include "client/resources/BundleFetcher.h"
+#include "client/core/MemoryManager.h"
 #include "client/resources/AssetsManifestManager.h"
 #include "client/resources/HotUpdateRecord.h"
 #include "client/resources/PathTool.h"
 #include "client/resources/ResourceIOTool.h"
 #include "client/resources/ResourceManager.h"
 #include "client/resources/ResourcesConfigManager.h"
+#include "engine/assets/Bundle.h"
 #include "engine/device/Files.h"
 #include "engine/device/Web.h"
 #include "engine/object/Log.h"
 
 namespace {
+/// The name as it stands in an address. It may lead through folders.
+std::string InAddress(std::string_view name) {
+    const size_t slash = name.find('/');
+    if (slash == name.npos) return UrlEncode(name);
+    return UrlEncode(name.substr(0, slash)) + "/" + InAddress(name.substr(slash + 1));
+}
+
 /// Stores what came, or says why not.
 std::string Store(const WebRequest& answer, const DownLoadData& wanted, const std::string& file) {
     if (!answer.Error().empty()) return answer.Error();
     if (Hash128::Of(answer.Body()) != wanted.md5) return "this is not the file that the manifest lists";
+    if (std::string problem = TakeFromBundle(answer, [](const Bundle&) {}); !problem.empty()) return problem;
     return ResourceIOTool::CreateFile(file, answer.Body()) ? "" : "the file can't be stored";
 }
+}
+
+std::string TakeFromBundle(const WebRequest& answer, const std::function<void(const Bundle&)>& take) {
+    if (!answer.Error().empty()) return answer.Error();
+    try {
+        take(Bundle(answer.Body()));
+        return "";
+    } catch (const std::exception& failure) {
+        return failure.what();
+    }
 }
 
 Routine FetchBundles(std::shared_ptr<BundleFetch> fetch) {
@@ -25,7 +45,7 @@ Routine FetchBundles(std::shared_ptr<BundleFetch> fetch) {
         if (HotUpdateRecord::GetHash(wanted.name) == wanted.md5 && Files::Exists(file)) {
             Log::Info("文件已更新完毕 ", wanted.name);
         } else {
-            const std::string address = fetch->address + UrlEncode(wanted.name);
+            const std::string address = fetch->address + InAddress(wanted.name);
             const std::shared_ptr<WebRequest> answer = Web::Get(address);
             co_await answer;
             if (const std::string problem = Store(*answer, wanted, file); !problem.empty()) {
@@ -43,6 +63,7 @@ Routine FetchBundles(std::shared_ptr<BundleFetch> fetch) {
 }
 
 void UseFetchedBundles() {
+    MemoryManager::FreeMemory(); // hidden windows, parked objects, texts and tables of the old content
     HotUpdateRecord::SetUseHotUpdate(true);
     ResourcesConfigManager::LoadResourceConfig();
     AssetsManifestManager::LoadAssetsManifest();

@@ -5,6 +5,9 @@
 #include <memory>
 #include <vector>
 
+class Bundle;
+class WebRequest;
+
 /// A bundle that may have to be fetched, and the hash of its file.
 struct DownLoadData {
     std::string name;
@@ -23,6 +26,9 @@ struct BundleFetch {
 };
 /// Done when the list is, or at the first failure.
 Routine FetchBundles(std::shared_ptr<BundleFetch> fetch);
+
+/// Takes what it needs out of a bundle that came from a server. The answer says what went wrong, if anything did.
+std::string TakeFromBundle(const WebRequest& answer, const std::function<void(const Bundle&)>& take);
 
 /// From now on the fetched manifest, names and bundles hold. What is loaded stays with its holders.
 void UseFetchedBundles();

@@ -10,4 +10,9 @@ public:
     /// Whether the fetched manifest and version hold.
     static bool GetUseHotUpdate();
     static void SetUseHotUpdate(bool use);
+
+    /// From now on all that came with the game holds again.
+    static void Clear();
+    /// The same, when the record stems from an update that was cut off before another game was installed over it.
+    static void ClearAfterInstallation();
 };

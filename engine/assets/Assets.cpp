@@ -8,7 +8,17 @@
 #include <algorithm>
 #include <map>
 
-struct Assets::State {
+/// Where assets come from, and those that are in use.
+struct AssetStore {
+    using Key = std::pair<std::string, std::type_index>;
+
+    std::shared_ptr<const AssetSource> source;
+    std::optional<NameTable> names;
+    std::map<Key, std::weak_ptr<Asset>> loaded;
+    size_t tidyAt = 256;
+};
+
+struct Assets::State : AssetStore {
     struct Kind {
         std::string name;
         std::vector<std::string> extensions;
@@ -17,13 +27,7 @@ struct Assets::State {
         TakePart take;
         ListParts list;
     };
-    using Key = std::pair<std::string, std::type_index>;
-
     std::map<std::type_index, Kind> kinds;
-    std::shared_ptr<const AssetSource> source;
-    std::optional<NameTable> names;
-    std::map<Key, std::weak_ptr<Asset>> loaded;
-    size_t tidyAt = 256;
     int generation = 1;
 
     /// While it lives, an asset is being read.
@@ -192,6 +196,22 @@ std::vector<LoadedAsset> Assets::LoadAll(std::string_view name, const std::type_
         }
     }
     return all;
+}
+
+SeparateAssets::SeparateAssets(std::shared_ptr<const AssetSource> source) : m_store(std::make_unique<AssetStore>()) {
+    m_store->source = std::move(source);
+}
+SeparateAssets::~SeparateAssets() = default;
+void SeparateAssets::Refresh() { m_store->names.reset(); }
+
+std::shared_ptr<Asset> SeparateAssets::Find(std::string_view name, std::type_index kind) {
+    struct Visit { // whatever the asset needs itself comes from here as well
+        explicit Visit(AssetStore& store) : store(store) { Swap(); }
+        ~Visit() { Swap(); }
+        void Swap() { std::swap(static_cast<AssetStore&>(Assets::Shared()), store); }
+        AssetStore& store;
+    } const visit(*m_store);
+    return Assets::Listed(name, kind) ? Assets::LoadAny(name, kind) : nullptr;
 }
 
 std::optional<std::string> Assets::FindText(std::string_view name) {

@@ -80,6 +80,7 @@ public:
     }
 
 private:
+    friend class SeparateAssets;
     friend std::shared_ptr<Asset> ReadAsset(const Value& name, const std::type_info& kind);
     struct State;
     static State& Shared();
@@ -91,4 +92,21 @@ private:
     static void AddParts(std::type_index kind, std::type_index whole, TakePart take, ListParts list);
     static bool Listed(std::string_view name, std::type_index kind);
     static std::shared_ptr<Asset> LoadAny(std::string_view name, std::type_index kind);
+};
+
+/// Assets of a source beside the game's own. They have names of their own, and share nothing with the others.
+class SeparateAssets {
+public:
+    explicit SeparateAssets(std::shared_ptr<const AssetSource> source);
+    ~SeparateAssets();
+    /// The asset of exactly that kind; none for an unlisted name. Throws for a broken file.
+    template<class T> std::shared_ptr<T> Find(std::string_view name) {
+        return std::static_pointer_cast<T>(Find(name, typeid(T)));
+    }
+    /// Looks for names anew, after files have come or gone.
+    void Refresh();
+
+private:
+    std::shared_ptr<Asset> Find(std::string_view name, std::type_index kind);
+    std::unique_ptr<struct AssetStore> m_store;
 };
