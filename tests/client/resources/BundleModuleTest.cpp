@@ -103,6 +103,7 @@ TEST_F(BundleModuleTest, ALoaderGivesBackWhatItHoldsWithItsObject) {
     EXPECT_EQ(Refs("a.b"), "[D = 001] [Din = 000]  a.b");
     const std::shared_ptr<BundleObject> common = ModuleResource::instance().GetBundleObject("common.b");
     loader.Node().Destroy();
+    Steps();
     EXPECT_EQ(common->state, BundleState::None);
 }
 
@@ -123,8 +124,9 @@ TEST_F(BundleModuleTest, ZipsFolders) {
     zip_dir_add(evil, "empty", 0);
     zip_file_add(evil, "../out.txt", zip_source_buffer(evil, "x", 1, 0), 0);
     zip_close(evil);
+    const size_t before = m_quiet.Lines().size();
     unpack("evil.zip");
     EXPECT_TRUE(Files::IsFolder(m_folder / "to/empty"));
     EXPECT_FALSE(Files::Exists(m_folder / "out.txt"));
-    EXPECT_EQ(m_quiet.Lines().size(), 1u);
+    EXPECT_EQ(m_quiet.Lines().size(), before + 1);
 }
