@@ -15,6 +15,7 @@ struct UnloadAssetInfo {
     int useTimes = 0;
     bool isInUse = false;
     double discardTime = 0;
+    bool isOpen = false;
     float secondsOpen = 0; // until the bundle's file is closed
 
     /// How long ago it was given back, and the less the more often it was used.
@@ -28,7 +29,7 @@ struct State {
 };
 
 void Free(UnloadAssetInfo* info) {
-    std::erase(Service<State>().open, info);
+    if (std::exchange(info->isOpen, false)) std::erase(Service<State>().open, info);
     ResourceManager::ReleaseByPath(info->path);
 }
 }
@@ -44,7 +45,7 @@ void AssetsUnloadHandler::MarkUseAssets(const std::shared_ptr<AssetsData>& asset
 
     if (!assets->assetBundle || isHaveDependencies) return;
     info.secondsOpen = SecondsUntilClosed;
-    if (std::ranges::find(state.open, &info) == state.open.end()) state.open.push_back(&info);
+    if (!std::exchange(info.isOpen, true)) state.open.push_back(&info);
 }
 
 void AssetsUnloadHandler::MarkUseAssets(std::string_view assetsName) {
@@ -84,6 +85,7 @@ void AssetsUnloadHandler::LateUpdate() {
         (*info)->secondsOpen -= Clock::Delta();
         if ((*info)->secondsOpen > 0) continue;
         if (const std::shared_ptr<AssetsData> assets = (*info)->assets.lock()) assets->assetBundle.reset();
+        (*info)->isOpen = false;
         open.erase(info); // one a frame; those behind it wait for the next
         return;
     }

@@ -2,14 +2,22 @@
 #include "engine/device/Files.h"
 #include "engine/device/Folders.h"
 #include "engine/object/Log.h"
+#include "engine/object/Service.h"
 #include <algorithm>
 
 namespace {
-/// In a source tree the build packs the bundles into a folder of its own.
-std::string PackageFolder() {
-    const std::string package = Folders::Package();
-    const std::string shipped = package + "/bundles/";
-    return Files::IsFolder(shipped) ? shipped : package + "/build/bundles/";
+struct State {
+    std::string package, bundles;
+};
+
+/// In a source tree the build packs the bundles into a folder of its own. Every load asks for this.
+const std::string& PackageFolder() {
+    State& state = Service<State>();
+    if (std::string package = Folders::Package(); package != state.package || state.bundles.empty()) {
+        const std::string shipped = package + "/bundles/";
+        state = {package, Files::IsFolder(shipped) ? shipped : package + "/build/bundles/"};
+    }
+    return state.bundles;
 }
 }
 
