@@ -1,12 +1,14 @@
 #include "client/core/ApplicationStatusManager.h"
 #include "client/core/DelayManager.h"
+#include "engine/device/Launch.h"
 
 namespace {
 /// The game's name over the dark sea, before anything else.
 class LogoStatus : public IApplicationStatus {
     void OnEnterStatus() override {
         OpenUI("LogoWindow");
-        DelayManager::Call(Seconds(1.6f), [] { ApplicationStatusManager::EnterStatus("DemoStatus", true); });
+        const std::string next = Launch::Option("servers") ? "PrepareStatus" : "DemoStatus";
+        DelayManager::Call(Seconds(1.6f), [next] { ApplicationStatusManager::EnterStatus(next, true); });
     }
 };
 STATUS(LogoStatus)

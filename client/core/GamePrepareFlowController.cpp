@@ -1,5 +1,7 @@
 #include "client/core/GamePrepareFlowController.h"
 #include "client/foundation/ParseTool.h"
+#include "client/resources/HotupdateFlowItem.h"
+#include "client/resources/PreLoadResFlowItem.h"
 #include "engine/device/Preferences.h"
 #include "engine/object/Log.h"
 #include "engine/object/Service.h"
@@ -35,6 +37,8 @@ const std::optional<IPGeolocationDetail>& GamePrepareFlowController::Geolocation
 void GamePrepareFlowController::Init(const std::vector<std::string>& pathArr) {
     Log::Info("GamePrepareFlowController初始化");
     auto& servers = FlowManager().AddFlowItem(std::make_unique<DownloadRegionServerListFlowItem>());
+    FlowManager().AddFlowItem(std::make_unique<HotupdateFlowItem>());
+    FlowManager().AddFlowItem(std::make_unique<PreLoadResFlowItem>());
     FlowManager().AddFlowItem(std::make_unique<SelectServerFlowItem>());
 
     servers.SetURLs(ChooseAddresses(pathArr));

@@ -1,0 +1,91 @@
+#include "client/core/ApplicationStatusManager.h"
+#include "client/core/GamePrepareFlowController.h"
+#include "client/resources/HotupdateFlowItem.h"
+#include "client/resources/PreLoadResFlowItem.h"
+#include "engine/device/Web.h"
+#include "tests/client/ClientTest.h"
+#include "tests/engine/MemoryAssets.h"
+
+namespace {
+/// The way to the login, with a server that knows where the channel "GameCenter" finds updates.
+class PrepareTest : public ClientTest {
+protected:
+    PrepareTest() {
+        Web::ReplaceNetwork([this](const WebAsk& ask) {
+            m_asked.push_back(ask.address);
+            const auto found = m_server.find(ask.address);
+            return found != m_server.end() ? found->second : throw std::runtime_error("404");
+        });
+    }
+    ~PrepareTest() override { Web::ReplaceNetwork(nullptr); }
+
+    static void Start(bool useBundles) {
+        Engine::Reset();
+        ApplicationManager::Start(ApplicationSettings{.m_useAssetsBundle = useBundles});
+    }
+    static void Steps(int count) {
+        for (int i = 0; i < count; ++i) Engine::Step(0.1f);
+    }
+
+    std::map<std::string, std::string> m_server{{"http://here/cfg/HotUpdatePathData.txt",
+                                                 "key\tHotupdatePath\tDescription\nOther\thttp://no\t-\n"
+                                                 "GameCenter\thttp://first\t-\n"}};
+    std::vector<std::string> m_asked;
+    const MemoryAssets m_assets{{"PreloadResourcesData.txt", "key\tResType\tUseLoad\ntype\tEnum|ReloadResType\tBool\n"
+                                                             "default\tTextAsset\tTrue\nHelp\nRules\n"},
+                                {"Help.txt", "help"},
+                                {"Rules.txt", "rules"}};
+    const Quiet m_quiet;
+};
+}
+
+TEST_F(PrepareTest, TheUpdateStepSaysWhyItFailed) {
+    const struct {
+        std::string regions;
+        bool useBundles;
+        std::string testPath, error, lastAsked;
+    } cases[] = {
+        {"servers", false, "", "Parse URL failed :no address: \"servers\"", ""},
+        {"http://there/x", false, "", "Download HotUpdatePathData failed :404", "http://there/HotUpdatePathData.txt"},
+        {"http://here/cfg/", false, "", "", "http://here/cfg/HotUpdatePathData.txt"},
+        {"http://here/cfg/cfg", true, "", "error:update failed! VersionFileDownLoadFail",
+         "http://first/Android/1.0/version"},
+        {"http://here/cfg/cfg", true, "http://test", "error:update failed! VersionFileDownLoadFail",
+         "http://test/Android/1.0/version"}};
+    for (const auto& [regions, useBundles, testPath, error, lastAsked] : cases) {
+        Start(useBundles);
+        Preferences::SetText("SelectHotUpdateTestPath", testPath);
+        SimpleFlowManager flow;
+        flow.SetVariable("GameServerAreaDataConfigURL", regions);
+        std::vector<std::string> ends;
+        flow.OnFinished.Add([&](FlowItemBase&, const std::string& text) { ends.push_back(text); });
+        flow.AddFlowItem(std::make_unique<HotupdateFlowItem>());
+        m_asked = {""};
+        flow.RunFlowItem<HotupdateFlowItem>();
+        Steps(5);
+        EXPECT_EQ(ends, std::vector{error});
+        EXPECT_EQ(m_asked.back(), lastAsked);
+    }
+    m_server.begin()->second = "key\tHotupdatePath\tDescription\nOther\thttp://no\t-\n";
+    SimpleFlowManager flow;
+    flow.SetVariable("GameServerAreaDataConfigURL", std::string("http://here/cfg/cfg"));
+    std::string end;
+    flow.OnFinished.Add([&](FlowItemBase&, const std::string& text) { end = text; });
+    flow.AddFlowItem(std::make_unique<HotupdateFlowItem>());
+    flow.RunFlowItem<HotupdateFlowItem>();
+    Steps(5);
+    EXPECT_EQ(end, "No Channel in HotUpdatePathData Channel:GameCenter");
+}
+
+TEST_F(PrepareTest, OneStepLeadsToTheNextAndTheLastToTheLogin) {
+    Launch::SetOption("servers", "http://here/cfg/servers.txt");
+    Start(false);
+    std::string progress;
+    ApplicationStatusManager::EnterStatus("PrepareStatus");
+    GamePrepareFlowController::FlowManager().GetFlowItem<PreLoadResFlowItem>()->OnPreLoadProgressCallBack =
+        [&](int current, int count, bool isDone) { progress += Str(current, "/", count, isDone ? "." : " "); };
+    Steps(50);
+    EXPECT_EQ(progress, "1/2 2/2.");
+    EXPECT_EQ(ApplicationStatusManager::CurrentName(), "DemoStatus");
+    Launch::SetOption("servers", std::nullopt);
+}
