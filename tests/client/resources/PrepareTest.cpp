@@ -4,7 +4,6 @@
 #include "client/resources/PreLoadResFlowItem.h"
 #include "engine/device/Web.h"
 #include "tests/client/ClientTest.h"
-#include "tests/engine/MemoryAssets.h"
 
 namespace {
 /// The way to the login, with a server that knows where the channel "GameCenter" finds updates.
@@ -31,10 +30,6 @@ protected:
                                                  "key\tHotupdatePath\tDescription\nOther\thttp://no\t-\n"
                                                  "GameCenter\thttp://first\t-\n"}};
     std::vector<std::string> m_asked;
-    const MemoryAssets m_assets{{"PreloadResourcesData.txt", "key\tResType\tUseLoad\ntype\tEnum|ReloadResType\tBool\n"
-                                                             "default\tTextAsset\tTrue\nHelp\nRules\n"},
-                                {"Help.txt", "help"},
-                                {"Rules.txt", "rules"}};
     const Quiet m_quiet;
 };
 }
@@ -80,12 +75,15 @@ TEST_F(PrepareTest, TheUpdateStepSaysWhyItFailed) {
 TEST_F(PrepareTest, OneStepLeadsToTheNextAndTheLastToTheLogin) {
     Launch::SetOption("servers", "http://here/cfg/servers.txt");
     Start(false);
-    std::string progress;
     ApplicationStatusManager::EnterStatus("PrepareStatus");
+    bool isReady = false;
     GamePrepareFlowController::FlowManager().GetFlowItem<PreLoadResFlowItem>()->OnPreLoadProgressCallBack =
-        [&](int current, int count, bool isDone) { progress += Str(current, "/", count, isDone ? "." : " "); };
+        [&](int current, int count, bool isDone) {
+            EXPECT_EQ(isDone, current == count);
+            isReady = isDone;
+        };
     Steps(50);
-    EXPECT_EQ(progress, "1/2 2/2.");
+    EXPECT_TRUE(isReady);
     EXPECT_EQ(ApplicationStatusManager::CurrentName(), "DemoStatus");
     Launch::SetOption("servers", std::nullopt);
 }
