@@ -64,15 +64,15 @@ private:
 
     /// Whether the fields together fill the struct that lists them.
     template<class T> static constexpr bool DescribesAll() {
+        size_t whole = sizeof(UIBaseScenode), listed = whole;
         if constexpr (Described<T>)
-            return std::apply([](const auto&... field) { return AreAllOf(field...); },
-                              DescribeFields(static_cast<const T*>(nullptr)));
+            EachMember<T>([&]<class Class, class Member>(std::string_view, Member Class::*) {
+                whole = std::max(whole, sizeof(Class));
+                listed += sizeof(Member);
+            });
         else
-            return sizeof(T) == sizeof(UIBaseScenode);
-    }
-    static constexpr bool AreAllOf() { return true; }
-    template<class... Class, class... Member> static constexpr bool AreAllOf(const Field<Class, Member>&...) {
-        return std::max({sizeof(Class)...}) == sizeof(UIBaseScenode) + (sizeof(Member) + ...);
+            whole = sizeof(T);
+        return whole == listed;
     }
 
     std::string m_missing;

@@ -52,12 +52,13 @@ public:
     virtual void Hide() { Node().SetActive(false); }
 
 protected:
-    friend constexpr auto DescribeFields(const UIWindowBase*) {
-        return std::tuple_cat(
-            DescribeFields(static_cast<const UIBase*>(nullptr)),
-            std::tuple{MakeField("camera", &UIWindowBase::cameraKey), MakeField("type", &UIWindowBase::m_UIType),
-                       MakeField("depth", &UIWindowBase::m_PosZ), MakeField("bg", &UIWindowBase::m_bgMask),
-                       MakeField("root", &UIWindowBase::m_uiRoot)});
+    template<class Visit> friend constexpr void DescribeFields(const UIWindowBase*, Visit&& visit) {
+        DescribeFields(static_cast<const UIBase*>(nullptr), visit);
+        visit("camera", &UIWindowBase::cameraKey);
+        visit("type", &UIWindowBase::m_UIType);
+        visit("depth", &UIWindowBase::m_PosZ);
+        visit("bg", &UIWindowBase::m_bgMask);
+        visit("root", &UIWindowBase::m_uiRoot);
     }
     void OnInit() override { FindParts(); }
 

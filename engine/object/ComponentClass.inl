@@ -25,8 +25,7 @@ template<class T> ComponentClass ComponentClass::Describe() {
     if constexpr (std::is_default_constructible_v<T>)
         c.make = []() -> std::unique_ptr<Component> { return std::make_unique<T>(); };
     if constexpr (Described<T>) {
-        std::apply([&](const auto&... field) { (c.settings.push_back(field.name), ...); },
-                   DescribeFields(static_cast<const T*>(nullptr)));
+        EachMember<T>([&](std::string_view name, auto) { c.settings.push_back(name); });
         c.read = [](Component& component, std::string_view setting, const Value& value) {
             bool found = false;
             EachField(static_cast<T&>(component), [&](std::string_view name, auto& member) {
@@ -37,17 +36,17 @@ template<class T> ComponentClass ComponentClass::Describe() {
             return found;
         };
         c.copy = [](const Component& from, Component& to) {
-            std::apply(
-                [&](const auto&... field) {
-                    ((static_cast<T&>(to).*field.member = static_cast<const T&>(from).*field.member), ...);
-                },
-                DescribeFields(static_cast<const T*>(nullptr)));
+            EachMember<T>([&](std::string_view, auto member) {
+                static_cast<T&>(to).*member = static_cast<const T&>(from).*member;
+            });
         };
-        constexpr bool holdsRefs = std::apply(
-            [](const auto&... field) {
-                return (Copies::HoldsRefs<std::remove_cvref_t<decltype(std::declval<T&>().*field.member)>>() || ...);
-            },
-            DescribeFields(static_cast<const T*>(nullptr)));
+        constexpr bool holdsRefs = [] {
+            bool any = false;
+            EachMember<T>([&]<class Class, class Member>(std::string_view, Member Class::*) {
+                any = any || Copies::HoldsRefs<Member>();
+            });
+            return any;
+        }();
         if constexpr (holdsRefs)
             c.redirect = [](Component& component, const Copies& copies) {
                 EachField(static_cast<T&>(component), [&](std::string_view, auto& member) { copies.Redirect(member); });

@@ -2,7 +2,7 @@
 #include <array>
 #include <optional>
 #include <string_view>
-#include <tuple>
+#include <utility>
 
 // Field lists: written once beside a type, they serve templates, records, messages, tables and copies alike.
 //
@@ -12,15 +12,6 @@
 // `DESCRIBE_MORE(Derived, Base, …)` puts the base's fields first. Inside a component, `SETTINGS(Class, m_size, …)`
 // lists private members too, and templates write their names without the "m_".
 
-/// One described member: its name and where it lies in the object.
-template<class Class, class Member> struct Field {
-    std::string_view name;
-    Member Class::*member;
-};
-
-template<class Class, class Member> constexpr auto MakeField(std::string_view name, Member Class::*member) {
-    return Field<Class, Member>{name, member};
-}
 constexpr std::string_view SettingName(std::string_view member) {
     return member.starts_with("m_") ? member.substr(2) : member;
 }
@@ -35,40 +26,36 @@ constexpr std::string_view SettingName(std::string_view member) {
     macro(type, first) __VA_OPT__(DESCRIBE_AGAIN DESCRIBE_PARENS(macro, type, __VA_ARGS__))
 #define DESCRIBE_AGAIN() DESCRIBE_STEP
 
-#define DESCRIBE_FIELD(type, member) std::tuple{MakeField(#member, &type::member)},
-#define DESCRIBE_SETTING(type, member) std::tuple{MakeField(SettingName(#member), &type::member)},
-#define DESCRIBE_LIST(macro, type, ...) std::tuple_cat(DESCRIBE_EACH(macro, type, __VA_ARGS__) std::tuple<>{})
+#define DESCRIBE_FIELD(type, member) visit(std::string_view(#member), &type::member);
+#define DESCRIBE_SETTING(type, member) visit(SettingName(#member), &type::member);
+#define DESCRIBE_BASE(Base) DescribeFields(static_cast<const Base*>(nullptr), visit);
+// A template, so that whoever only includes the type pays next to nothing for its list.
+#define DESCRIBE_FIELDS(Type, friendly) \
+    template<class Visit> friendly constexpr void DescribeFields(const Type*, [[maybe_unused]] Visit&& visit)
 
 #define DESCRIBE(Type, ...) \
-    [[maybe_unused]] constexpr auto DescribeFields(const Type*) { \
-        return DESCRIBE_LIST(DESCRIBE_FIELD, Type, __VA_ARGS__); \
-    }
+    DESCRIBE_FIELDS(Type, ) { DESCRIBE_EACH(DESCRIBE_FIELD, Type, __VA_ARGS__) }
 #define DESCRIBE_MORE(Type, Base, ...) \
-    [[maybe_unused]] constexpr auto DescribeFields(const Type*) { \
-        return std::tuple_cat(DescribeFields(static_cast<const Base*>(nullptr)), \
-                              DESCRIBE_LIST(DESCRIBE_FIELD, Type, __VA_ARGS__)); \
-    }
+    DESCRIBE_FIELDS(Type, ) { DESCRIBE_BASE(Base) DESCRIBE_EACH(DESCRIBE_FIELD, Type, __VA_ARGS__) }
 #define SETTINGS(Type, ...) \
-    friend constexpr auto DescribeFields(const Type*) { return DESCRIBE_LIST(DESCRIBE_SETTING, Type, __VA_ARGS__); }
+    DESCRIBE_FIELDS(Type, friend) { DESCRIBE_EACH(DESCRIBE_SETTING, Type, __VA_ARGS__) }
 #define SETTINGS_MORE(Type, Base, ...) \
-    friend constexpr auto DescribeFields(const Type*) { \
-        return std::tuple_cat(DescribeFields(static_cast<const Base*>(nullptr)), \
-                              DESCRIBE_LIST(DESCRIBE_SETTING, Type, __VA_ARGS__)); \
-    }
+    DESCRIBE_FIELDS(Type, friend) { DESCRIBE_BASE(Base) DESCRIBE_EACH(DESCRIBE_SETTING, Type, __VA_ARGS__) }
+
+/// Calls `visit(name, &Class::member)` for every field, in the order of the list.
+template<class T, class Visit> constexpr void EachMember(Visit&& visit) {
+    DescribeFields(static_cast<const T*>(nullptr), visit);
+}
 
 template<class T>
 concept Described = requires {
-    DescribeFields(static_cast<const T*>(nullptr));
+    DescribeFields(static_cast<const T*>(nullptr), 0);
 };
 
-/// Calls `visit(name, member)` for every field, in the order of the list.
+/// Calls `visit(name, member)` for every field of an object.
 template<class T, class Visit> constexpr void EachField(T& object, Visit&& visit) {
-    std::apply([&](const auto&... field) { (visit(field.name, object.*field.member), ...); },
-               DescribeFields(static_cast<const std::remove_const_t<T>*>(nullptr)));
+    EachMember<std::remove_const_t<T>>([&](std::string_view name, auto member) { visit(name, object.*member); });
 }
-
-template<Described T>
-constexpr size_t FieldCount = std::tuple_size_v<decltype(DescribeFields(static_cast<const T*>(nullptr)))>;
 
 // Enumerations with names: `DESCRIBE_ENUM(Mode, Developing, QA, Release)`.
 

@@ -201,9 +201,9 @@ template<class T> void Read(const Value& from, T& to) {
         else
             Read(from, to.emplace());
     } else if constexpr (Described<T>) {
-        for (const auto& [name, member] : from.Members())
+        for (const auto& member : from.Members())
             EachField(to, [&](std::string_view field, auto& value) {
-                if (field == name) Read(member, value);
+                if (field == member.first) Read(member.second, value);
             });
     } else if constexpr (requires { to.push_back(std::declval<typename T::value_type>()); }) {
         to.clear();
