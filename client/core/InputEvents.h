@@ -67,9 +67,9 @@ public:
     std::string m_pram; // whatever tells this control from others of its name
 
     /// "Window.control.parameter.Gesture"; what is missing is empty between its points.
-    static std::string MakeKey(std::string_view UIName, std::string_view compName, std::string_view pram,
+    static std::string MakeKey(std::string_view uiName, std::string_view compName, std::string_view pram,
                                InputUIEventType type) {
-        return Str(UIName, '.', compName, '.', pram, '.', EnumName(type));
+        return Str(uiName, '.', compName, '.', pram, '.', EnumName(type));
     }
     std::string GetEventKey() const override { return MakeKey(m_name, m_compName, m_pram, m_type); }
 };
@@ -79,8 +79,8 @@ template<class Event, InputUIEventType Type> class InputUIEvent : public InputEv
 public:
     InputUIEvent() { this->m_type = Type; }
     /// The key of such events.
-    static std::string KeyOf(std::string_view UIName, std::string_view compName, std::string_view pram = "") {
-        return InputUIEventBase::MakeKey(UIName, compName, pram, Type);
+    static std::string KeyOf(std::string_view uiName, std::string_view compName, std::string_view pram = "") {
+        return InputUIEventBase::MakeKey(uiName, compName, pram, Type);
     }
 };
 
@@ -112,9 +112,9 @@ public:
     static InputUIEventType TypeOf(bool isDown) {
         return isDown ? InputUIEventType::PressDown : InputUIEventType::PressUp;
     }
-    static std::string KeyOf(std::string_view UIName, std::string_view compName, bool isDown,
+    static std::string KeyOf(std::string_view uiName, std::string_view compName, bool isDown,
                              std::string_view pram = "") {
-        return MakeKey(UIName, compName, pram, TypeOf(isDown));
+        return MakeKey(uiName, compName, pram, TypeOf(isDown));
     }
 };
 DESCRIBE_MORE(InputUIOnMouseEvent, InputUIEventBase, m_isDown)

@@ -33,66 +33,66 @@ private:
 class InputUIEventProxy : public IInputProxyBase {
 public:
     // Handlers of controls. They start with the answer's `AddListener`.
-    static InputEventRegisterInfo GetOnClickListener(Button& button, const std::string& UIName,
+    static InputEventRegisterInfo GetOnClickListener(Button& button, const std::string& uiName,
                                                      const std::string& compName, const std::string& pram,
                                                      InputEventHandle<InputUIOnClickEvent> handle);
     template<class LongPressAcceptor>
-    static InputEventRegisterInfo GetLongPressListener(LongPressAcceptor& acceptor, const std::string& UIName,
+    static InputEventRegisterInfo GetLongPressListener(LongPressAcceptor& acceptor, const std::string& uiName,
                                                        const std::string& compName, const std::string& pram,
                                                        InputEventHandle<InputUILongPressEvent> handle) {
-        return GetListener(acceptor, &LongPressAcceptor::OnLongPress, &DispatchLongPressEvent, UIName, compName, pram,
+        return GetListener(acceptor, &LongPressAcceptor::OnLongPress, &DispatchLongPressEvent, uiName, compName, pram,
                            std::move(handle));
     }
     template<class DragAcceptor>
-    static InputEventRegisterInfo GetOnBeginDragListener(DragAcceptor& acceptor, const std::string& UIName,
+    static InputEventRegisterInfo GetOnBeginDragListener(DragAcceptor& acceptor, const std::string& uiName,
                                                          const std::string& compName, const std::string& pram,
                                                          InputEventHandle<InputUIOnBeginDragEvent> handle) {
-        return GetListener(acceptor, &DragAcceptor::m_OnBeginDrag, &DispatchBeginDragEvent, UIName, compName, pram,
+        return GetListener(acceptor, &DragAcceptor::m_OnBeginDrag, &DispatchBeginDragEvent, uiName, compName, pram,
                            std::move(handle));
     }
     template<class DragAcceptor>
-    static InputEventRegisterInfo GetOnDragListener(DragAcceptor& acceptor, const std::string& UIName,
+    static InputEventRegisterInfo GetOnDragListener(DragAcceptor& acceptor, const std::string& uiName,
                                                     const std::string& compName, const std::string& pram,
                                                     InputEventHandle<InputUIOnDragEvent> handle) {
-        return GetListener(acceptor, &DragAcceptor::m_OnDrag, &DispatchDragEvent, UIName, compName, pram,
+        return GetListener(acceptor, &DragAcceptor::m_OnDrag, &DispatchDragEvent, uiName, compName, pram,
                            std::move(handle));
     }
     template<class DragAcceptor>
-    static InputEventRegisterInfo GetOnEndDragListener(DragAcceptor& acceptor, const std::string& UIName,
+    static InputEventRegisterInfo GetOnEndDragListener(DragAcceptor& acceptor, const std::string& uiName,
                                                        const std::string& compName, const std::string& pram,
                                                        InputEventHandle<InputUIOnEndDragEvent> handle) {
-        return GetListener(acceptor, &DragAcceptor::m_OnEndDrag, &DispatchEndDragEvent, UIName, compName, pram,
+        return GetListener(acceptor, &DragAcceptor::m_OnEndDrag, &DispatchEndDragEvent, uiName, compName, pram,
                            std::move(handle));
     }
 
     // Handlers of gestures that somebody dispatches. They have started when these return.
-    static InputEventRegisterInfo GetOnMouseListener(const std::string& UIName, const std::string& compName,
+    static InputEventRegisterInfo GetOnMouseListener(const std::string& uiName, const std::string& compName,
                                                      bool isDown, InputEventHandle<InputUIOnMouseEvent> handle) {
-        return Started(InputUIOnMouseEvent::KeyOf(UIName, compName, isDown), std::move(handle));
+        return Started(InputUIOnMouseEvent::KeyOf(uiName, compName, isDown), std::move(handle));
     }
-    static InputEventRegisterInfo GetOnScrollListener(const std::string& UIName, const std::string& compName,
+    static InputEventRegisterInfo GetOnScrollListener(const std::string& uiName, const std::string& compName,
                                                       InputEventHandle<InputUIOnScrollEvent> handle) {
-        return GetListener(UIName, compName, std::move(handle));
+        return GetListener(uiName, compName, std::move(handle));
     }
     template<class Event>
-    static InputEventRegisterInfo GetListener(const std::string& UIName, const std::string& compName,
+    static InputEventRegisterInfo GetListener(const std::string& uiName, const std::string& compName,
                                               InputEventHandle<Event> handle) {
-        return Started(Event::KeyOf(UIName, compName), std::move(handle));
+        return Started(Event::KeyOf(uiName, compName), std::move(handle));
     }
 
     // What controls report. Nothing comes of it while a recording plays.
-    static void DispatchOnClickEvent(const std::string& UIName, const std::string& compName, const std::string& pram);
-    static void DispatchLongPressEvent(const std::string& UIName, const std::string& compName, const std::string& pram,
+    static void DispatchOnClickEvent(const std::string& uiName, const std::string& compName, const std::string& pram);
+    static void DispatchLongPressEvent(const std::string& uiName, const std::string& compName, const std::string& pram,
                                        InputUIEventType type);
-    static void DispatchBeginDragEvent(const std::string& UIName, const std::string& compName, const std::string& pram,
+    static void DispatchBeginDragEvent(const std::string& uiName, const std::string& compName, const std::string& pram,
                                        const PointerEvent& data);
-    static void DispatchDragEvent(const std::string& UIName, const std::string& compName, const std::string& pram,
+    static void DispatchDragEvent(const std::string& uiName, const std::string& compName, const std::string& pram,
                                   const PointerEvent& data);
-    static void DispatchEndDragEvent(const std::string& UIName, const std::string& compName, const std::string& pram,
+    static void DispatchEndDragEvent(const std::string& uiName, const std::string& compName, const std::string& pram,
                                      const PointerEvent& data);
-    static void DispatchMouseEvent(const std::string& UIName, const std::string& compName, bool isDown,
+    static void DispatchMouseEvent(const std::string& uiName, const std::string& compName, bool isDown,
                                    const std::string& pram);
-    static void DispatchScrollEvent(const std::string& UIName, const std::string& compName, const std::string& pram,
+    static void DispatchScrollEvent(const std::string& uiName, const std::string& compName, const std::string& pram,
                                     Vec2 position);
 
 private:
@@ -118,11 +118,11 @@ private:
     static InputEventRegisterInfo GetListener(Control& control, Gesture Control::*gesture,
                                               void (*dispatch)(const std::string&, const std::string&,
                                                                const std::string&, Report...),
-                                              const std::string& UIName, const std::string& compName,
+                                              const std::string& uiName, const std::string& compName,
                                               const std::string& pram, const InputEventHandle<Event>& handle) {
-        InputEventRegisterInfo info = MakeInfo(Event::KeyOf(UIName, compName, pram), handle);
+        InputEventRegisterInfo info = MakeInfo(Event::KeyOf(uiName, compName, pram), handle);
         info.m_add = [add = info.m_add, source = Ref<Control>(control), gesture, report = [=](Report... what) {
-            dispatch(UIName, compName, pram, what...);
+            dispatch(uiName, compName, pram, what...);
         }](InputEventRegisterInfo& own) {
             add(own);
             own.m_token = ((*source).*gesture).Add(report);

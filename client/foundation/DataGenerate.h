@@ -72,9 +72,9 @@ private:
     }
     static const std::string& TableName() {
         static const std::string name = [] {
-            constexpr std::string_view Generate = "Generate";
+            constexpr std::string_view generate = "Generate";
             std::string name = TypeName<T>();
-            for (size_t at; (at = name.find(Generate)) != name.npos;) name.erase(at, Generate.size());
+            for (size_t at; (at = name.find(generate)) != name.npos;) name.erase(at, generate.size());
             return name;
         }();
         return name;

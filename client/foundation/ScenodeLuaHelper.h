@@ -16,7 +16,7 @@ struct LayerLuaHelper {
     /// For the object and its direct children.
     static void SetLayer(Scenode& ts, std::string_view name);
     /// Puts an interface object over an object of the world, and so many units beside it, while there is a main camera.
-    static void SetScreenPos(Scenode& own, const Scenode& tar, float off_x, float off_y);
+    static void SetScreenPos(Scenode& own, const Scenode& tar, float offX, float offY);
 };
 
 /// A window that only scripts fill with life.

@@ -5,5 +5,5 @@
 namespace ScenodeTool {
 /// No turn, no scale, and at the origin of its parent or of the world.
 void ResetTransform(Scenode& go, bool isLocal = true);
-void SetParentAndReset(Scenode& go_child, Scenode& go_parent);
+void SetParentAndReset(Scenode& goChild, Scenode& goParent);
 }

@@ -7,5 +7,5 @@ class Sprite;
 class TexturePackerHelper {
 public:
     /// Null, and a line in the log, when there is none.
-    static std::shared_ptr<Sprite> GetSprite(int TemplateID);
+    static std::shared_ptr<Sprite> GetSprite(int templateId);
 };

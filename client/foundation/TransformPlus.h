@@ -20,5 +20,5 @@ inline void Change2(Scenode& g, const Scenode& tf) { g.SetPosition(tf.Position()
 /// The same with its turn, and its scale as its own parent sees it.
 void Change(Scenode& g, const Scenode& tf);
 /// Each goes where the other one was.
-void Exchange(Scenode& g_1, Scenode& g_2);
+void Exchange(Scenode& g1, Scenode& g2);
 }

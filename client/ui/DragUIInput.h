@@ -7,7 +7,7 @@
 class DragUIInput : public UIWindowBase, public PointerTarget {
 public:
     /// Begins to hear of its own gestures.
-    void InitEvent(std::string UIEventKey);
+    void InitEvent(std::string uiEventKey);
 
     virtual void OnBeginDragEvent(const InputUIOnBeginDragEvent&) {}
     virtual void OnDragEvent(const InputUIOnDragEvent&) {}
@@ -29,7 +29,7 @@ private:
 /// Tells when its object is pressed and let go, by way of the input hub.
 class MouseDownUp : public Component, public PointerTarget {
 public:
-    void InitEvent(std::string UIEventKey);
+    void InitEvent(std::string uiEventKey);
     void DisposeEvent();
 
     virtual void OnMouseDownEvent(const InputUIOnMouseEvent&) {}

@@ -21,7 +21,7 @@ struct ModelShowSettings;
 class UILifeCycleInterface : public Component {
 public:
     /// `UIEventKey` is that of the window or item around it, `id` tells it from its neighbours.
-    virtual void Init(std::string_view UIEventKey, int id) = 0;
+    virtual void Init(std::string_view uiEventKey, int id) = 0;
     virtual void Dispose() = 0;
 };
 
@@ -118,7 +118,7 @@ public:
     void CleanItem(bool isSetInactive = true);
     /// Among the items of that name, counted from 1.
     UIBase& GetItemByIndex(std::string_view itemName, int index) const;
-    UIBase& GetItemByKey(std::string_view UIEventKey) const;
+    UIBase& GetItemByKey(std::string_view uiEventKey) const;
     bool GetItemIsExist(std::string_view itemName) const;
     const std::vector<Ref<UIBase>>& Items() const { return m_ChildList; }
 
@@ -136,7 +136,7 @@ public:
 
     // Between places in the world and on the canvas of a camera.
     Vec3 WorldPosToUIPos(Vec3 worldPos, std::string_view cameraKey = "") const;
-    Vec3 UIPosToWorldPos(Vec3 UIPos, std::string_view cameraKey = "") const;
+    Vec3 UIPosToWorldPos(Vec3 uiPos, std::string_view cameraKey = "") const;
 
 protected:
     SETTINGS(UIBase, m_objectList)

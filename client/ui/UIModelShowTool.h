@@ -50,7 +50,7 @@ public:
 
     /// Lets players turn a model about its upright axis by dragging over an object of the interface. Other listeners to
     /// that object's pointers go.
-    static void AddDrag(Scenode& UIObj, Scenode& modelObj);
+    static void AddDrag(Scenode& uiObj, Scenode& modelObj);
 };
 
 /// Turns its object by drags, a degree for each pixel.

@@ -11,7 +11,7 @@ enum class PromptPopType { nil, one, two };
 class UIPromptPopWindow : public ScreenWindow<UIPromptPopWindow, class UIPromptPopCtrl> {
 public:
     /// Opens a prompt. Either of two buttons closes it first and then runs its action.
-    static void Ask(std::string txt, CallBack<> action_ok = {}, CallBack<> action_no = {},
+    static void Ask(std::string txt, CallBack<> actionOk = {}, CallBack<> actionNo = {},
                     PromptPopType type = PromptPopType::two);
-    void ChangePop(std::string txt, CallBack<> action_ok, CallBack<> action_no, PromptPopType type);
+    void ChangePop(std::string txt, CallBack<> actionOk, CallBack<> actionNo, PromptPopType type);
 };

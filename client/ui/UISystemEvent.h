@@ -34,8 +34,8 @@ class UISystemEvent {
 public:
     static void RegisterAllUIEvent(UIEvent event, UICallBack callback);
     static void RemoveAllUIEvent(UIEvent event, const UICallBack& callback);
-    static void RegisterEvent(std::string_view UIName, UIEvent event, UICallBack callback);
-    static void RemoveEvent(std::string_view UIName, UIEvent event, const UICallBack& callback);
+    static void RegisterEvent(std::string_view uiName, UIEvent event, UICallBack callback);
+    static void RemoveEvent(std::string_view uiName, UIEvent event, const UICallBack& callback);
 
     /// Those who watch all windows come first. What a watcher throws is logged.
     static void Dispatch(UIWindowBase& window, UIEvent event);
