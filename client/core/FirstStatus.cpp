@@ -4,6 +4,7 @@
 #include "client/core/StandIns.h"
 #include "client/resources/ScenodeManager.h"
 #include "engine/device/Screen.h"
+#include "engine/scene/Camera.h"
 #include "engine/ui/Keys.h"
 
 /// Somebody pressed the key 1.
@@ -26,6 +27,7 @@ class FirstStatus : public IApplicationStatus {
         InputOperationEventProxy::LoadEventCreater<CustomEvent>();
         InputManager::AddListener<CustomEvent>([](const CustomEvent& event) { Log::Info(event.Serialize()); });
 
+        if (!Scenode::FindActive("Main Camera")) Scenode::Create("Main Camera").Add<Camera>().SetOrthographic(false);
         const Ref<Scenode> object = ScenodeManager::CreateScenodeByPool("gogo");
         object->SetLocalPosition({0, 0, 300});
         object->SetLocalScale({100, 100, 100});
