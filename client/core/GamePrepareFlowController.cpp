@@ -30,7 +30,7 @@ std::vector<std::string> ChooseAddresses(const std::vector<std::string>& given) 
 
 SimpleFlowManager& GamePrepareFlowController::FlowManager() { return Service<State>().flow; }
 bool GamePrepareFlowController::IsChinaIP() { return Service<State>().isChinaIP; }
-const std::optional<IPGeolocationDetail>& GamePrepareFlowController::GeolocationDetail() {
+const std::optional<IPGeolocationDetail>& GamePrepareFlowController::iPGeolocationDetail() {
     return Service<State>().geolocation;
 }
 

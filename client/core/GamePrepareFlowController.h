@@ -18,5 +18,5 @@ public:
 
     // Where the player is, as far as the first step could tell.
     static bool IsChinaIP();
-    static const std::optional<IPGeolocationDetail>& GeolocationDetail();
+    static const std::optional<IPGeolocationDetail>& iPGeolocationDetail();
 };

@@ -13,7 +13,6 @@ class GuideManager;
 class InterfaceJumpManage;
 class LanguageManage;
 class MailManager;
-class TexturePackerHelper;
 
 /// What the player is in the middle of.
 enum class GameRunningStatus { NIL = 0, BATTLE = 1, PLOT = 2 };
@@ -46,7 +45,6 @@ public:
     Ref<MailManager> MailMgr;
     Ref<GetMobileType> GetMoblieType;
     Ref<BattleRoleInfoMgr> BattleRoleMgr;
-    Ref<TexturePackerHelper> TexturePacker;
     Ref<DrawCardManager> DrawCardMgr;
     Ref<GuideManager> GuideMgr;
 
