@@ -24,7 +24,7 @@ class UIPromptPopView : public UIBaseView<UIBaseBG, UIUIPromptPopRoot, UIPromptP
 
 class UIPromptPopCtrl : public ScreenCtrl<UIPromptPopModel, UIPromptPopView> {
 public:
-    void ChangePop(std::string txt, CallBack<> action_ok, CallBack<> action_no, PromptPopType type);
+    void ChangePop(std::string txt, CallBack<> actionOk, CallBack<> actionNo, PromptPopType type);
     void BtnOkOnClick() { Answer(m_model.actionOk); }
     void BtnNoOnClick() { Answer(m_model.actionNo); }
 
@@ -37,21 +37,20 @@ private:
 };
 SCREEN(UIPromptPopWindow)
 
-void UIPromptPopWindow::Ask(std::string txt, CallBack<> action_ok, CallBack<> action_no, PromptPopType type) {
-    UIManager::OpenUIWindow<UIPromptPopWindow>()->ChangePop(std::move(txt), std::move(action_ok), std::move(action_no),
+void UIPromptPopWindow::Ask(std::string txt, CallBack<> actionOk, CallBack<> actionNo, PromptPopType type) {
+    UIManager::OpenUIWindow<UIPromptPopWindow>()->ChangePop(std::move(txt), std::move(actionOk), std::move(actionNo),
                                                             type);
 }
 
-void UIPromptPopWindow::ChangePop(std::string txt, CallBack<> action_ok, CallBack<> action_no, PromptPopType type) {
-    static_cast<UIPromptPopCtrl&>(InitCtrl())
-        .ChangePop(std::move(txt), std::move(action_ok), std::move(action_no), type);
+void UIPromptPopWindow::ChangePop(std::string txt, CallBack<> actionOk, CallBack<> actionNo, PromptPopType type) {
+    static_cast<UIPromptPopCtrl&>(InitCtrl()).ChangePop(std::move(txt), std::move(actionOk), std::move(actionNo), type);
 }
 
-void UIPromptPopCtrl::ChangePop(std::string txt, CallBack<> action_ok, CallBack<> action_no, PromptPopType type) {
+void UIPromptPopCtrl::ChangePop(std::string txt, CallBack<> actionOk, CallBack<> actionNo, PromptPopType type) {
     m_model.Type = type;
     m_model.Text = std::move(txt);
-    m_model.actionOk = std::move(action_ok);
-    m_model.actionNo = std::move(action_no);
+    m_model.actionOk = std::move(actionOk);
+    m_model.actionNo = std::move(actionNo);
 }
 
 void UIPromptPopView::OnUIInitCompleted() {
