@@ -6,11 +6,11 @@
 #include "engine/render/Sprite.h"
 #include "tables/client_atlas.h"
 
-std::shared_ptr<Sprite> TexturePackerHelper::GetSprite(int TemplateID) {
+std::shared_ptr<Sprite> TexturePackerHelper::GetSprite(int templateId) {
     const auto table = DataBasePlus::GetDicData<client_atlasCSVData>();
-    const client_atlasCSVData* row = table.Find(TemplateID);
+    const client_atlasCSVData* row = table.Find(templateId);
     if (!row) {
-        Log::Error("图集数据读取失败  ID：", TemplateID);
+        Log::Error("图集数据读取失败  ID：", templateId);
         return nullptr;
     }
     const auto sheet = OrNone([&] { return ResourceManager::loadSpriteAll(AssetPath(row->atlas_path).name); });
@@ -18,6 +18,6 @@ std::shared_ptr<Sprite> TexturePackerHelper::GetSprite(int TemplateID) {
     const auto found = std::ranges::find(sheet, row->icon_name, &Sprite::Name);
     if (found != sheet.end()) return *found;
     Log::Error("图片配置信息有误", row->icon_name);
-    Log::Error("TemplateID:", TemplateID);
+    Log::Error("TemplateID:", templateId);
     return nullptr;
 }

@@ -1,0 +1,30 @@
+#include "client/ui/MaskWord.h"
+#include "client/core/LanguageManager.h"
+#include "client/resources/ResourceManager.h"
+#include "engine/object/Log.h"
+#include "engine/ui/InputField.h"
+
+COMPONENT(MaskWord)
+
+void MaskWord::OnStart() {
+    Node().Get<InputField>()->Changed.AddFor(this, [this](const std::string& text) { Check(text); });
+    if (m_textName.empty()) return Log::Error("MaskWord textName error = ", m_textName);
+
+    const std::string list = ResourceManager::LoadText(m_textName);
+    ResourceManager::DestoryAssetsCounter(m_textName);
+    for (size_t at = 0, end; at <= list.size(); at = end + m_splitChar.size()) {
+        end = std::min(list.find(m_splitChar, at), list.size());
+        std::string& word = m_sentiWords.emplace_back(list, at, end - at);
+        if (word.find('\n') != word.npos) std::erase_if(word, [](char c) { return c == '\r' || c == '\n'; });
+    }
+}
+
+void MaskWord::Check(const std::string& text) {
+    if (text.empty() || !LanguageManager::CurrentLanguageIsChinese()) return;
+    const auto found = std::ranges::find_if(
+        m_sentiWords, [&](const std::string& word) { return !word.empty() && text.find(word) != text.npos; });
+    if (found == m_sentiWords.end()) return;
+    Log::Info("包含敏感词汇:", *found, ",需要进行替换");
+    Node().Get<InputField>()->SetText("");
+    m_callBack(true);
+}
