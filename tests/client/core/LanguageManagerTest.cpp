@@ -58,4 +58,6 @@ TEST_F(LanguageManagerTest, TextsFollowTheLanguage) {
     LanguageManager::SetLanguage(DeviceLanguage::Unknown);
     LanguageManager::SetLanguage(DeviceLanguage::English);
     EXPECT_EQ(text.GetText(), "Welcome\n");
+    LanguageManager::Release();
+    EXPECT_EQ(LanguageManager::CurrentLanguage(), DeviceLanguage::English) << "memory went, the player's choice stays";
 }

@@ -50,7 +50,9 @@ TEST_F(PreloadManagerTest, AnotherLoadJoinsOrBeginsAnew) {
 }
 
 TEST_F(PreloadManagerTest, NothingToLoadIsDoneAtOnce) {
-    const MemoryAssets assets{{"PreloadResourcesData.txt", Columns}};
+    MemoryAssets assets{{"other.txt", ""}};
+    EXPECT_THROW(PreloadManager::StartLoad(), std::runtime_error) << "there is no table";
+    assets.Set({{"PreloadResourcesData.txt", Columns}});
     PreloadManager::StartLoad();
     EXPECT_EQ(m_told, "0/0 done ");
 }
