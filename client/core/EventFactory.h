@@ -44,6 +44,7 @@ struct EventPlayerList {
 
     static EventPlayerList& Instance();
 };
+/// What an event says of them.
 struct EventTriggerManage : EventPlayerList {
     bool removeEnemy() { return true; }
 };
@@ -60,6 +61,7 @@ struct EventListenerProcess {
     static void First_View_Handler(const Ref<Tracked>&, const EventObject&) {}
     static void STAY_IN_VIEW_Handler(const Ref<Tracked>&, const EventObject&) {}
 };
+/// Makes listeners for what happens to somebody.
 struct EventTools {
     using Listener = Handler<const EventObject&>;
     static Listener createEventListener(Ref<Tracked> src) {

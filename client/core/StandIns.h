@@ -8,6 +8,7 @@
 struct GUIConsole {
     static void Init() {}
 };
+/// The look of its texts.
 struct GUIUtil {
     static constexpr int s_fontSize = 20;
 };
