@@ -38,3 +38,16 @@ TEST_F(UITextStyleManagerTest, StylesDependOnTheLanguage) {
     EXPECT_EQ(quiet.Lines(), (std::vector<std::string>{"dont find font :no such font", "no TextStyleData name：product",
                                                        "no TextStyleData language：Unknown"}));
 }
+
+TEST_F(UITextStyleManagerTest, ATextFollowsTheLanguageWithItsStyle) {
+    const ComponentClass& kind = *ComponentClass::Find("UITextStyleComponent");
+    kind.read(m_text.Node().AddComponent(kind), "styleName", "sum");
+    LanguageManager::SetLanguage(DeviceLanguage::English);
+    Engine::Step(0.01f);
+    EXPECT_EQ(m_text.Style().size, 30);
+    m_text.SetFontSize(1);
+    LanguageManager::SetLanguage(DeviceLanguage::ChineseSimplified); // for which there is no variant
+    EXPECT_EQ(m_text.Style().size, 1);
+    LanguageManager::SetLanguage(DeviceLanguage::English);
+    EXPECT_EQ(m_text.Style().size, 30);
+}
