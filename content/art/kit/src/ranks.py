@@ -9,10 +9,9 @@ def letters(name, w, text, q, size, base=54):
     k = Draw(name, w, 72)
     a, b, c, _ = QUALITY[q]
     metal = k.lin([(0, "#FFFDF4"), (.4, a), (.75, b), (1, c)], 0, -0.76 * size, 0, 0.06 * size, user=True)
-    edge = dict(stroke=PLUM, stroke_width="11", stroke_linejoin="round")
     font = f'font-family="Noto Sans CJK SC" font-weight="bold" font-size="{size}" text-anchor="middle" letter-spacing="-2"'
-    line = " ".join(f'{n.replace("_", "-")}="{v}"' for n, v in edge.items())
-    k.add(f'<g {font} transform="translate({w / 2 - 1} {base}) skewX(-10)"><text fill="none" {line}>{text}</text>'
+    edge = f'fill="none" stroke="{PLUM}" stroke-width="11" stroke-linejoin="round"'
+    k.add(f'<g {font} transform="translate({w / 2 - 1} {base}) skewX(-10)"><text {edge}>{text}</text>'
           f'<text fill="{metal}">{text}</text></g>')
     return k
 
