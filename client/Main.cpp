@@ -58,10 +58,9 @@ void ReadAssetsFrom(std::string folders) {
 
 void Open(const std::string& name) {
     const std::shared_ptr<Template> wanted = Assets::Load<Template>(name);
-    if (wanted->Tree().Get<UIWindowBase>())
-        UIManager::OpenUIWindow(name);
-    else
-        wanted->Create(Canvas::Create("UI").Node());
+    if (wanted->Tree().Get<UIWindowBase>()) return (void)UIManager::OpenUIWindow(name);
+    Scenode& shown = wanted->Create(Canvas::Create("UI").Node());
+    if (!UIRect::Of(shown)) shown.SetLocalScale(shown.LocalScale() * CanvasPerWorld); // an effect for the world
 }
 
 void Shoot(const std::string& file, const std::string& frames) {

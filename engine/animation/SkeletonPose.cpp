@@ -73,20 +73,24 @@ void EachPicture(const Skeleton& skeleton, const SkeletonPose& pose, const Skele
 }
 
 void PaintSkeleton(Painter& painter, const Skeleton& skeleton, const SkeletonPose& pose, const SkeletonLook& look) {
-    static std::vector<Painter::Corner> corners;
-    corners.clear();
-    Painter::Style style{nullptr, Blend::Normal, look.grey};
-    const auto flush = [&] {
-        if (!corners.empty()) painter.Quads(style, corners);
+    const auto paint = [&](float opacity) {
+        static std::vector<Painter::Corner> corners;
         corners.clear();
+        Painter::Style style{nullptr, Blend::Normal, look.grey};
+        const auto flush = [&] {
+            if (!corners.empty()) painter.Quads(style, corners);
+            corners.clear();
+        };
+        const Color whole{look.tint.r, look.tint.g, look.tint.b, opacity};
+        EachPicture(skeleton, pose, look.skin, [&](const Skeleton::Picture& picture, const Plane& place, Color tint) {
+            if (style.texture != picture.sprite->texture.get()) flush();
+            style.texture = picture.sprite->texture.get();
+            for (size_t i = 0; i < 4; ++i)
+                corners.push_back({look.at + place * picture.corners[i] * look.scale, picture.uv[i], tint * whole});
+        });
+        flush();
     };
-    EachPicture(skeleton, pose, look.skin, [&](const Skeleton::Picture& picture, const Plane& place, Color tint) {
-        if (style.texture != picture.sprite->texture.get()) flush();
-        style.texture = picture.sprite->texture.get();
-        for (size_t i = 0; i < 4; ++i)
-            corners.push_back({look.at + place * picture.corners[i] * look.scale, picture.uv[i], tint * look.tint});
-    });
-    flush();
+    if (look.tint.a > 0) painter.AsOne(look.tint.a, paint);
 }
 
 Box MeasureSkeleton(const Skeleton& skeleton, const SkeletonPose& pose, const Skeleton::Skin& skin) {

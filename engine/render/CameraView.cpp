@@ -44,8 +44,8 @@ void Narrow(Box& view, const Box& to) {
 }
 }
 
-CameraView::CameraView(const Camera& camera, Batcher& batcher)
-    : m_camera(camera), m_batcher(batcher), m_painter(batcher, camera.Projection(), camera.PixelSize()) {}
+CameraView::CameraView(const Camera& camera, Batcher& batcher, Layers& layers)
+    : m_camera(camera), m_batcher(batcher), m_painter(batcher, camera.Projection(), camera.PixelSize(), &layers) {}
 
 void CameraView::Paint() {
     const Masks none;

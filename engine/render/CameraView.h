@@ -5,7 +5,7 @@
 /// Paints the scene as one camera sees it. The cost follows what is in view.
 class CameraView {
 public:
-    CameraView(const Camera& camera, Batcher& batcher);
+    CameraView(const Camera& camera, Batcher& batcher, Layers& layers);
     void Paint();
 
 private:

@@ -2,6 +2,7 @@
 #include "engine/device/Screen.h"
 #include "engine/object/Engine.h"
 #include "engine/render/CameraView.h"
+#include "engine/render/Layers.h"
 #include "engine/render/ScreenPainter.h"
 
 namespace {
@@ -16,6 +17,7 @@ class NobodysPainter final : public Painter {
 public:
     void Quads(const Style&, std::span<const Corner>) override {}
     void Triangles(const Style&, std::span<const Corner>, std::span<const uint16_t>) override {}
+    void AsOne(float, const std::function<void(float)>&) override {}
     const Affine& Place() const override { return m_place; }
     Vec2 ToPixel(Vec3 point) const override { return point.XY(); }
 
@@ -55,11 +57,12 @@ public:
                 pass.toScreen = !target;
                 pass.clear = camera->ClearColor();
             }
-            CameraView(*camera, m_batcher).Paint();
+            CameraView(*camera, m_batcher, m_layers).Paint();
         }
         if (used > 0) m_batcher.Finish(passes[used - 1].list);
         passes.resize(used + 1);
         passes.back() = {};
+        m_layers.Finish(passes);
         m_seen = Changes(); // painting may have put new characters into a texture
         m_isNew = true;
     }
@@ -105,6 +108,7 @@ private:
     }
 
     Batcher m_batcher;
+    Layers m_layers;
     std::optional<ListPainter> m_overlay;
     Masks m_overlayMasks;
     Counts m_seen{};

@@ -1,5 +1,6 @@
 #include "engine/render/ListPainter.h"
 #include "engine/object/Component.h"
+#include "engine/render/Layers.h"
 #include <algorithm>
 
 namespace {
@@ -29,6 +30,7 @@ public:
         for (size_t i = 0; i + 3 <= indices.size(); i += 3)
             Add(style, {&corners[indices[i]], &corners[indices[i + 1]], &corners[indices[i + 2]]});
     }
+    void AsOne(float opacity, const std::function<void(float opacity)>& paint) override { paint(opacity); }
     const Affine& Place() const override { return m_outer.Place(); }
     Vec2 ToPixel(Vec3 point) const override { return m_outer.ToPixel(point); }
 
@@ -45,8 +47,8 @@ private:
     const ListPainter& m_outer;
 };
 
-ListPainter::ListPainter(Batcher& batcher, const Matrix& lens, Vec2 targetPixels)
-    : m_batcher(batcher), m_lens(lens), m_pixels(targetPixels) {}
+ListPainter::ListPainter(Batcher& batcher, const Matrix& lens, Vec2 targetPixels, Layers* layers)
+    : m_batcher(&batcher), m_layers(layers), m_lens(lens), m_pixels(targetPixels) {}
 
 const Matrix& ListPainter::ToTarget() const {
     if (!std::exchange(m_knowsWay, true)) m_toTarget = m_lens * Matrix(m_place);
@@ -104,8 +106,8 @@ void ListPainter::Triangles(const Style& style, std::span<const Corner> corners,
 }
 
 void ListPainter::Paint(const Style& style, std::span<const Corner> corners, std::span<const uint16_t> indices) {
-    std::vector<Vertex>& vertices = m_batcher.vertices;
-    std::vector<uint32_t>& to = m_batcher.indices;
+    std::vector<Vertex>& vertices = m_batcher->vertices;
+    std::vector<uint32_t>& to = m_batcher->indices;
     const size_t first = vertices.size();
     const auto firstVertex = static_cast<uint32_t>(first);
     auto firstIndex = static_cast<uint32_t>(to.size());
@@ -139,7 +141,7 @@ void ListPainter::Paint(const Style& style, std::span<const Corner> corners, std
                 for (const size_t corner : {size_t(0), i - 1, i}) to.push_back(firstVertex + cornerOf(face, corner));
         }
         if (to.size() == firstIndex) vertices.resize(first);
-        return m_batcher.Add(material, firstIndex);
+        return m_batcher->Add(material, firstIndex);
     }
 
     // Some of it is hidden: what is left of each face comes anew.
@@ -157,7 +159,7 @@ void ListPainter::Paint(const Style& style, std::span<const Corner> corners, std
             for (Vertex& corner : m_outline) PlaceInMasks(corner, pieces);
             AddOutline();
         }
-        m_batcher.Add(material, std::exchange(firstIndex, static_cast<uint32_t>(to.size())));
+        m_batcher->Add(material, std::exchange(firstIndex, static_cast<uint32_t>(to.size())));
     };
     if (m_masks->Shape().empty()) addFaces({});
     for (const MaskPiece& piece : m_masks->Shape()) {
@@ -172,8 +174,48 @@ void ListPainter::Paint(const Style& style, std::span<const Corner> corners, std
 }
 
 void ListPainter::AddOutline() {
-    const auto first = static_cast<uint32_t>(m_batcher.vertices.size());
-    m_batcher.vertices.insert(m_batcher.vertices.end(), m_outline.begin(), m_outline.end());
+    const auto first = static_cast<uint32_t>(m_batcher->vertices.size());
+    m_batcher->vertices.insert(m_batcher->vertices.end(), m_outline.begin(), m_outline.end());
     for (uint32_t i = 2; i < m_outline.size(); ++i)
-        for (const uint32_t corner : {0u, i - 1, i}) m_batcher.indices.push_back(first + corner);
+        for (const uint32_t corner : {0u, i - 1, i}) m_batcher->indices.push_back(first + corner);
+}
+
+void ListPainter::AsOne(float opacity, const std::function<void(float opacity)>& paint) {
+    Layers::Layer* layer = m_layers && opacity < 1 ? m_layers->Add(m_pixels) : nullptr;
+    if (!layer) return paint(opacity);
+    // Inside of it, what fades by itself is painted as it comes.
+    Layers* layers = std::exchange(m_layers, nullptr);
+    Batcher* outer = std::exchange(m_batcher, &layers->batcher);
+    const auto back = [&] {
+        m_layers = layers;
+        m_batcher = outer;
+        layers->batcher.Finish(layer->list);
+    };
+    try {
+        paint(1);
+    } catch (...) {
+        back();
+        layers->Drop();
+        throw;
+    }
+    back();
+    if (layer->list.indices.empty()) return layers->Drop();
+    AddLayer(*layer->picture, layer->list.vertices, opacity);
+}
+
+void ListPainter::AddLayer(const Texture& picture, std::span<const Vertex> painted, float opacity) {
+    Vec2 low{1, 1}, high{-1, -1};
+    for (const Vertex& vertex : painted) {
+        const float w = std::max(vertex.w, 1e-6f);
+        low = {std::min(low.x, vertex.x / w), std::min(low.y, vertex.y / w)};
+        high = {std::max(high.x, vertex.x / w), std::max(high.y, vertex.y / w)};
+    }
+    low = {std::max(low.x, -1.0f), std::max(low.y, -1.0f)};
+    high = {std::min(high.x, 1.0f), std::min(high.y, 1.0f)};
+    const auto first = static_cast<uint32_t>(m_batcher->vertices.size()),
+               firstIndex = static_cast<uint32_t>(m_batcher->indices.size());
+    for (const Vec2 at : {low, Vec2{low.x, high.y}, high, Vec2{high.x, low.y}})
+        m_batcher->vertices.push_back({at.x, at.y, 0, 1, (at.x + 1) / 2, (1 - at.y) / 2, {}, Pack({1, 1, 1, opacity})});
+    for (const uint32_t corner : {0, 1, 2, 0, 2, 3}) m_batcher->indices.push_back(first + corner);
+    m_batcher->Add({&picture}, firstIndex);
 }

@@ -2,12 +2,14 @@
 #include "engine/render/Masks.h"
 
 class Component;
+class Layers;
 
 /// Puts what components paint onto a target, as seen through a lens, and leaves out what nobody can see.
 class ListPainter : public Painter {
 public:
-    /// `lens` leads from the world to the cube from -1 to 1 that the target shows.
-    ListPainter(Batcher& batcher, const Matrix& lens, Vec2 targetPixels);
+    /// `lens` leads from the world to the cube from -1 to 1 that the target shows. Without layers, pictures that fade
+    /// together shine through each other.
+    ListPainter(Batcher& batcher, const Matrix& lens, Vec2 targetPixels, Layers* layers = nullptr);
     /// Where the next object stands in the world.
     void SetPlace(const Affine& place) {
         m_place = place;
@@ -22,6 +24,7 @@ public:
 
     void Quads(const Style& style, std::span<const Corner> corners) override;
     void Triangles(const Style& style, std::span<const Corner> corners, std::span<const uint16_t> indices) override;
+    void AsOne(float opacity, const std::function<void(float opacity)>& paint) override;
     const Affine& Place() const override { return m_place; }
     Vec2 ToPixel(Vec3 point) const override;
 
@@ -33,8 +36,11 @@ private:
     Vertex Project(Vec3 point) const;
     uint32_t Pack(const Color& color);
     void AddOutline();
+    /// Puts what was painted on a layer onto the target.
+    void AddLayer(const Texture& picture, std::span<const Vertex> painted, float opacity);
 
-    Batcher& m_batcher;
+    Batcher* m_batcher;
+    Layers* m_layers;
     Matrix m_lens;
     Affine m_place;
     mutable Matrix m_toTarget; // from the object's own space; found when something is painted

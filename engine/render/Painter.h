@@ -2,6 +2,7 @@
 #include "engine/object/Describe.h"
 #include "engine/object/Math.h"
 #include <cstdint>
+#include <functional>
 #include <span>
 
 class Texture;
@@ -28,6 +29,9 @@ public:
     /// Four corners each, in circle.
     virtual void Quads(const Style& style, std::span<const Corner> corners) = 0;
     virtual void Triangles(const Style& style, std::span<const Corner> corners, std::span<const uint16_t> indices) = 0;
+    /// Lets `paint` put several pictures on the target as if they were one, so that none shines through another when
+    /// all fade. It paints with the opacity that it is given.
+    virtual void AsOne(float opacity, const std::function<void(float opacity)>& paint) = 0;
     /// The painting object's own space in the world.
     virtual const Affine& Place() const = 0;
     /// Where a point of that space lands on the target, in pixels from the lower left corner. What keeps in step with

@@ -3,6 +3,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Layout.h"
+#include "engine/ui/ScrollView.h"
 
 COMPONENT(SizeFitter)
 COMPONENT(AspectFitter)
@@ -12,12 +13,14 @@ void SizeFitter::Arrange() {
     Vec2 wanted = Area()->Size();
     if (const Ref<GroupLayout> group = Node().Get<GroupLayout>())
         wanted = group->PreferredSize();
+    else if (const Ref<ScrollView> view = Node().Get<ScrollView>(); view && view->Content())
+        wanted = view->Content()->Size();
     else if (const Ref<Image> image = Node().Get<Image>())
         wanted = image->PreferredSize();
     else if (const Ref<Text> text = Node().Get<Text>())
         wanted = text->PreferredSize(m_width ? 0 : wanted.x);
     const Vec2 now = Area()->Size();
-    Area()->SetSize({m_width ? wanted.x : now.x, m_height ? wanted.y : now.y});
+    Area()->SetSize({m_width ? std::min(wanted.x, m_most.x) : now.x, m_height ? std::min(wanted.y, m_most.y) : now.y});
 }
 
 void AspectFitter::SetRatio(float ratio) {

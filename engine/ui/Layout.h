@@ -87,12 +87,14 @@ private:
     bool m_vertical = false;
 };
 
-/// Makes its object as large as what it shows: the children that a layout on it arranges, or its picture or text.
+/// Makes its object as large as what it shows: the children that a layout on it arranges, what it scrolls, or its
+/// picture or text.
 class SizeFitter : public Layout {
 private:
-    SETTINGS(SizeFitter, m_width, m_height)
+    SETTINGS(SizeFitter, m_width, m_height, m_most)
     void Arrange() override;
     bool m_width = true, m_height = true;
+    Vec2 m_most{Box::Far, Box::Far}; // it grows no further
 };
 
 /// Keeps its object's proportions.

@@ -198,6 +198,38 @@ TEST_F(DrawingTest, ShapesInEachOtherBothCount) {
     EXPECT_TRUE(Shows(15, -15, 0x000000));
 }
 
+TEST_F(DrawingTest, WhatFadesAsOneDoesNotShineThroughItself) {
+    struct Figure : Component {
+        float opacity = 1;
+        Box Bounds() const override { return Box::Of({-30, -30, 60, 60}); }
+        void Paint(Painter& painter) override {
+            painter.AsOne(opacity, [&](float part) {
+                for (const auto& [half, r, b] : {std::tuple{30.0f, 1.0f, 0.0f}, {10.0f, 0.0f, 1.0f}}) {
+                    const Color color{r, 0, b, part};
+                    painter.Quads({}, std::array<Painter::Corner, 4>{{{{-half, -half}, {}, color},
+                                                                      {{-half, half}, {}, color},
+                                                                      {{half, half}, {}, color},
+                                                                      {{half, -half}, {}, color}}});
+                }
+            });
+        }
+    };
+    Add({0, 0}, {128, 96}, White);
+    Patch& mask = Add({0, 0}, {40, 80}, {0, 0, 0, 0});
+    mask.cuts = true;
+    Figure& figure = Scenode::Create("figure", mask.Node()).Add<Figure>();
+    Add({0, 25}, {10, 10}, Green);
+    for (const auto& [opacity, body, middle] : {std::tuple{1.0f, 0xFF0000, 0x0000FF}, {0.5f, 0xFF8080, 0x8080FF}}) {
+        figure.opacity = opacity;
+        figure.Node().Touch();
+        Draw();
+        EXPECT_TRUE(Shows(-15, -15, body)) << opacity;
+        EXPECT_TRUE(Shows(0, 0, middle)) << opacity;
+        EXPECT_TRUE(Shows(25, 0, 0xFFFFFF)) << opacity; // masked
+        EXPECT_TRUE(Shows(0, 25, 0x00FF00)) << opacity; // lies over it
+    }
+}
+
 TEST_F(DrawingTest, FilledPicturesTurnLikeAClock) {
     struct Clock : Component {
         std::shared_ptr<Sprite> sprite = Sprite::Whole(Pixels(1, 1, {0xFFFFFFFF}));

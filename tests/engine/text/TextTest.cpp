@@ -22,6 +22,7 @@ public:
         corners.insert(corners.end(), more.begin(), more.end());
     }
     void Triangles(const Style&, std::span<const Corner>, std::span<const uint16_t>) override {}
+    void AsOne(float opacity, const std::function<void(float)>& paint) override { paint(opacity); }
     const Affine& Place() const override { return m_place; }
     Vec2 ToPixel(Vec3 point) const override { return origin + point.XY() * scale; }
 
