@@ -13,6 +13,14 @@ struct Played {
     uint64_t systems = 0;
 };
 
+/// How wide something flat looks at an angle. From its edge it is still a thin line, where less would be scattered
+/// dots.
+float Turned(float angle) {
+    constexpr float Thickness = 0.15f;
+    const float width = std::cos(angle);
+    return std::copysign(std::max(std::abs(width), Thickness), width);
+}
+
 template<class Call> void EachSystem(Scenode& node, Call&& call) {
     for (const Ref<ParticleSystem>& system : node.GetInChildren<ParticleSystem>(true)) call(*system);
 }
@@ -168,7 +176,7 @@ void ParticleSystem::Paint(Painter& painter) {
         const float part = particle.age / particle.life;
         const float height = particle.size * (sizes.empty() ? 1 : ValueAt(sizes, part));
         const float width =
-            height * shape * (tumble == 0 ? 1 : std::cos(particle.phase + 2 * Pi * tumble * particle.age));
+            height * shape * (tumble == 0 ? 1 : Turned(particle.phase + 2 * Pi * tumble * particle.age));
         const Color tint = colors.empty() ? color : color * ValueAt(colors, part);
         const float sine = std::sin(Radians(particle.turn)), cosine = std::cos(Radians(particle.turn));
         const Vec2 at = Swayed(particle);

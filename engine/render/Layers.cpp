@@ -2,7 +2,7 @@
 
 Layers::Layer* Layers::Add(Vec2 pixels) {
     constexpr size_t Most = 12; // each is as large as the screen
-    if (m_used == Most) return nullptr;
+    if (m_used == Most || pixels.x < 1 || pixels.y < 1) return nullptr;
     if (m_used == m_layers.size()) m_layers.emplace_back();
     Layer& layer = m_layers[m_used++];
     if (!layer.picture || layer.picture->Size() != pixels)

@@ -52,7 +52,7 @@ public:
         if (const Ref<SortingGroup> group = node.Get<SortingGroup>(); group && group->IsAwake()) {
             DrawingPlace inside = place.Inside(*group, ++m_groups);
             VisitInside(node, sight, layer, inside);
-            place = place.After(m_groups);
+            place = place.After(++m_groups);
         } else {
             VisitInside(node, sight, layer, place);
         }

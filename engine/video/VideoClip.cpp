@@ -20,5 +20,8 @@ VideoClip::VideoClip(std::shared_ptr<const std::string> file) : m_file(std::move
     m_frameRate = static_cast<float>(reader.FrameRate());
     if (m_width <= 0 || m_height <= 0 || m_length <= 0 || m_frameRate <= 0)
         throw std::runtime_error("a film without pictures");
+    constexpr int LongestSide = 4096; // several pictures are unpacked at a time
+    if (m_width > LongestSide || m_height > LongestSide)
+        throw std::runtime_error(Str("a film can't be ", m_width, " x ", m_height, " pixels"));
     if (reader.HasSound()) m_sound = std::make_shared<AudioClip>(m_file);
 }

@@ -1,3 +1,4 @@
+#include "engine/render/SortingGroup.h"
 #include "engine/ui/Button.h"
 #include "tests/engine/ui/UITest.h"
 
@@ -53,6 +54,13 @@ TEST_F(PointersTest, FindsWhatLiesOnTopFirst) {
     front.SetActive(false);
     EXPECT_EQ(NamesAt({0, 300}), "below_guide ");
     EXPECT_EQ(NamesAt({100, 0}), "inner back ");
+
+    // A group that changes no order leaves what comes after it on top.
+    front.SetActive(true);
+    back.Add<SortingGroup>();
+    EXPECT_EQ(NamesAt({100, 0}), "front inner back ");
+    back.Get<SortingGroup>()->Set("", 1);
+    EXPECT_EQ(NamesAt({100, 0}), "inner back front ");
 }
 
 TEST_F(PointersTest, ActsReachTheNearestObjectThatWantsThem) {
