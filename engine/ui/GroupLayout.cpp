@@ -65,7 +65,7 @@ void GridLayout::SetRows(int rows) {
     Request();
 }
 
-std::pair<int, int> GridLayout::Shape(int count) const {
+std::pair<int, int> GridLayout::CountSides(int count) const {
     if (m_rows > 0) return {(count + m_rows - 1) / m_rows, std::min(count, m_rows)};
     int columns = m_columns;
     if (columns <= 0) { // a hair more, because widths are sums of fractions
@@ -77,22 +77,24 @@ std::pair<int, int> GridLayout::Shape(int count) const {
 
 Vec2 GridLayout::BlockSize(int count) const {
     if (count == 0) return {};
-    const auto [columns, rows] = Shape(count);
+    const auto [columns, rows] = CountSides(count);
     const Vec2 number{static_cast<float>(columns), static_cast<float>(rows)};
     return (m_cell + m_spacing) * number - m_spacing;
 }
 
-Vec2 GridLayout::PreferredSize() const { return m_margins.Sum() + BlockSize(static_cast<int>(Children().size())); }
+Vec2 GridLayout::SizeFor(int count) const { return m_margins.Sum() + BlockSize(count); }
+Vec2 GridLayout::PreferredSize() const { return SizeFor(static_cast<int>(Children().size())); }
+
+GridLayout::Shape GridLayout::ShapeOf(int count) const {
+    const auto [columns, rows] = CountSides(count);
+    return {columns, rows, m_rows > 0, Start(BlockSize(count)), m_cell + m_spacing};
+}
 
 void GridLayout::Arrange() {
     const std::vector<UIRect*> children = Children();
-    const int count = static_cast<int>(children.size());
-    const auto [columns, rows] = Shape(count);
-    const Vec2 start = Start(BlockSize(count)), step = m_cell + m_spacing;
-    for (int i = 0; i < count; ++i) {
-        const int column = m_rows > 0 ? i / rows : i % columns, row = m_rows > 0 ? i % rows : i / columns;
-        Place(*children[i], start + step * Vec2{static_cast<float>(column), static_cast<float>(row)}, m_cell);
-    }
+    const Shape shape = ShapeOf(static_cast<int>(children.size()));
+    int index = 0;
+    for (UIRect* child : children) Place(*child, shape.CornerOf(index++), m_cell);
 }
 
 Vec2 LineLayout::PreferredSize() const {

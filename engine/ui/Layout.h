@@ -41,11 +41,12 @@ public:
     /// The size at which everything has room, given the object's present width.
     virtual Vec2 PreferredSize() const = 0;
 
+    /// Puts a child's rectangle so far from the upper left corner.
+    static void Place(UIRect& child, Vec2 corner, Vec2 size);
+
 protected:
     SETTINGS(GroupLayout, m_margins, m_spacing, m_align)
     std::vector<UIRect*> Children() const;
-    /// Puts a child's rectangle so far from the upper left corner.
-    static void Place(UIRect& child, Vec2 corner, Vec2 size);
     /// The upper left corner of a block of that size inside the margins.
     Vec2 Start(Vec2 block) const;
 
@@ -57,6 +58,19 @@ protected:
 /// Rows and columns of cells, all of one size.
 class GridLayout : public GroupLayout {
 public:
+    /// How so many cells lie: from the upper left corner of the first one, row by row or column by column.
+    struct Shape {
+        int columns = 0, rows = 0;
+        bool byColumn = false;
+        Vec2 start, step;
+        bool operator==(const Shape&) const = default;
+        Vec2 CornerOf(int index) const {
+            const int column = byColumn ? index / rows : index % columns,
+                      row = byColumn ? index % rows : index / columns;
+            return start + step * Vec2{static_cast<float>(column), static_cast<float>(row)};
+        }
+    };
+
     Vec2 CellSize() const { return m_cell; }
     void SetCellSize(Vec2 size);
     /// So many cells side by side; 0 means as many as fit.
@@ -64,12 +78,15 @@ public:
     /// So many cells below each other, filled column by column; 0 fills row by row.
     void SetRows(int rows);
     Vec2 PreferredSize() const override;
+    // For lists that have more entries than cells.
+    Shape ShapeOf(int count) const;
+    Vec2 SizeFor(int count) const;
 
 private:
     SETTINGS_MORE(GridLayout, GroupLayout, m_cell, m_columns, m_rows)
     void Arrange() override;
-    /// How many cells lie side by side and below each other when there are so many.
-    std::pair<int, int> Shape(int count) const;
+    /// How many cells lie side by side and below each other.
+    std::pair<int, int> CountSides(int count) const;
     Vec2 BlockSize(int count) const;
 
     Vec2 m_cell{100, 100};

@@ -102,10 +102,18 @@ void ScrollView::SetPosition(Vec2 position) {
     const Rect content = ContentArea(), view = Viewport().Area();
     const Vec2 hidden = content.Size() - view.Size();
     const Vec2 corner = Vec2{view.x, view.y} - hidden * position;
-    m_content->SetAnchoredPosition(m_content->AnchoredPosition() + corner - Vec2{content.x, content.y});
+    const Vec2 way = corner - Vec2{content.x, content.y};
+    m_content->SetAnchoredPosition(m_content->AnchoredPosition() + way);
+    m_gripPosition += way;
+    m_lastPosition += way; // it is no speed
 }
 
-void ScrollView::SetContentPosition(Vec2 anchoredPosition) { m_content->SetAnchoredPosition(anchoredPosition); }
+void ScrollView::MoveContent(Vec2 anchoredPosition) {
+    if (m_mover && m_mover.IsLive())
+        m_mover(anchoredPosition);
+    else
+        m_content->SetAnchoredPosition(anchoredPosition);
+}
 
 bool ScrollView::Wants(PointerAct act) const {
     return act == PointerAct::BeginDrag || act == PointerAct::Drag || act == PointerAct::EndDrag ||
@@ -137,7 +145,7 @@ void ScrollView::OnPointer(const PointerEvent& event) {
         if (m_horizontal && !m_vertical && turn.x == 0) turn.x = -turn.y;
         Vec2 step = turn * m_wheelStep * Vec2{m_horizontal ? 1.0f : 0, m_vertical ? 1.0f : 0};
         step += WayBack(step);
-        SetContentPosition(m_content->AnchoredPosition() + step);
+        MoveContent(m_content->AnchoredPosition() + step);
         break;
     }
     default: break;
@@ -155,7 +163,7 @@ void ScrollView::Drag(const PointerEvent& event) {
         const Vec2 view = Viewport().Size();
         position = position - Vec2{GiveWay(back.x, view.x), GiveWay(back.y, view.y)};
     }
-    SetContentPosition(position);
+    MoveContent(position);
 }
 
 void ScrollView::Roll(float seconds) {
@@ -180,7 +188,7 @@ void ScrollView::Roll(float seconds) {
         }
     }
     if (m_ends == Ends::Hard) position += WayBack(position - now);
-    if (position != now) SetContentPosition(position);
+    if (position != now) MoveContent(position);
 }
 
 void ScrollView::OnLateFrame() {

@@ -28,10 +28,15 @@ public:
 
     /// 0 is left, and 0 is the bottom. Where everything is in view it is 0 across and 1 upright.
     Vec2 Position() const;
-    /// Goes there at once.
+    /// Goes there at once. A finger that drags the content goes on from there.
     void SetPosition(Vec2 position);
     void StopMoving() { m_speed = {}; }
     bool IsDragged() const { return m_isDragged; }
+    /// The content as the viewport sees it, at least as large as that.
+    Rect ContentArea() const;
+    /// Every way in which the player moves the content goes to this one from now on, as the anchored position that it
+    /// should have: drags, the wheel, the run after a drag and the way back from beyond the ends.
+    void SetMover(Handler<Vec2> mover) { m_mover = std::move(mover); }
 
     bool Wants(PointerAct act) const override;
     void OnPointer(const PointerEvent& event) override;
@@ -39,9 +44,6 @@ public:
 protected:
     SETTINGS(ScrollView, Moved, m_content, m_viewport, m_horizontalBar, m_verticalBar, m_horizontal, m_vertical, m_ends,
              m_inertia, m_elasticity, m_slowing, m_wheelStep)
-    /// Every way in which the player moves the content goes through here: drags, the wheel, the run after a drag and
-    /// the way back from beyond the ends.
-    virtual void SetContentPosition(Vec2 anchoredPosition);
     void OnCreate() override;
     void OnDisable() override;
     void OnLateFrame() override;
@@ -49,8 +51,7 @@ protected:
     void Arrange() override;
 
 private:
-    /// The content as the viewport sees it, at least as large as that.
-    Rect ContentArea() const;
+    void MoveContent(Vec2 anchoredPosition);
     /// How far the content would have to go to fill the view, when it stood elsewhere by `moved`.
     Vec2 WayBack(Vec2 moved = {}) const;
     std::optional<Vec2> PointOf(const PointerEvent& event) const;
@@ -59,6 +60,7 @@ private:
     void ShowBars();
 
     Ref<UIRect> m_content, m_viewport;
+    Handler<Vec2> m_mover;
     Ref<Scrollbar> m_horizontalBar, m_verticalBar;
     bool m_horizontal = false, m_vertical = true, m_inertia = true, m_isDragged = false;
     Ends m_ends = Ends::Elastic;

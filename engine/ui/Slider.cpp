@@ -108,8 +108,8 @@ void Scrollbar::SetViewPart(float part) {
 void Scrollbar::Show() {
     if (!m_thumb) return;
     m_thumb->SetActive(m_viewPart < 1);
-    const float start = m_value * (1 - m_viewPart);
-    Stretch(*m_thumb, m_way, start, start + m_viewPart);
+    const float thumb = ThumbPart(), start = m_value * (1 - thumb);
+    Stretch(*m_thumb, m_way, start, start + thumb);
 }
 
 bool Scrollbar::Wants(PointerAct act) const {
@@ -119,8 +119,8 @@ bool Scrollbar::Wants(PointerAct act) const {
 
 void Scrollbar::OnPointer(const PointerEvent& event) {
     Control::OnPointer(event);
-    const float at = PartAt(*this, m_way, event), start = m_value * (1 - m_viewPart);
+    const float at = PartAt(*this, m_way, event), thumb = ThumbPart(), start = m_value * (1 - thumb);
     if (event.act == PointerAct::Down) // a press beside the thumb brings its middle there
-        m_grip = at >= start && at <= start + m_viewPart ? at - start : m_viewPart / 2;
-    if (event.act == PointerAct::Down || event.act == PointerAct::Drag) SetValue((at - m_grip) / (1 - m_viewPart));
+        m_grip = at >= start && at <= start + thumb ? at - start : thumb / 2;
+    if (event.act == PointerAct::Down || event.act == PointerAct::Drag) SetValue((at - m_grip) / (1 - thumb));
 }

@@ -55,6 +55,8 @@ private:
     SETTINGS_MORE(Scrollbar, Control, Changed, m_value, m_viewPart, m_way, m_thumb)
     void OnCreate() override;
     void Show();
+    /// Its part of the bar. However long the whole is, a finger still finds it.
+    float ThumbPart() const { return std::max(m_viewPart, 0.08f); }
 
     float m_value = 0, m_viewPart = 1, m_grip = 0;
     BarWay m_way = BarWay::Up;

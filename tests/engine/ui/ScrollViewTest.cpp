@@ -97,26 +97,26 @@ TEST_F(ScrollViewTest, CodeSetsThePositionFromTopToBottom) {
     EXPECT_NEAR(Y(), 0, 0.01f);
 }
 
-namespace {
-class RecordingView : public ScrollView {
-public:
-    std::vector<Vec2> asked;
-    void SetContentPosition(Vec2 position) override { asked.push_back(position); }
-};
-}
-
 TEST_F(ScrollViewTest, EveryMoveByHandCanBeRedirected) {
-    view->Destroy();
-    RecordingView& recording = content->Node().Parent()->Add<RecordingView>();
-    recording.SetContent(content);
+    std::vector<Vec2> asked;
+    view->SetMover([&](Vec2 position) { asked.push_back(position); });
     Push(PointerInput::Down, {0, 0});
     Push(PointerInput::Move, {0, 20});
     Push(PointerInput::Move, {0, 50});
     Push(PointerInput::Up, {0, 50});
     Pointers::Push({PointerInput::Wheel, {960, 540}, 0, {0, -1}});
     Wait(1);
-    EXPECT_GE(recording.asked.size(), 2u);
+    EXPECT_GE(asked.size(), 2u);
     EXPECT_EQ(Y(), 0);
-    recording.SetPosition({0, 0});
+    view->SetPosition({0, 0});
     EXPECT_FLOAT_EQ(Y(), 700);
+}
+
+TEST_F(ScrollViewTest, ADragGoesOnFromWhereCodeHasSetTheContent) {
+    Push(PointerInput::Down, {0, 0});
+    Push(PointerInput::Move, {0, 20});
+    Push(PointerInput::Move, {0, 50});
+    view->SetPosition({0, 0.5f});
+    Push(PointerInput::Move, {0, 60});
+    EXPECT_FLOAT_EQ(Y(), 360);
 }
