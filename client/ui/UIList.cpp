@@ -1,4 +1,5 @@
 #include "client/ui/UIList.h"
+#include "client/ui/CircularList.h"
 #include "engine/object/Log.h"
 #include "engine/ui/ScrollView.h"
 #include <cmath>
@@ -11,9 +12,24 @@ void UIListBase::Init(Ref<ScrollView> scrollView, std::shared_ptr<const Template
 
 void UIListBase::ChangeNode(Ref<ScrollView> scrollView, Ref<UIRect> content) {
     if (m_scrollView == scrollView) return;
+    if (m_recycled) throw std::runtime_error("a list without limits stays in its scroll view");
     m_content = content ? std::move(content) : scrollView->Content();
     m_scrollView = std::move(scrollView);
 }
+
+UIListBase::~UIListBase() {
+    if (m_recycled) m_recycled->Init({});
+}
+
+void UIListBase::SetUnlimitedList() {
+    if (m_recycled) return;
+    m_recycled = m_scrollView->Node().Add<CircularList>();
+    m_recycled->SetCell(m_chileRes);
+    m_recycled->Init([this](Scenode& cell, int number) { RefreshCell(cell, number - 1); });
+}
+
+void UIListBase::ShowEntries() { m_recycled->ShowList(m_count); }
+Ref<Scenode> UIListBase::CellOf(int index) const { return m_recycled->GetCell(index + 1); }
 
 Scenode& UIListBase::MakeCell() const { return m_chileRes->Create(m_content->Node()); }
 Ref<GridLayout> UIListBase::Grid() const { return m_content->Node().Get<GridLayout>(); }

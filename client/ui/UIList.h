@@ -1,16 +1,20 @@
 #pragma once
 #include "client/ui/UINilcManage.h"
 
+class CircularList;
 class GridLayout;
 class ScrollView;
 
 /// What lists of cells have in common, whatever the cells are.
 class UIListBase {
 public:
-    virtual ~UIListBase() = default;
+    virtual ~UIListBase();
 
     int Count() const { return m_count; }
     Ref<ScrollView> Scv() const { return m_scrollView; }
+    /// For long lists: from now on only the entries in sight have a cell, and cells go round. Before the first entries.
+    void SetUnlimitedList();
+    bool IsUnlimitedList() const { return static_cast<bool>(m_recycled); }
     /// Makes the content as wide as all cells side by side, or as high as all rows of them; for grids alone.
     void ChangeH();
     void ChangeW();
@@ -22,12 +26,17 @@ protected:
     void Init(Ref<ScrollView> scrollView, std::shared_ptr<const Template> chileRes, Ref<UIRect> content);
     void ChangeNode(Ref<ScrollView> scrollView, Ref<UIRect> content);
     Scenode& MakeCell() const;
+    virtual void RefreshCell(Scenode& cell, int index) = 0;
+    // Of a list without limits: shows it anew, and finds the cell that an entry has now.
+    void ShowEntries();
+    Ref<Scenode> CellOf(int index) const;
     /// Its layout when it is a grid.
     Ref<GridLayout> Grid() const;
 
     Ref<ScrollView> m_scrollView;
     Ref<UIRect> m_content;
     std::shared_ptr<const Template> m_chileRes;
+    Ref<CircularList> m_recycled;
     int m_count = 0;
 };
 
@@ -57,25 +66,49 @@ public:
     /// Makes or destroys cells at the end, and fills all of them.
     void SetCount(int count) {
         const int before = std::exchange(m_count, std::max(count, 0));
-        while (static_cast<int>(m_chiles.size()) < m_count)
-            UIBaseScenodeExpand::Init(m_chiles.emplace_back(), Ref(MakeCell()));
-        while (static_cast<int>(m_chiles.size()) > m_count) {
-            m_chiles.back().GObj().Destroy();
-            m_chiles.pop_back();
+        if (!IsUnlimitedList()) {
+            while (static_cast<int>(m_chiles.size()) < m_count) Bind(MakeCell());
+            while (static_cast<int>(m_chiles.size()) > m_count) {
+                m_chiles.back().GObj().Destroy();
+                m_chiles.pop_back();
+            }
         }
         RefreshUI();
         if (m_count != before && CountChange) CountChange();
     }
     virtual void RefreshUI() {
-        for (int i = 0; RefreshChile && i < m_count; ++i) RefreshChile(m_chiles[i], i);
+        if (IsUnlimitedList())
+            ShowEntries();
+        else
+            for (int i = 0; RefreshChile && i < m_count; ++i) RefreshChile(m_chiles[i], i);
         if (RefreshOver) RefreshOver();
     }
 
     std::deque<T>& GetChileren() { return m_chiles; }
-    /// Null outside of the list.
-    T* GetChile(int index) { return index >= 0 && index < m_count ? &m_chiles[index] : nullptr; }
+    /// Null outside of the list, and for an entry out of sight in a list without limits.
+    T* GetChile(int index) {
+        if (index < 0 || index >= m_count) return nullptr;
+        if (!IsUnlimitedList()) return &m_chiles[index];
+        const Ref<Scenode> cell = CellOf(index);
+        return cell ? &Bound(*cell) : nullptr;
+    }
     T* LastChile() { return GetChile(m_count - 1); }
 
 protected:
     std::deque<T> m_chiles;
+
+private:
+    T& Bind(Scenode& cell) {
+        UIBaseScenodeExpand::Init(m_chiles.emplace_back(), Ref(cell));
+        return m_chiles.back();
+    }
+    T& Bound(Scenode& cell) {
+        for (T& known : m_chiles)
+            if (&known.GObj() == &cell) return known;
+        return Bind(cell);
+    }
+    void RefreshCell(Scenode& cell, int index) override {
+        T& bound = Bound(cell);
+        if (RefreshChile) RefreshChile(bound, index);
+    }
 };

@@ -129,7 +129,8 @@ void UIManager::Init() {
     Ref<Scenode> root = Scenode::FindActive("UIManager");
     if (!root) root = ScenodeManager::CreateScenodeByPool("UIManager");
     SetUIManager(*root);
-    SortingGroup::SetLayers({"Default", "Guide"}); // what the tutorial lifts lies over all else
+    // The battle, and over all else what the tutorial lifts.
+    SortingGroup::SetLayers({"Default", "WarSceneBG", "RoleLayer", "Guide"});
     ApplicationManager::s_OnApplicationQuit.AddFor(root, [] {
         NetworkManager::DisConnect();
         NetworkManager::Dispose();
