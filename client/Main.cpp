@@ -20,9 +20,10 @@
 
 // The game, and a look at a single template of it:
 //
-//     game [--open NAME [--shot FILE.png [--frames N]]] [--size 1280x720] [--assets FOLDER[:FOLDER…] | --bundles]
+//     game [--open NAME] [--shot FILE.png [--frames N]] [--size 1280x720] [--assets FOLDER[:FOLDER…] | --bundles]
+//          [--mode Developing]
 //
-// A shot needs no screen.
+// A shot needs no screen. Outside the mode `Release` a tab at the left edge opens the sample windows.
 
 namespace {
 constexpr float FrameTime = 1 / 60.0f;

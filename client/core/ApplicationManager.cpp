@@ -7,6 +7,7 @@
 #include "client/core/MemoryManager.h"
 #include "client/core/StandIns.h"
 #include "client/core/Timer.h"
+#include "client/devtools/SampleMenu.h"
 #include "client/foundation/GameInfoCollecter.h"
 #include "client/foundation/GlobalLogicManager.h"
 #include "client/resources/HotUpdateManager.h"
@@ -52,7 +53,7 @@ constexpr void (*ServicesFirst[])() = {
     ApplicationStatusManager::Init, GlobalLogicManager::Init,
 };
 /// What starts only after the first state has been entered.
-constexpr void (*ServicesLast[])() = {LanguageManager::Init, [] { MainGameManager::Instance(); }};
+constexpr void (*ServicesLast[])() = {LanguageManager::Init, [] { MainGameManager::Instance(); }, SampleMenu::Init};
 
 void Run(std::span<void (*const)()> services) {
     for (void (*const start)() : services) start();
@@ -94,7 +95,8 @@ void ApplicationManager::OnCreate() {
 void ApplicationManager::ReadMode() {
     const std::string_view built = EnumName(settings.m_AppMode);
     GameInfoCollecter::AddAppInfoValue("Build App Mode", built);
-    const std::string wanted = Preferences::GetText("AppMode", std::string(built));
+    std::string wanted = Preferences::GetText("AppMode", std::string(built));
+    if (const std::optional<std::string> mode = Launch::Option("mode")) wanted = *mode; // for this run alone
     if (const auto mode = EnumByName<::AppMode>(wanted))
         settings.m_AppMode = *mode;
     else

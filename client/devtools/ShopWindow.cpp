@@ -1,0 +1,58 @@
+#include "client/devtools/SampleWindow.h"
+#include "client/foundation/DataGenerate.h"
+#include "client/ui/ReusingScrollRect.h"
+#include "client/ui/UIManager.h"
+
+namespace {
+/// A row of the table "goods".
+struct goodsGenerate : DataGenerateBase {
+    std::string m_ItemName;
+    int32_t m_Cost = 0;
+};
+DESCRIBE(goodsGenerate, m_ItemName, m_Cost)
+
+class ShopWindowItem : public ReusingScrollItemBase {
+    void SetContent(int, const ReusingRow& row) override {
+        SetText("Text_Name", *row.at("Name").As<std::string>());
+        SetText("Text_Cost", "$ " + *row.at("Cost").As<std::string>());
+    }
+};
+COMPONENT(ShopWindowItem)
+
+/// A shop with thousands of goods, to feel how a long list runs.
+class ShopWindow : public SampleWindow {
+public:
+    void OnOpen() override {
+        ReusingScrollRect& items = Get<ReusingScrollRect>("Items");
+        items.SetItem("ShopWindow_Item");
+        items.Init(UIEventKey(), 0);
+        items.SetData(std::make_shared<ReusingRows>(GetShopData()));
+        AddOnClickListener("Button_Close", {*this, &ShopWindow::OnClickCLose});
+    }
+
+private:
+    static ReusingRows GetShopData() {
+        ReusingRows rows;
+        for (const std::string& key : DataManager::GetData("goods")->TableIDs) {
+            const auto goods = DataGenerateManager<goodsGenerate>::GetData(key);
+            rows.push_back({{"Name", goods->m_ItemName}, {"Cost", Str(goods->m_Cost)}});
+        }
+        return rows;
+    }
+    void OnClickCLose() { UIManager::CloseUIWindow(*this); }
+
+    static constexpr Vec3 Aside{1000, 0};
+    Routine EnterAnim() override {
+        Slide(*m_uiRoot, Aside, {}, 1, InterpType::InOutBack);
+        return SampleWindow::EnterAnim();
+    }
+    Routine ExitAnim() override {
+        const Ref<AnimData> slide = Slide(*m_uiRoot, {}, Aside, 1, InterpType::InOutBack);
+        Routine fade = SampleWindow::ExitAnim();
+        co_await fade;
+        Routine rest = Ended(slide); // it is gone before the window closes
+        co_await rest;
+    }
+};
+COMPONENT(ShopWindow)
+}
