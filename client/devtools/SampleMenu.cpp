@@ -1,7 +1,21 @@
 #include "client/devtools/SampleMenu.h"
 #include "client/core/ApplicationManager.h"
 #include "client/resources/ResourceManager.h"
-#include "client/ui/UIManager.h"
+#include "client/ui/UIPromptCenterWindow.h"
+#include "client/ui/UIPromptPopWindow.h"
+#include "engine/ui/ControlEvent.h"
+
+namespace {
+/// What the menu shows of windows that need to be told something.
+const bool s_added = [] {
+    TemplateActions::Add("show_prompt",
+                         [](Scenode&, const Value& text) { UIPromptPopWindow::Ask(*text.As<std::string>()); });
+    TemplateActions::Add("show_tip", [](Scenode&, const Value& text) {
+        UIManager::OpenGameUI<UIPromptCenterWindow>()->setTipsString(*text.As<std::string>());
+    });
+    return true;
+}();
+}
 
 void SampleMenu::Init() {
     constexpr std::string_view Window = "SampleMenuWindow";

@@ -3,6 +3,7 @@
 
 COMPONENT(TextPro)
 COMPONENT(TextVirtical)
+COMPONENT(Spacing)
 
 namespace {
 constexpr std::pair<std::string_view, TextPro::AlignType> Tags[] = {
@@ -57,5 +58,13 @@ void TextVirtical::OnGlyphs(std::span<TextGlyph> glyphs) {
         if (std::exchange(line, glyph.line) != glyph.line) row = 0;
         const Vec2 center = start - Vec2{static_cast<float>(line), static_cast<float>(row++)} * step;
         glyph.at = center - Vec2{glyph.advance / 2, middle * glyph.size};
+    }
+}
+
+void Spacing::OnGlyphs(std::span<TextGlyph> glyphs) {
+    int line = 0, column = 0;
+    for (TextGlyph& glyph : glyphs) {
+        if (std::exchange(line, glyph.line) != glyph.line) column = 0;
+        glyph.at += {static_cast<float>(column++) * spacing_x, static_cast<float>(-line) * spacing_y};
     }
 }

@@ -28,3 +28,13 @@ private:
     SETTINGS(TextVirtical, m_Virtical)
     bool m_Virtical = true;
 };
+
+/// Sets the letters and lines of the text of its object further apart.
+class Spacing : public TextEffect {
+public:
+    void OnGlyphs(std::span<TextGlyph> glyphs) override;
+
+private:
+    SETTINGS(Spacing, spacing_x, spacing_y)
+    float spacing_x = 0, spacing_y = 0;
+};

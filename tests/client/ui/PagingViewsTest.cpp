@@ -1,5 +1,4 @@
 #include "client/ui/PagingViews.h"
-#include "client/ui/Spacing.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/ScrollView.h"
@@ -131,14 +130,4 @@ TEST_F(PagingViewsTest, TurnsToTheSideOrDown) {
     Wait(3);
     EXPECT_EQ(X(), 0);
     EXPECT_EQ(quiet.Lines(), std::vector<std::string>{"只有一页 不用滚动"});
-}
-
-TEST_F(PagingViewsTest, LettersAndLinesStandFurtherApart) {
-    std::vector<TextGlyph> glyphs{{'a', 0, {0, 0}}, {'b', 0, {10, 0}}, {'c', 1, {0, -20}}, {'d', 1, {10, -20}}};
-    Spacing spacing;
-    spacing.spacing_x = 3;
-    spacing.spacing_y = 5;
-    spacing.OnGlyphs(glyphs);
-    const Vec2 places[] = {{0, 0}, {13, 0}, {0, -25}, {13, -25}};
-    for (size_t i = 0; i < glyphs.size(); ++i) EXPECT_EQ(glyphs[i].at, places[i]) << i;
 }

@@ -67,6 +67,18 @@ TEST_F(TextEffectsTest, LinesBecomeColumnsFromTheRight) {
     EXPECT_EQ(glyphs[3].at + toMiddle, (Vec2{20, 30}));
 }
 
+TEST_F(TextEffectsTest, LettersAndLinesStandFurtherApart) {
+    Make<Spacing>("ab\ncd", {100, 80});
+    const std::vector<TextGlyph> plain = m_watch->glyphs;
+    Spacing& spacing = Make<Spacing>("ab\ncd", {100, 80});
+    spacing.Class().read(spacing, "spacing_x", 3);
+    spacing.Class().read(spacing, "spacing_y", 5);
+    spacing.Node().Touch();
+    Engine::Step(0);
+    const std::pair<int, Vec2> moved[] = {{0, {0, 0}}, {1, {3, 0}}, {3, {0, -5}}, {4, {3, -5}}};
+    for (const auto& [glyph, way] : moved) EXPECT_EQ(m_watch->glyphs[glyph].at, plain[glyph].at + way) << glyph;
+}
+
 TEST_F(TextEffectsTest, LinksOpenWhereverTheirLabelStands) {
     HyperlinkText& links = Make<HyperlinkText>("a<b> <a href=https://a.b>to the news</a>!<a href=bad one>x</a>\n"
                                                "<a href=file:///etc/passwd>y</a> <a href=http://c>no end",
