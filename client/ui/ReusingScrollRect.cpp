@@ -18,9 +18,9 @@ ScrollView& ScrollRectInput::View() const {
     throw std::runtime_error(Str(Node().Name(), " has no scroll view"));
 }
 
-void ScrollRectInput::Init(std::string_view UIEventKey, int) {
+void ScrollRectInput::Init(std::string_view uiEventKey, int) {
     m_register.RemoveListener();
-    m_UIEventKey = UIEventKey;
+    m_UIEventKey = uiEventKey;
     m_register = InputUIEventProxy::GetOnScrollListener(m_UIEventKey, Node().Name(),
                                                         {*this, &ScrollRectInput::OnSetContentAnchoredPosition});
 }

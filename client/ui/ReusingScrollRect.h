@@ -11,7 +11,7 @@ class UIRect;
 /// back. It stands beside the view, which does not move before `Init`.
 class ScrollRectInput : public UILifeCycleInterface {
 public:
-    void Init(std::string_view UIEventKey, int id) override;
+    void Init(std::string_view uiEventKey, int id) override;
     void Dispose() override;
 
 protected:

@@ -35,6 +35,6 @@ public:
     void OnGlyphs(std::span<TextGlyph> glyphs) override;
 
 private:
-    SETTINGS(Spacing, spacing_x, spacing_y)
-    float spacing_x = 0, spacing_y = 0;
+    SETTINGS(Spacing, m_spacing_x, m_spacing_y)
+    float m_spacing_x = 0, m_spacing_y = 0;
 };
