@@ -1,6 +1,8 @@
 #include "client/resources/PathUtils.h"
 #include "client/resources/FileTool.h"
+#include "client/resources/PathTool.h"
 #include "engine/device/Files.h"
+#include "engine/device/Folders.h"
 #include "engine/object/Log.h"
 #include <algorithm>
 
@@ -14,6 +16,23 @@ std::string WithSlashes(std::string_view path) {
 bool EndsWithOne(std::string_view path, const std::vector<std::string>& extensions) {
     return std::ranges::find(extensions, FileTool::GetExpandName(path)) != extensions.end();
 }
+}
+
+std::string PathUtils::GetSpecialPath(std::string_view assetPath, SpecialPathType type) {
+    switch (type) {
+    case SpecialPathType::Resources: return Str(Folders::Package(), "/Resources/", assetPath);
+    case SpecialPathType::Persistent: return PathTool::GetAbsolutePath(ResLoadLocation::Persistent, assetPath);
+    case SpecialPathType::PackageAssets: return PathTool::GetAbsolutePath(ResLoadLocation::Streaming, assetPath);
+    }
+    return std::string(assetPath);
+}
+
+std::string PathUtils::CreatePlatformPath(std::string_view path) {
+    std::string joined;
+    for (const char c : path)
+        if (c != '/' || (!joined.empty() && joined.back() != '/')) joined += c;
+    if (joined.ends_with('/')) joined.pop_back();
+    return joined;
 }
 
 std::string PathUtils::RemoveExtension(std::string_view path) { return FileTool::RemoveExpandName(path); }

@@ -3,9 +3,15 @@
 #include <string_view>
 #include <vector>
 
+/// Folders that files may be asked for in.
+enum class SpecialPathType { Resources = 0, Persistent = 1, PackageAssets = 2 };
+
 /// Cuts paths and lists folders.
 class PathUtils {
 public:
+    static std::string GetSpecialPath(std::string_view assetPath, SpecialPathType type);
+    /// As this system writes it, without empty parts: "a//b/" becomes "a/b".
+    static std::string CreatePlatformPath(std::string_view path);
     static std::string RemoveExtension(std::string_view path);
     /// Also understands paths with "\".
     static std::string GetFileName(std::string_view path);

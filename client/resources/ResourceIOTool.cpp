@@ -1,11 +1,41 @@
 #include "client/resources/ResourceIOTool.h"
+#include "client/foundation/StagelBehaviour.h"
 #include "engine/assets/Assets.h"
 #include "engine/assets/Bundle.h"
 #include "engine/assets/NameTable.h"
 #include "engine/device/Files.h"
+#include "engine/device/Web.h"
 #include "engine/object/Log.h"
 #include "engine/render/Picture.h"
 #include "engine/render/Texture.h"
+
+namespace {
+/// What takes no time by itself still takes a frame, so that many loads are spread.
+template<class Result>
+Routine LoadLater(std::function<std::shared_ptr<Result>()> load, ResourceIOTool::LoadCallBack<Result> callback) {
+    callback(LoadState(), nullptr);
+    co_await NextFrame();
+    std::shared_ptr<Result> result;
+    try {
+        result = load();
+    } catch (const std::exception& failure) {
+        Log::Error(failure.what());
+    }
+    callback(LoadState::CompleteState(), result);
+}
+
+Routine Fetch(std::string url, ResourceIOTool::LoadCallBack<WebRequest> callback) {
+    const std::shared_ptr<WebRequest> request = Web::Get(url);
+    LoadState state;
+    while (!state.isDone) {
+        state.UpdateProgress(*request);
+        callback(state, request);
+        if (!state.isDone) co_await NextFrame();
+    }
+}
+
+void Start(Routine routine) { StagelBehaviourRuntime::Instance().StartRoutine(std::move(routine)); }
+}
 
 std::string ResourceIOTool::ReadStringByFile(const std::string& path) {
     try {
@@ -53,4 +83,21 @@ void ResourceIOTool::DeleteFile(const std::string& path) {
         Log::Info("File:[", path, "] dont exists");
     else
         Files::Delete(path);
+}
+
+void ResourceIOTool::ResourceLoadAsync(const std::string& path, const std::type_info* resType,
+                                       LoadCallBack<Asset> callback) {
+    const auto load = [path, resType] {
+        const std::vector<LoadedAsset> found = Assets::LoadAll(AssetPath(path).name, resType);
+        return found.empty() ? throw std::runtime_error(path + " is missing") : found.front().asset;
+    };
+    Start(LoadLater<Asset>(load, std::move(callback)));
+}
+
+void ResourceIOTool::AssetsBundleLoadAsync(const std::string& path, LoadCallBack<const Bundle> callback) {
+    Start(LoadLater<const Bundle>([path] { return Bundle::Open(path); }, std::move(callback)));
+}
+
+void ResourceIOTool::WWWLoadAsync(const std::string& url, LoadCallBack<WebRequest> callback) {
+    Start(Fetch(url, std::move(callback)));
 }

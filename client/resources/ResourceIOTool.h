@@ -1,10 +1,13 @@
 #pragma once
-#include <memory>
+#include "client/core/Callbacks.h"
+#include "client/resources/LoadState.h"
 #include <string>
-#include <string_view>
 
+class Asset;
+class Bundle;
 struct Picture;
 class Texture;
+class WebRequest;
 
 /// Reads and writes whole files of the client. What fails is logged, unless said otherwise.
 class ResourceIOTool {
@@ -26,4 +29,12 @@ public:
     /// As PNG.
     static bool WriteTexture2DByFile(const std::string& path, const Picture& picture);
     static void DeleteFile(const std::string& path);
+
+    /// Told in every frame how far a load is, and at last what came: none after a failure.
+    template<class Result> using LoadCallBack = CallBack<const LoadState&, std::shared_ptr<Result>>;
+    /// The first asset at a path, of exactly one kind or of any.
+    static void ResourceLoadAsync(const std::string& path, const std::type_info* resType, LoadCallBack<Asset> callback);
+    static void AssetsBundleLoadAsync(const std::string& path, LoadCallBack<const Bundle> callback);
+    /// The request comes with every call.
+    static void WWWLoadAsync(const std::string& url, LoadCallBack<WebRequest> callback);
 };

@@ -2,6 +2,9 @@
 #include "client/resources/FileUtils.h"
 #include "client/resources/PathTool.h"
 #include "client/resources/PathUtils.h"
+#include "client/resources/ResourceIOTool.h"
+#include "engine/assets/Bundle.h"
+#include "engine/device/Web.h"
 #include "tests/client/ClientTest.h"
 
 namespace {
@@ -31,6 +34,8 @@ TEST_F(FileToolTest, CutsPaths) {
     EXPECT_EQ(PathUtils::CutPath(path, "Assets", false, true), "a/Assets");
     EXPECT_EQ(PathUtils::CutPath(path, "a", false), "");
     EXPECT_EQ(PathUtils::CutPath(path, "Ass"), "a/Assets/b/c.txt");
+    EXPECT_EQ(PathUtils::CreatePlatformPath("/a//b/"), "a/b");
+    EXPECT_EQ(PathUtils::GetSpecialPath("b.txt", SpecialPathType::Persistent), m_folder / "b.txt");
 }
 
 TEST_F(FileToolTest, WalksAndCopiesFolders) {
@@ -80,4 +85,26 @@ TEST_F(FileToolTest, ReadsAndReplacesFiles) {
     const Quiet quiet;
     EXPECT_FALSE(FileUtils::CreateTextFile(file + "/below", "a file is no folder"));
     EXPECT_FALSE(FileUtils::CreateTextFile("", ""));
+}
+
+TEST_F(FileToolTest, LoadsOverSeveralFrames) {
+    Files::Write(m_folder / "one", Bundle::Pack({{"a.txt", "a"}}));
+    Web::ReplaceNetwork([](const WebAsk&) { return "page"; });
+    const Quiet quiet;
+    std::string told;
+    const auto tell = [&](const LoadState& state, const std::shared_ptr<const Bundle>& bundle) {
+        told += bundle ? bundle->Paths().front() : state.isDone ? "none" : "...";
+    };
+    ResourceIOTool::AssetsBundleLoadAsync(m_folder / "one", tell);
+    Engine::Step(0.01f);
+    ResourceIOTool::AssetsBundleLoadAsync(m_folder / "two", tell);
+    Engine::Step(0.01f);
+    EXPECT_EQ(told, "...a.txt...none");
+
+    ResourceIOTool::WWWLoadAsync("http://here", [&](const LoadState& state, const std::shared_ptr<WebRequest>& page) {
+        if (state.isDone) told = page->Body();
+    });
+    Engine::Step(0.01f);
+    EXPECT_EQ(told, "page");
+    Web::ReplaceNetwork(nullptr);
 }
