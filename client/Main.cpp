@@ -21,9 +21,10 @@
 // The game, and a look at a single template of it:
 //
 //     game [--open NAME] [--shot FILE.png [--frames N]] [--size 1280x720] [--assets FOLDER[:FOLDER…] | --bundles]
-//          [--mode Developing]
+//          [--mode Developing] [--servers ADDRESS]
 //
-// A shot needs no screen. Outside the mode `Release` a tab at the left edge opens the sample windows.
+// A shot needs no screen. Outside the mode `Release` a tab at the left edge opens the sample windows. With the address
+// of a list of servers, the game updates itself before the login.
 
 namespace {
 constexpr float FrameTime = 1 / 60.0f;
