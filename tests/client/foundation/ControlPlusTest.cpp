@@ -9,6 +9,7 @@ namespace {
 class ControlPlusTest : public WindowTest {
 protected:
     ControlPlusTest() {
+        Camera::SetScreenSize({1920, 1080});
         Scenode& eye = Scenode::Create("eye");
         eye.SetLocalPosition({0, 0, -10});
         eye.Add<Camera>().SetOrthographicSize(540);
