@@ -1,7 +1,7 @@
 #include "client/devtools/SampleMenu.h"
 #include "client/core/ApplicationManager.h"
 #include "client/resources/ResourceManager.h"
-#include "client/ui/UIPromptCenterWindow.h"
+#include "client/ui/CommonUtil.h"
 #include "client/ui/UIPromptPopWindow.h"
 #include "engine/ui/ControlEvent.h"
 
@@ -10,9 +10,7 @@ namespace {
 const bool s_added = [] {
     TemplateActions::Add("show_prompt",
                          [](Scenode&, const Value& text) { UIPromptPopWindow::Ask(*text.As<std::string>()); });
-    TemplateActions::Add("show_tip", [](Scenode&, const Value& text) {
-        UIManager::OpenGameUI<UIPromptCenterWindow>()->setTipsString(*text.As<std::string>());
-    });
+    TemplateActions::Add("show_tip", [](Scenode&, const Value& text) { CommonUtil::ShowTip(*text.As<std::string>()); });
     return true;
 }();
 }

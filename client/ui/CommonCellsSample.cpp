@@ -1,8 +1,8 @@
 #include "client/foundation/TransformPlus.h"
 #include "client/ui/CommonCards.h"
+#include "client/ui/CommonUtil.h"
 #include "client/ui/IconFeatures.h"
 #include "client/ui/RewardCells.h"
-#include "client/ui/UIPromptCenterWindow.h"
 #include "client/ui/UIPromptPopWindow.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Button.h"
@@ -64,9 +64,10 @@ class CommonCellsSample : public Component {
         Show(m_heads, m_root.head_scrv, FillHead, std::size(Heroes));
         Show(m_items, m_root.item_scrv, FillItem, std::size(Items));
         Show(m_heroes, m_root.hero_scrv, FillHero, 4);
-        m_root.ask_btn->AddListenerOne(
-            [] { UIPromptPopWindow::Ask("花费50颗钻石，购买120点体力？", [] { Tip("体力恢复了！"); }); });
-        m_root.tip_btn->AddListenerOne([] { Tip("体力不足，先喝杯茶吧。"); });
+        m_root.ask_btn->AddListenerOne([] {
+            UIPromptPopWindow::Ask("花费50颗钻石，购买120点体力？", [] { CommonUtil::ShowTip("体力恢复了！"); });
+        });
+        m_root.tip_btn->AddListenerOne([] { CommonUtil::ShowTip("体力不足，先喝杯茶吧。"); });
     }
     template<class Cell>
     static void Show(UIList<Cell>& list, Ref<ScrollView> view, void (*fill)(Cell&, int), int count) {
@@ -74,7 +75,6 @@ class CommonCellsSample : public Component {
         list.RefreshChile = fill;
         list.SetCount(count);
     }
-    static void Tip(std::string_view words) { UIManager::OpenGameUI<UIPromptCenterWindow>()->setTipsString(words); }
 
     UICommonCellsRoot m_root;
     UIList<UICommon_cardEncapsulation> m_cards;
