@@ -3,6 +3,7 @@
 #include "engine/object/Clock.h"
 #include "engine/object/Service.h"
 #include <algorithm>
+#include <map>
 #include <unordered_map>
 
 namespace {
@@ -23,9 +24,10 @@ struct UnloadAssetInfo {
 };
 
 struct State {
-    std::unordered_map<std::string, UnloadAssetInfo> known; // its entries never move
-    std::vector<UnloadAssetInfo*> discarded;                // the next to be freed first
-    std::vector<UnloadAssetInfo*> open;                     // bundles that are to be closed
+    std::unordered_map<std::string, UnloadAssetInfo> known;      // its entries never move
+    std::map<std::string, UnloadAssetInfo*, std::less<>> byName; // the last part of the path
+    std::vector<UnloadAssetInfo*> discarded;                     // the next to be freed first
+    std::vector<UnloadAssetInfo*> open;                          // bundles that are to be closed
 };
 
 void Free(UnloadAssetInfo* info) {
@@ -37,7 +39,10 @@ void Free(UnloadAssetInfo* info) {
 void AssetsUnloadHandler::MarkUseAssets(const std::shared_ptr<AssetsData>& assets, bool isHaveDependencies) {
     State& state = Service<State>();
     UnloadAssetInfo& info = state.known[assets->assetPath];
-    if (!info.isInUse) std::erase(state.discarded, &info);
+    if (!info.isInUse) {
+        std::erase(state.discarded, &info);
+        state.byName.insert_or_assign(assets->assetName, &info);
+    }
     info.path = assets->assetPath;
     info.assets = assets;
     info.isInUse = true;
@@ -50,11 +55,9 @@ void AssetsUnloadHandler::MarkUseAssets(const std::shared_ptr<AssetsData>& asset
 
 void AssetsUnloadHandler::MarkUseAssets(std::string_view assetsName) {
     if (!ResourceManager::UseCache()) return;
-    for (auto& [path, info] : Service<State>().known)
-        if (const auto assets = info.assets.lock(); info.isInUse && assets && assets->assetName == assetsName) {
-            ++info.useTimes;
-            return;
-        }
+    const auto& byName = Service<State>().byName;
+    const auto found = byName.find(assetsName);
+    if (found != byName.end() && found->second->isInUse) ++found->second->useTimes;
 }
 
 void AssetsUnloadHandler::DiscardAssets(const AssetsData& assets) {

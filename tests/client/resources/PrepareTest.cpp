@@ -2,7 +2,9 @@
 #include "client/core/GamePrepareFlowController.h"
 #include "client/resources/HotupdateFlowItem.h"
 #include "client/resources/PreLoadResFlowItem.h"
+#include "client/ui/UIPromptPopWindow.h"
 #include "engine/device/Web.h"
+#include "engine/ui/Button.h"
 #include "tests/client/ClientTest.h"
 
 namespace {
@@ -75,7 +77,11 @@ TEST_F(PrepareTest, TheUpdateStepSaysWhyItFailed) {
 TEST_F(PrepareTest, OneStepLeadsToTheNextAndTheLastToTheLogin) {
     Launch::SetOption("servers", "http://here/cfg/servers.txt");
     Start(false);
+    const std::string table = std::exchange(m_server.begin()->second, "");
     ApplicationStatusManager::EnterStatus("PrepareStatus");
+    Steps(5);
+    m_server.begin()->second = table;
+    UIManager::GetUI<UIPromptPopWindow>()->Get<Button>("confirm_btn").Click(); // to try again
     bool isReady = false;
     GamePrepareFlowController::FlowManager().GetFlowItem<PreLoadResFlowItem>()->OnPreLoadProgressCallBack =
         [&](int current, int count, bool isDone) {
