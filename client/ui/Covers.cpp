@@ -1,6 +1,8 @@
 #include "client/ui/Covers.h"
+#include "engine/render/ListPainter.h"
 
 COMPONENT(HollowOutMask)
+COMPONENT(HoleImage)
 COMPONENT(Empty4Raycast)
 
 void HollowOutMask::SetTarget(Ref<UIRect> target) {
@@ -39,4 +41,9 @@ void HollowOutMask::Paint(Painter& painter) {
         add(hole.Right(), hole.y, area.Right(), hole.Top());
     }
     painter.Quads({nullptr, Blend::Normal, m_grey}, corners);
+}
+
+void HoleImage::Paint(Painter& painter) {
+    if (auto* scene = dynamic_cast<ListPainter*>(&painter)) scene->ShowOutside();
+    Image::Paint(painter);
 }

@@ -9,9 +9,9 @@ void RemoveAll(std::vector<InputEventRegisterInfo>& listeners) {
 }
 }
 
-void DragUIInput::InitEvent(std::string UIEventKey) {
+void DragUIInput::InitEvent(std::string uiEventKey) {
     RemoveAll(m_listeners);
-    m_UIEventKey = std::move(UIEventKey);
+    m_UIEventKey = std::move(uiEventKey);
     const std::string& name = Node().Name();
     const auto listen = [&]<class Event>(void (DragUIInput::*hook)(const Event&)) {
         m_listeners.push_back(InputUIEventProxy::GetListener<Event>(name, name, {*this, hook}));
@@ -44,9 +44,9 @@ void DragUIInput::OnUIDestroy() {
     UIWindowBase::OnUIDestroy();
 }
 
-void MouseDownUp::InitEvent(std::string UIEventKey) {
+void MouseDownUp::InitEvent(std::string uiEventKey) {
     DisposeEvent();
-    m_UIEventKey = std::move(UIEventKey);
+    m_UIEventKey = std::move(uiEventKey);
     const std::string& name = Node().Name();
     for (const bool isDown : {true, false})
         m_listeners.push_back(InputUIEventProxy::GetOnMouseListener(

@@ -20,9 +20,9 @@ public:
 
 protected:
     void OnUIDestroy() override;
+    std::string m_UIEventKey; // what `InitEvent` was told, for classes that register more
 
 private:
-    std::string m_UIEventKey;
     std::vector<InputEventRegisterInfo> m_listeners;
 };
 
@@ -38,8 +38,10 @@ public:
     bool Wants(PointerAct act) const override { return act == PointerAct::Down || act == PointerAct::Up; }
     void OnPointer(const PointerEvent& event) override;
 
+protected:
+    std::string m_UIEventKey;
+
 private:
     void OnDestroy() override { DisposeEvent(); }
-    std::string m_UIEventKey;
     std::vector<InputEventRegisterInfo> m_listeners;
 };

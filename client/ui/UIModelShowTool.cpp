@@ -81,8 +81,8 @@ void UIModelShowTool::ResetModelShowPosition() {
         list[i]->Node().SetPosition(StartPosition + ShowSpace * static_cast<float>(i));
 }
 
-void UIModelShowTool::AddDrag(Scenode& UIObj, Scenode& modelObj) {
-    EventTrigger& trigger = UIObj.GetOrAdd<EventTrigger>();
+void UIModelShowTool::AddDrag(Scenode& uiObj, Scenode& modelObj) {
+    EventTrigger& trigger = uiObj.GetOrAdd<EventTrigger>();
     trigger.Clear();
     trigger.Add(PointerAct::Drag, [rotate = Ref(modelObj.GetOrAdd<ModelRotate>())](const PointerEvent& event) {
         if (rotate) rotate->OnDrag(event.delta);

@@ -20,6 +20,7 @@ struct Material {
     const Texture* outerMask = nullptr; // … and that of the mask around it
     Blend blend = Blend::Normal;
     bool grey = false;
+    bool hole = false; // the masks' opacity hides instead
     bool operator==(const Material&) const = default;
 };
 

@@ -80,6 +80,7 @@ Masks ListPainter::Behind(Component& mask) const {
     MaskPainter painter(*this);
     mask.PaintMask(painter);
     if (!painter.pieces.empty()) masks.ShapeBy(std::move(painter.pieces));
+    masks.innermost = {&mask, m_place, m_masks};
     return masks;
 }
 
@@ -105,23 +106,30 @@ void ListPainter::Triangles(const Style& style, std::span<const Corner> corners,
     if (!indices.empty()) Paint(style, corners, indices);
 }
 
+Material ListPainter::MaterialOf(const Style& style) {
+    return {style.texture, nullptr, nullptr, style.blend == Blend::Add ? Blend::Normal : style.blend, style.grey};
+}
+
+Vertex ListPainter::VertexOf(const Corner& corner, const Style& style) {
+    // Light that is added covers nothing: its colour goes without opacity, and shares batches with normal pictures.
+    const uint32_t keep = style.blend == Blend::Add ? 0x00FFFFFF : 0xFFFFFFFF;
+    Vertex vertex = Project(corner.at);
+    vertex.u = corner.uv.x;
+    vertex.v = corner.uv.y;
+    vertex.color = Pack(corner.color) & keep;
+    return vertex;
+}
+
 void ListPainter::Paint(const Style& style, std::span<const Corner> corners, std::span<const uint16_t> indices) {
+    if (m_outside) return PaintOutside(style, corners, indices);
     std::vector<Vertex>& vertices = m_batcher->vertices;
     std::vector<uint32_t>& to = m_batcher->indices;
     const size_t first = vertices.size();
     const auto firstVertex = static_cast<uint32_t>(first);
     auto firstIndex = static_cast<uint32_t>(to.size());
 
-    // Light that is added covers nothing: its colour goes without opacity, and shares batches with normal pictures.
-    const uint32_t keep = style.blend == Blend::Add ? 0x00FFFFFF : 0xFFFFFFFF;
-    Material material{style.texture, nullptr, nullptr, style.blend == Blend::Add ? Blend::Normal : style.blend,
-                      style.grey};
-    for (const Corner& corner : corners) {
-        Vertex& vertex = vertices.emplace_back(Project(corner.at));
-        vertex.u = corner.uv.x;
-        vertex.v = corner.uv.y;
-        vertex.color = Pack(corner.color) & keep;
-    }
+    Material material = MaterialOf(style);
+    for (const Corner& corner : corners) vertices.push_back(VertexOf(corner, style));
     const Masks::Showing showing = m_masks->Judge({vertices.data() + first, corners.size()});
     if (showing == Masks::Showing::Nothing) return vertices.resize(first);
 
@@ -171,6 +179,57 @@ void ListPainter::Paint(const Style& style, std::span<const Corner> corners, std
             addFaces({&piece, &outer});
         }
     }
+}
+
+std::vector<MaskPiece> ListPainter::ShapeOf(const Masks::Innermost& innermost) const {
+    ListPainter there(*m_batcher, m_lens, m_pixels);
+    there.SetPlace(innermost.place);
+    MaskPainter painter(there);
+    innermost.mask->PaintMask(painter);
+    if (const Box box = innermost.mask->Bounds(); painter.pieces.empty() && !box.IsEverywhere())
+        painter.Quads({}, std::array<Corner, 4>{{{box.min, {}, {}},
+                                                 {{box.min.x, box.max.y, box.min.z}, {}, {}},
+                                                 {{box.max.x, box.max.y, box.min.z}, {}, {}},
+                                                 {{box.max.x, box.min.y, box.min.z}, {}, {}}}});
+    return std::move(painter.pieces);
+}
+
+void ListPainter::PaintOutside(const Style& style, std::span<const Corner> corners, std::span<const uint16_t> indices) {
+    using Outline = std::vector<Vertex>;
+    const Masks::Innermost& innermost = m_masks->innermost;
+    const size_t sides = indices.empty() ? 4 : 3, count = indices.empty() ? corners.size() : indices.size();
+    std::vector<Outline> outside; // what no piece of the mask's shape has been taken from yet
+    for (size_t i = 0; i < count; i += sides) {
+        Outline& face = outside.emplace_back();
+        for (size_t j = i; j < i + sides; ++j)
+            face.push_back(VertexOf(corners[indices.empty() ? j : indices[j]], style));
+        Edge::Cut(face, innermost.around->Edges());
+    }
+    const auto add = [&](const Material& material, const std::vector<Outline>& outlines) {
+        const auto first = static_cast<uint32_t>(m_batcher->indices.size());
+        for (const Outline& outline : outlines) {
+            m_outline = outline;
+            AddOutline();
+        }
+        m_batcher->Add(material, first);
+    };
+    for (const MaskPiece& piece : ShapeOf(innermost)) {
+        std::vector<Outline> inside = std::exchange(outside, {});
+        for (Outline& outline : inside) {
+            for (const Edge& edge : piece.Edges()) {
+                const Edge back{-edge.a, -edge.b, -edge.c};
+                Outline& beyond = outside.emplace_back(outline);
+                Edge::Cut(beyond, {&back, 1});
+                Edge::Cut(outline, {&edge, 1});
+            }
+            for (Vertex& corner : outline) PlaceInMasks(corner, std::array{&piece});
+        }
+        Material material = MaterialOf(style);
+        material.mask = piece.Picture();
+        material.hole = true;
+        if (material.mask) add(material, inside); // soft edges
+    }
+    add(MaterialOf(style), outside);
 }
 
 void ListPainter::AddOutline() {

@@ -16,7 +16,12 @@ public:
         m_knowsWay = false;
     }
     /// What hides it. The masks must stay until others are set.
-    void SetMasks(const Masks& masks) { m_masks = &masks; }
+    void SetMasks(const Masks& masks) {
+        m_masks = &masks;
+        m_outside = false;
+    }
+    /// Until masks are set again, paints only where the innermost one hides everything else.
+    void ShowOutside() { m_outside = m_masks->innermost.mask != nullptr; }
     /// What is left to see below a masking component of the present object.
     Masks Behind(Component& mask) const;
     /// What is left to see inside of a rectangle in the present object's own space.
@@ -32,6 +37,11 @@ private:
     class MaskPainter;
     /// Faces have four corners each, or three that indices choose.
     void Paint(const Style& style, std::span<const Corner> corners, std::span<const uint16_t> indices);
+    /// The same for what shows only outside of the innermost mask.
+    void PaintOutside(const Style& style, std::span<const Corner> corners, std::span<const uint16_t> indices);
+    std::vector<MaskPiece> ShapeOf(const Masks::Innermost& innermost) const;
+    static Material MaterialOf(const Style& style);
+    Vertex VertexOf(const Corner& corner, const Style& style);
     const Matrix& ToTarget() const;
     Vertex Project(Vec3 point) const;
     uint32_t Pack(const Color& color);
@@ -48,6 +58,7 @@ private:
     Vec2 m_pixels;
     Masks m_wholeTarget;
     const Masks* m_masks = &m_wholeTarget;
+    bool m_outside = false;
 
     std::vector<Vertex> m_cut, m_outline; // keep their memory
     Color m_color{0, 0, 0, 0};            // the last one, and how it is packed

@@ -2,6 +2,8 @@
 #include "engine/render/DrawList.h"
 #include <optional>
 
+class Component;
+
 /// A straight edge on the target. What has a positive distance lies on the side that shows.
 struct Edge {
     float a, b, c;
@@ -46,6 +48,13 @@ public:
     /// Empty where only edges count.
     std::span<const MaskPiece> Shape() const { return m_shape; }
     std::span<const MaskPiece> OuterShape() const { return m_outerShape; }
+
+    /// The mask that came last, where it stands in the world, and what those around it leave.
+    struct Innermost {
+        Component* mask = nullptr;
+        Affine place;
+        const Masks* around = nullptr;
+    } innermost;
 
 private:
     std::vector<MaskPiece> m_shape, m_outerShape;

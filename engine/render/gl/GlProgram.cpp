@@ -37,7 +37,11 @@ void main() {
     pixel.rgb = vec3(dot(pixel.rgb, vec3(0.299, 0.587, 0.114)));
 #endif
 #ifdef MASK
-    pixel *= texture(mask, maskAt.xy).a * texture(outerMask, maskAt.zw).a;
+    mediump float shows = texture(mask, maskAt.xy).a * texture(outerMask, maskAt.zw).a;
+#ifdef HOLE
+    shows = 1.0 - shows;
+#endif
+    pixel *= shows;
 #endif
 })";
 
@@ -61,11 +65,11 @@ GlPrograms::~GlPrograms() {
 }
 
 void GlPrograms::Use(const Material& material, bool flipped) {
-    const size_t kind = (material.mask ? 1 : 0) + (material.grey ? 2 : 0);
+    const size_t kind = (material.mask ? 1 : 0) + (material.grey ? 2 : 0) + (material.hole ? 4 : 0);
     Program& program = m_programs[kind];
     if (program.id == 0) {
-        const std::string start =
-            Str("#version 300 es\n", kind & 1 ? "#define MASK\n" : "", kind & 2 ? "#define GREY\n" : "");
+        const std::string start = Str("#version 300 es\n", kind & 1 ? "#define MASK\n" : "",
+                                      kind & 2 ? "#define GREY\n" : "", kind & 4 ? "#define HOLE\n" : "");
         const GLuint corners = Compile(GL_VERTEX_SHADER, start + std::string(CornerCode)),
                      pixels = Compile(GL_FRAGMENT_SHADER, start + std::string(PixelCode));
         program.id = glCreateProgram();

@@ -16,7 +16,7 @@ private:
         GLuint id = 0;
         GLint side = -1; // its uniform that turns the picture over
     };
-    std::array<Program, 4> m_programs;
+    std::array<Program, 8> m_programs;
     const Program* m_used = nullptr;
 };
 

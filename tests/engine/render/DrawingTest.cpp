@@ -1,4 +1,5 @@
 #include "engine/render/Display.h"
+#include "engine/render/ListPainter.h"
 #include "engine/render/ScreenPainter.h"
 #include "engine/render/Window.h"
 #include "engine/scene/Camera.h"
@@ -21,11 +22,14 @@ public:
     Color color;
     Painter::Style style;
     std::shared_ptr<Texture> texture, shape; // what it shows, and what it cuts its children to
-    bool cuts = false;
+    bool cuts = false, outside = false;
 
     Box Bounds() const override { return Box::Of({-size.x / 2, -size.y / 2, size.x, size.y}); }
     bool ClipsChildren() const override { return cuts; }
-    void Paint(Painter& painter) override { PaintWith(painter, texture.get()); }
+    void Paint(Painter& painter) override {
+        if (outside) dynamic_cast<ListPainter&>(painter).ShowOutside();
+        PaintWith(painter, texture.get());
+    }
     void PaintMask(Painter& painter) override {
         if (shape) PaintWith(painter, shape.get());
     }
@@ -228,6 +232,27 @@ TEST_F(DrawingTest, WhatFadesAsOneDoesNotShineThroughItself) {
         EXPECT_TRUE(Shows(25, 0, 0xFFFFFF)) << opacity; // masked
         EXPECT_TRUE(Shows(0, 25, 0x00FF00)) << opacity; // lies over it
     }
+}
+
+TEST_F(DrawingTest, PicturesMayShowOnlyAroundTheirMask) {
+    Patch& around = Add({0, 0}, {120, 60}, {0, 0, 0, 0});
+    Patch& mask = Add({0, 0}, {40, 40}, {1, 1, 1, 0}, around.Node());
+    around.cuts = mask.cuts = true;
+    Add({0, 0}, {100, 90}, Red, mask.Node()).outside = true;
+    Draw();
+    EXPECT_TRUE(Shows(0, 0, 0x000000));
+    for (const Vec2 at : {Vec2{-30, 0}, {30, 0}, {0, 25}, {0, -25}, {-40, 25}})
+        EXPECT_TRUE(Shows(static_cast<int>(at.x), static_cast<int>(at.y), 0xFF0000));
+    EXPECT_TRUE(Shows(0, 40, 0x000000)) << "the masks further out still count";
+    EXPECT_TRUE(Shows(55, 0, 0x000000)) << "as does its own size";
+
+    mask.shape = Pixels(2, 2, {0xFFFFFFFF, 0x80808080, 0, 0}); // nothing of its lower half covers
+    mask.Node().Touch();
+    Draw();
+    EXPECT_TRUE(Shows(-15, 15, 0x000000));
+    EXPECT_TRUE(Shows(15, 15, 0x7F0000));
+    EXPECT_TRUE(Shows(0, -15, 0xFF0000));
+    EXPECT_TRUE(Shows(30, 0, 0xFF0000));
 }
 
 TEST_F(DrawingTest, FilledPicturesTurnLikeAClock) {
