@@ -36,6 +36,9 @@ protected:
 private:
     void OnStart() override;
     void OnFrame() override;
+    void OnDisable() override {
+        if (m_finger) Release();
+    }
     void Drag(const PointerEvent& event);
     void Release();
     /// Units of the interface for a pixel.
@@ -54,10 +57,12 @@ private:
     std::optional<int> m_finger; // that drags it
 };
 
+/// The plain one.
 class WIXELJoyStick : public JoyStick {
 public:
     WIXELJoyStick() : JoyStick({.scale = JoyStickKind::Scale::Sides, .tellsRelease = false}) {}
 };
+/// Goes by pixels, whatever the screen.
 class WIXELJoyStickBase : public JoyStick {
 public:
     WIXELJoyStickBase() : JoyStick(JoyStickKind()) {}
@@ -65,14 +70,17 @@ public:
 protected:
     using JoyStick::JoyStick;
 };
+/// Has a pointer that turns with it.
 class WIXELJoyStick_Ro : public WIXELJoyStickBase {
 public:
     WIXELJoyStick_Ro() : WIXELJoyStickBase({.scale = JoyStickKind::Scale::Width, .tellsRelease = false}) {}
 };
+/// Follows the finger.
 class WIXELJoyStick_BgMove : public JoyStick {
 public:
     WIXELJoyStick_BgMove() : JoyStick({.scale = JoyStickKind::Scale::Width, .followsFinger = true}) {}
 };
+/// Appears where it is touched.
 class WIXELJoyStick_hide : public JoyStick {
 public:
     WIXELJoyStick_hide() : JoyStick({.scale = JoyStickKind::Scale::Sides, .comesToFinger = true}) {}

@@ -76,7 +76,7 @@ void ScrollV2::OnFrame() {
     const auto count = std::ranges::count_if(Children(), &Scenode::IsActiveSelf);
     if (count != std::ssize(m_pages)) {
         if (count > 0) m_pages = EvenPages(static_cast<int>(count));
-        if (!m_pages.empty()) OnDragEnd();
+        OnDragEnd();
     }
     if (!m_isDrag && !m_pages.empty()) {
         const float position = Position(), part = std::min(Clock::Delta() * m_smooting, 1.0f);
@@ -91,15 +91,13 @@ void ScrollV3::OnStart() {
     if (const Ref<Scenode> parent = Node().Parent())
         if (const Ref<Scenode> group = parent->FindDeep("toggle_group")) m_toggles = group->GetInChildren<Toggle>(true);
     for (int i = std::max(m_num, 0); i < std::ssize(m_toggles); ++i) m_toggles[i]->Node().SetActive(false);
-    if (m_pages.size() < 2) return; // there is nothing to turn
-    m_targetIndex = std::clamp(m_targetIndex, 0, static_cast<int>(m_pages.size()) - 1);
-    StartRoutine(Turn());
+    m_targetIndex = std::clamp(m_targetIndex, 0, std::max(static_cast<int>(m_pages.size()) - 1, 0));
 }
 
 Routine ScrollV3::Turn() {
     for (;;) {
         co_await EndOfFrame();
-        if (m_isDrag || !m_release) continue;
+        if (m_pages.size() < 2 || m_isDrag || !m_release) continue;
         MoveTowards(m_pages[m_targetIndex], Clock::Delta() * m_speed);
         if (Position() < m_pages[m_targetIndex] - Near) continue;
         LightToggle();
@@ -135,19 +133,18 @@ void ScrollV3::OnDragEnd() {
     m_release = false;
 }
 
-void NewScroll::OnStart() {
-    if (!View() || m_startIndex < 0 || m_startIndex >= std::ssize(m_page)) return;
-    m_targethorizontal = m_page[m_startIndex];
-    StartRoutine(Turn());
-}
-
 void NewScroll::OnFrame() {
-    if (View() && !m_isDrag && m_begin) MoveTowards(m_targethorizontal, Clock::Delta() * m_smooting);
+    if (View() && m_targethorizontal && !m_isDrag && m_begin)
+        MoveTowards(*m_targethorizontal, Clock::Delta() * m_smooting);
 }
 
 Routine NewScroll::Turn() {
+    co_await NextFrame();
+    if (!View() || m_startIndex < 0 || m_startIndex >= std::ssize(m_page)) co_return;
+    m_targethorizontal = m_page[m_startIndex];
+    m_begin = true;
     for (;; co_await NextFrame()) {
-        if (m_isDrag || Position() < m_targethorizontal - 0.01f) continue;
+        if (m_isDrag || Position() < *m_targethorizontal - 0.01f) continue;
         if (++m_startIndex == std::ssize(m_page)) {
             SetPosition(0);
             m_startIndex = 0;
@@ -162,7 +159,7 @@ Routine NewScroll::Turn() {
 void NewScroll::OnDragEnd() {
     if (m_page.empty()) return;
     m_targethorizontal = m_page[Nearest(m_page, m_page.size() > 1 ? 1 : 0)];
-    Log::Info("目前的目标是：", m_targethorizontal);
+    Log::Info("目前的目标是：", *m_targethorizontal);
     Log::Info("当前的位置是：", Position());
 }
 

@@ -31,6 +31,7 @@ protected:
 
     virtual void OnDrag() {}
     virtual void OnDragEnd() = 0;
+    void OnDisable() override { m_isDrag = false; }
 
     bool m_isDrag = false;
     bool m_isVertical = false;
@@ -43,7 +44,9 @@ private:
     SETTINGS(ScrollV2, m_pages, m_smooting, m_delay)
     void OnStart() override;
     void OnFrame() override;
-    void OnDragEnd() override { m_targethorizontal = m_pages[Nearest(m_pages)]; }
+    void OnDragEnd() override {
+        if (!m_pages.empty()) m_targethorizontal = m_pages[Nearest(m_pages)];
+    }
 
     std::vector<float> m_pages{0, 0.333f, 0.6666f, 1};
     float m_smooting = 8, m_delay = 0.1f;
@@ -56,6 +59,7 @@ private:
 class ScrollV3 : public PagingView {
 private:
     SETTINGS(ScrollV3, m_num, m_targetIndex, m_speed)
+    void OnEnable() override { StartRoutine(Turn()); }
     void OnStart() override;
     void OnFrame() override;
     void OnDrag() override;
@@ -75,7 +79,7 @@ private:
 class NewScroll : public PagingView {
 private:
     SETTINGS(NewScroll, m_page, m_smooting, m_startIndex)
-    void OnStart() override;
+    void OnEnable() override { StartRoutine(Turn()); }
     void OnFrame() override;
     void OnDragEnd() override;
     Routine Turn();
@@ -83,7 +87,7 @@ private:
     std::vector<float> m_page{0, 0.34f, 0.67f, 1};
     float m_smooting = 0.00001f; // of the whole way, a second
     int m_startIndex = 0;
-    float m_targethorizontal = 0;
+    std::optional<float> m_targethorizontal; // none before it has begun
     bool m_begin = true;
 };
 

@@ -80,6 +80,10 @@ TEST_F(PagingViewsTest, TurnsRoundAndRound) {
     EXPECT_EQ(Lit(), 0) << "the last page looks like the first";
     Wait(3.4f);
     EXPECT_NEAR(X(), 1 / 3.0f, 0.001f);
+    m_top->SetActive(false);
+    m_top->SetActive(true);
+    Wait(3.5f);
+    EXPECT_NEAR(X(), 2 / 3.0f, 0.001f) << "a window that opens again turns on";
     DragTo(0.6f);
     Wait(0.3f);
     EXPECT_NEAR(X(), 2 / 3.0f, 0.001f);
