@@ -1,7 +1,11 @@
 #include "client/core/ApplicationStatusManager.h"
 #include "client/devtools/SampleWindow.h"
+#include "client/ui/CircularList.h"
+#include "engine/assets/Assets.h"
 #include "engine/render/SortingGroup.h"
 #include "engine/scene/Scenes.h"
+#include "engine/text/Text.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Keys.h"
 
 // Small samples of what windows, states and components can do. The samples without code are only templates.
@@ -67,6 +71,23 @@ class dynamicLayer : public Component {
     Ref<SortingGroup> m_ss1, m_ss2;
 };
 COMPONENT(dynamicLayer)
+
+/// Fills the circular list of its object with hundreds of goods.
+class SampleGoods : public Component {
+    static constexpr std::string_view Icons[] = {"icon_coin",    "icon_exp",    "icon_dust",   "icon_diamond",
+                                                 "icon_stamina", "icon_ticket", "icon_crystal"};
+    void OnStart() override {
+        CircularList& list = *Node().Get<CircularList>();
+        list.Init([](Scenode& cell, int number) {
+            const int kind = number * 5 % 7;
+            cell.Get<Image>()->SetPicture(Assets::Load<Sprite>(Str("item_frame_", 1 + kind % 6)));
+            cell.Get("icon_img").Get<Image>()->SetPicture(Assets::Load<Sprite>(Icons[kind]));
+            cell.Get("num_txt").Get<Text>()->SetText(Str(number));
+        });
+        list.ShowList(400);
+    }
+};
+COMPONENT(SampleGoods)
 
 /// A state in which nothing happens.
 class UItest : public IApplicationStatus {};
