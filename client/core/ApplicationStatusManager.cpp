@@ -2,7 +2,7 @@
 #include "client/core/ApplicationManager.h"
 #include "client/core/CameraFade.h"
 #include "client/core/MemoryManager.h"
-#include "engine/object/Guard.h"
+#include "client/ui/Logged.h"
 
 Signal<IApplicationStatus&> ApplicationStatusManager::OnStatusChangeCallBack;
 
@@ -21,13 +21,13 @@ void FreeMemoryWhenShort() {
 
 void Enter(const std::string& name) {
     State& state = Service<State>();
-    const std::string failed = "EnterStatus Exception " + name;
+    const std::string failed = "EnterStatus Exception " + name + " ";
     state.currentName = name;
     ApplicationManager::Instance().currentStatus = name;
     state.current = &ApplicationStatusManager::GetStatus(name);
     IApplicationStatus& entered = *state.current;
-    Guard(failed, [&] { entered.OnEnterStatus(); });
-    Guard(failed, [&] { ApplicationStatusManager::OnStatusChangeCallBack(entered); });
+    Logged(failed, [&] { entered.OnEnterStatus(); });
+    Logged(failed, [&] { ApplicationStatusManager::OnStatusChangeCallBack(entered); });
 }
 
 /// While the screen is black. The state to leave is the one that is there now: another switch may have come between.
@@ -35,7 +35,7 @@ void SwitchInTheDark(const std::string& name) {
     UIManager::SetEventSystemEnable(true);
     if (IApplicationStatus* left = Service<State>().current) {
         left->CloseAllUI(false);
-        Guard("OnExitStatus Exception " + name, [&] { left->OnExitStatus(); });
+        Logged("OnExitStatus Exception " + name + " ", [&] { left->OnExitStatus(); });
         FreeMemoryWhenShort();
     }
     Enter(name);
@@ -66,7 +66,10 @@ void ApplicationStatusManager::ForceEnterStatus(const std::string& statusName, b
     }
     if (IApplicationStatus* left = state.current) {
         left->CloseAllUI(true);
-        if (Guard("EnterStatus Exception " + statusName, [&] { left->OnExitStatus(); })) FreeMemoryWhenShort();
+        Logged("EnterStatus Exception " + statusName + " ", [&] {
+            left->OnExitStatus();
+            FreeMemoryWhenShort();
+        });
     }
     Enter(statusName);
 }

@@ -8,8 +8,11 @@ class LogoStatus : public IApplicationStatus {
     void OnEnterStatus() override {
         OpenUI("LogoWindow");
         const std::string next = Launch::Option("servers") ? "PrepareStatus" : "DemoStatus";
-        DelayManager::Call(Seconds(1.6f), [next] { ApplicationStatusManager::EnterStatus(next, true); });
+        DelayManager::Call(Tag, 1.6f, [next] { ApplicationStatusManager::EnterStatus(next, true); });
     }
+    void OnExitStatus() override { DelayManager::Cancel(Tag); }
+
+    static constexpr const char* Tag = "LogoStatus";
 };
 STATUS(LogoStatus)
 

@@ -1,7 +1,10 @@
 #include "client/core/SimpleFlowManager.h"
 #include "engine/object/Log.h"
 
+// Who hears of a step's start or end may replace the step, which then lives until its call has returned.
+
 void FlowItemBase::Start(const Paras& paras) {
+    const std::shared_ptr<FlowItemBase> held = shared_from_this();
     Log::Info("FlowItemBase.start:", Name());
     if (!Enable) {
         TellFinished({});
@@ -13,6 +16,7 @@ void FlowItemBase::Start(const Paras& paras) {
 }
 
 void FlowItemBase::Finish(const std::string& error) {
+    const std::shared_ptr<FlowItemBase> held = shared_from_this();
     Log::Info("FlowItemBase.Finish:", Name(), " error:", error);
     OnFlowFinished();
     TellFinished(error);
@@ -28,7 +32,17 @@ FlowItemBase* SimpleFlowManager::Find(const std::string& name) const {
     return found == m_allFlowItems.end() ? nullptr : found->second.get();
 }
 
-void SimpleFlowManager::RemoveFlowItem(const std::string& name) { m_allFlowItems.erase(name); }
+void SimpleFlowManager::Store(std::shared_ptr<FlowItemBase> item) {
+    item->m_flowManager = this;
+    const std::string name = item->Name();
+    RemoveFlowItem(name);
+    m_allFlowItems[name] = std::move(item);
+}
+
+void SimpleFlowManager::RemoveFlowItem(const std::string& name) {
+    if (m_current && m_current->Name() == name) m_current = nullptr;
+    m_allFlowItems.erase(name);
+}
 
 void SimpleFlowManager::RunFlowItem(const std::string& name, bool forceRestartIfSameName,
                                     const FlowItemBase::Paras& paras) {

@@ -10,7 +10,7 @@
 class SimpleFlowManager;
 
 /// A step of a flow, known by its class name. It calls `Finish` when it is done, perhaps much later.
-class FlowItemBase : public Tracked {
+class FlowItemBase : public Tracked, public std::enable_shared_from_this<FlowItemBase> {
 public:
     using Paras = std::vector<std::any>;
 
@@ -40,8 +40,7 @@ public:
     /// Takes the place of a step of the same class.
     template<class T> T& AddFlowItem(std::unique_ptr<T> item) {
         T& added = *item;
-        item->m_flowManager = this;
-        m_allFlowItems[item->Name()] = std::move(item);
+        Store(std::move(item));
         return added;
     }
     void RemoveFlowItem(const std::string& name);
@@ -66,8 +65,9 @@ public:
     Signal<FlowItemBase&, const std::string&> OnFinished;
 
 private:
+    void Store(std::shared_ptr<FlowItemBase> item);
     FlowItemBase* Find(const std::string& name) const;
-    std::map<std::string, std::unique_ptr<FlowItemBase>> m_allFlowItems;
+    std::map<std::string, std::shared_ptr<FlowItemBase>> m_allFlowItems;
     std::map<std::string, std::any> m_globalVariables;
     Ref<FlowItemBase> m_current;
 };

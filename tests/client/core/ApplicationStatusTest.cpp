@@ -45,7 +45,7 @@ TEST_F(ApplicationStatusTest, EntersLeavesAndReturns) {
     ApplicationStatusManager::EnterStatus("StateB");
     ApplicationStatusManager::EnterStatus("StateA"); // B fails to leave, and is left
     EXPECT_EQ(Take(), "Aexit Bcreate Benter Bexit Aenter ");
-    EXPECT_EQ(quiet.Lines().size(), 1u);
+    EXPECT_EQ(quiet.Lines(), std::vector<std::string>{"EnterStatus Exception StateA won't leave"});
     ApplicationStatusManager::ForceEnterStatus<StateA>();
     EXPECT_EQ(Take(), "Aexit Aenter ");
     EXPECT_EQ(ApplicationManager::Instance().currentStatus, "StateA");
@@ -116,12 +116,27 @@ TEST(SimpleFlowManager, RunsTheStepThatItIsTold) {
     EXPECT_THROW(flow.GetVariable<float>("speed"), std::bad_any_cast);
 }
 
+TEST(SimpleFlowManager, StepsMayBeReplacedAsTheyEnd) {
+    const Quiet quiet;
+    SimpleFlowManager flow;
+    flow.AddFlowItem(std::make_unique<Count>());
+    int ends = 0;
+    flow.OnFinished.Add([&] {
+        if (++ends > 1) return;
+        flow.AddFlowItem(std::make_unique<Count>());
+        flow.RunFlowItem<Count>(); // another one than the present
+    });
+    flow.RunFlowItem<Count>();
+    EXPECT_EQ(ends, 2);
+    EXPECT_EQ(flow.GetFlowItem<Count>()->starts, 1);
+}
+
 TEST_F(ApplicationStatusTest, PreparationFindsItsListOfServers) {
     const Quiet quiet;
     const auto address = [] {
         GamePrepareFlowController::Init({"http://given", "http://other"});
         GamePrepareFlowController::Start<DownloadRegionServerListFlowItem>();
-        GamePrepareFlowController::RetryCurrenStatus(); // a new step of the same name runs only when forced
+        GamePrepareFlowController::RetryCurrenStatus();
         return GamePrepareFlowController::FlowManager().GetVariable<std::string>("GameServerAreaDataConfigURL");
     };
     GamePrepareFlowController::RetryCurrenStatus();

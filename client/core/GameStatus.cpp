@@ -1,0 +1,3 @@
+#include "client/core/GameStatus.h"
+
+STATUS(GameStatus)
