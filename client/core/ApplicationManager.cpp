@@ -89,6 +89,11 @@ std::vector<NoticeMessage>& ApplicationManager::NoticeList() { return Service<St
 void ApplicationManager::OnCreate() {
     Service<State>().instance = *this;
     ReadMode();
+    // A handler of these that throws ends its list and nothing else. They come first: whatever fails in the launch, the
+    // services that have started hear of the end.
+    Engine::Paused.AddFor(this, [](bool paused) { Guard("pause", [&] { s_OnApplicationPause(paused); }); });
+    Engine::Focused.AddFor(this, [](bool focused) { Guard("focus", [&] { s_OnApplicationFocus(focused); }); });
+    Engine::Quitting.AddFor(this, [] { Guard("quit", [] { s_OnApplicationQuit(); }); });
     Launch();
 }
 
@@ -110,11 +115,6 @@ void ApplicationManager::Launch() {
     LaunchByMode();
     Run(ServicesLast);
     s_OnApplicationModuleInitEnd();
-
-    // A handler of these that throws ends its list and nothing else.
-    Engine::Paused.AddFor(this, [](bool paused) { Guard("pause", [&] { s_OnApplicationPause(paused); }); });
-    Engine::Focused.AddFor(this, [](bool focused) { Guard("focus", [&] { s_OnApplicationFocus(focused); }); });
-    Engine::Quitting.AddFor(this, [] { Guard("quit", [] { s_OnApplicationQuit(); }); });
 }
 
 void ApplicationManager::LaunchByMode() {

@@ -30,10 +30,13 @@ TEST_F(ApplicationManagerTest, StoredModeGoesBeforeTheBuildsOwn) {
 }
 
 TEST_F(ApplicationManagerTest, PassesTheEnginesCallsOn) {
-    std::string calls;
-    ApplicationManager::s_OnApplicationModuleInitEnd.Add([&] { calls += 'e'; });
-    ApplicationManager::Start(ApplicationSettings{});
     const Quiet quiet;
+    std::string calls;
+    ApplicationManager::s_OnApplicationModuleInitEnd.Add([&] {
+        calls += 'e';
+        throw std::runtime_error("no");
+    });
+    ApplicationManager::Start(ApplicationSettings{});
     ApplicationManager::s_OnApplicationUpdate.Add([&] { calls += 'u'; });
     ApplicationManager::s_OnApplicationLateUpdate.Add([&] { calls += 'l'; });
     ApplicationManager::s_OnApplicationQuit.Add([&] {
@@ -44,7 +47,7 @@ TEST_F(ApplicationManagerTest, PassesTheEnginesCallsOn) {
     Engine::Step(0.01f);
     Engine::Quitting();
     EXPECT_EQ(calls, "eulq");
-    EXPECT_EQ(quiet.Lines().size(), 1u);
+    EXPECT_EQ(std::ranges::count(quiet.Lines(), "quit: no"), 1);
 }
 
 TEST_F(ApplicationManagerTest, SingletonsAreMadeOnceAndWhenAsked) {
