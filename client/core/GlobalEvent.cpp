@@ -21,14 +21,14 @@ public:
     void Clear() { m_entries.Clear(); }
 
     void Call(const EventArgs& args) {
-        const auto call = [&](Entry& entry) {
-            entry.called = true;
-            Guard(What, [&] { entry.handle(args); });
-        };
-        m_entries.Each(call, LiveList<Entry>::Newcomers::JoinIn);
+        m_entries.Each([&](const Entry& entry) { Guard(What, [&] { entry.handle(args); }); }, JoinIn);
     }
     void CallOnce(const EventArgs& args) {
-        Call(args);
+        const auto call = [&](Entry& entry) {
+            if (std::exchange(entry.called, true)) return; // a handler has sent the same event again
+            Guard(What, [&] { entry.handle(args); });
+        };
+        m_entries.Each(call, JoinIn);
         m_entries.RemoveIf([](const Entry& entry) { return entry.called; });
     }
 
@@ -37,6 +37,7 @@ private:
         EventHandle handle;
         bool called = false;
     };
+    static constexpr auto JoinIn = LiveList<Entry>::Newcomers::JoinIn;
     LiveList<Entry> m_entries;
 };
 

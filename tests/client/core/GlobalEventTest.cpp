@@ -63,6 +63,19 @@ TEST_F(GlobalEventTest, ReachesHandlersByText) {
     EXPECT_EQ(quiet.Lines().size(), 3u);
 }
 
+TEST_F(GlobalEventTest, HandlersForUseOnceMaySendTheSameEvent) {
+    GlobalEvent::AddEvent(
+        Mood::Wild,
+        [&] {
+            heard += 'a';
+            GlobalEvent::DispatchEvent(Mood::Wild);
+        },
+        true);
+    GlobalEvent::AddEvent(Mood::Wild, Mark('b'), true);
+    GlobalEvent::DispatchEvent(Mood::Wild);
+    EXPECT_EQ(heard, "ab");
+}
+
 TEST_F(GlobalEventTest, HandlersMayRemoveTheirKey) {
     GlobalEvent::AddEvent("key", [&] {
         heard += 'a';
