@@ -19,6 +19,7 @@ struct ViewScanRange {
     float m_fRadius = 0, m_fCircleRadius = 0;
     float m_fTargetAngle = 0; // where the last point was that only the sector could hit
 
+    void setAngleStep(float degrees) { m_fScanRangeStep = std::clamp(degrees, 0.0f, 150.0f); }
     bool PointHitTest(Vec2 point);
     /// From a new place, in a new direction.
     bool ObjScan(Vec2 src, Vec2 target, float planeEulerAngle);

@@ -9,7 +9,9 @@ private:
     SETTINGS(Role_Expression_Test, mouth, eye, mouthData, eyeData)
 
     void OnStart() override {
-        Log::Error("AnimEye: ", ResourceManager::Load<FrameAnimData>("AnimEye")->sprs.size());
+        const std::shared_ptr<FrameAnimData> blink = ResourceManager::Load<FrameAnimData>("AnimEye");
+        Log::Error("AnimEye: ", blink ? blink->sprs.size() : 0);
+        if (!eyeData || !mouthData) throw std::runtime_error("a face needs sprites for its eyes and its mouth");
         m_eyeFrameAnim.Init(eye, *eyeData);
         m_mouthFrameAnim.Init(mouth, *mouthData);
         AnimSystem::Scale({.target = eye->Node().Parent(), .from = Vec3(0.5f, 1, 1), .to = {1, 1, 1}, .time = 3});

@@ -51,10 +51,12 @@ void Timer::Step() {
     State& state = Service<State>();
     state.timers.Each(
         [&](TimerEvent& timer) {
-            if (!timer.Step()) state.timers.Remove(timer);
+            const bool goesOn = timer.Step();
+            if (state.test.Get() == &timer)
+                Log::Info("Test ", timer.m_timerName, " ", timer.m_currentTimer, " ", goesOn, " isDone ", !goesOn);
+            if (!goesOn) state.timers.Remove(timer);
         },
         LiveList<TimerEvent>::Newcomers::JoinIn);
-    if (state.test) Log::Info("Test ", state.test->m_timerName, " ", state.test->m_currentTimer);
     state.mailTimers.Each([](MailTimerEvent& timer) { timer.Step(); });
 }
 
