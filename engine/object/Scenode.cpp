@@ -164,7 +164,8 @@ void Scenode::SetActive(bool active) {
     if (m_activeSelf == active) return;
     m_activeSelf = active;
     TouchPlace();
-    if (!m_parent || m_building) return;
+    if (m_building) return SpreadActive(); // the rest comes when the tree stands
+    if (!m_parent) return;
     m_parent->TellOfChildren();
     SpreadActive();
     UpdateAwake();

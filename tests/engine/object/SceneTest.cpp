@@ -115,6 +115,21 @@ TEST_F(SceneTest, WhoLeavesWhileItIsMadeOrWokenHidesNoNeighbour) {
     EXPECT_EQ(Take(), (Calls{"a.create", "a.enable"}));
 }
 
+TEST_F(SceneTest, HidesItsPartsWhileItIsMade) {
+    struct Host : Component {
+        void OnCreate() override { Node().Child(0).SetActive(false); }
+    };
+    std::unique_ptr<Scenode> tree = Scenode::Build("tree");
+    Scenode& part = Scenode::Create("part", *tree);
+    tree->Add<Host>();
+    part.Add<Recorder>();
+    Scenode::Adopt(std::move(tree), nullptr);
+    EXPECT_FALSE(part.IsActive());
+    EXPECT_EQ(Take(), (Calls{"a.create"}));
+    part.SetActive(true);
+    EXPECT_EQ(Take(), (Calls{"a.enable"}));
+}
+
 TEST_F(SceneTest, CopiesAreDeepAndKeepToThemselves) {
     Scenode& original = Scenode::Create("cell");
     Scenode& icon = Scenode::Create("icon", original);
