@@ -51,7 +51,8 @@ void Audio3DPlayer::PlaySFX(const Ref<Scenode>& owner, const std::string& name, 
     if (AudioPlayer* player = FindOrAdd(owner)) player->PlaySFX(name, options);
 }
 Routine Audio3DPlayer::PlaySFX(Vec3 position, std::string name, float delay, float volumeScale) {
-    const std::shared_ptr<AudioClip> clip = ResourceManager::Load<AudioClip>(name);
+    std::shared_ptr<AudioClip> clip;
+    if (ResourceManager::GetResourceIsExist(name)) clip = ResourceManager::Load<AudioClip>(name);
     if (!clip) {
         Log::Error("Can not find AudioClip:", name);
         co_return;

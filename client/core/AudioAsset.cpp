@@ -9,7 +9,7 @@ bool AudioAsset::Has(std::string_view name) const {
 }
 
 void AudioAsset::PlayMusic(const std::string& name, const MusicOptions& options) {
-    if (m_next && m_next->name == name) {
+    if (m_next && m_next->name == name && m_playState == AudioPlayState::Playing && options.fadeTime > 0) {
         m_next->options.isLoop = options.isLoop;
         return;
     }
@@ -34,7 +34,10 @@ void AudioAsset::PlayMusic(const std::string& name, const MusicOptions& options)
 }
 
 void AudioAsset::PauseMusic(bool isPause, float fadeTime) {
-    if (m_next) FinishFade(); // it is the next clip that pauses
+    if (m_next) {
+        if (!isPause) return; // it comes by itself
+        FinishFade();         // it is the next clip that pauses
+    }
     if (isPause && m_playState == AudioPlayState::Playing) {
         AddFade(VolumeFadeType::FadeOut, fadeTime, 0, [this] { Pause(); });
         m_playState = AudioPlayState::Pause;
@@ -46,6 +49,7 @@ void AudioAsset::PauseMusic(bool isPause, float fadeTime) {
 
 void AudioAsset::StopMusic(float fadeTime) {
     DropNext();
+    if (m_playState == AudioPlayState::Stoping && fadeTime <= 0) FinishFade();
     if (m_playState != AudioPlayState::Playing && m_playState != AudioPlayState::Pause) return;
     AddFade(VolumeFadeType::FadeOut, fadeTime, 0, [this] { Stop(); });
     m_playState = AudioPlayState::Stoping;
@@ -121,7 +125,7 @@ void AudioAsset::CheckState() {
     if (m_playState == AudioPlayState::Stop) return;
     constexpr float Before = 1;
     if (m_sourceType == AudioSourceType::Music && Length() > Before && Time() >= Length() - Before) PreStop();
-    if (!IsPlay() && m_playState != AudioPlayState::Pause) Stop();
+    if (!m_source || (!IsPlay() && m_playState != AudioPlayState::Pause)) Stop();
 }
 
 void AudioAsset::AddFade(VolumeFadeType type, float fadeTime, float delay, std::function<void()> fadeCompleteCallBack) {

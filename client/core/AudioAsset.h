@@ -67,7 +67,6 @@ private:
     void UnloadClip();
     bool HasClip() const { return m_source && m_source->Clip(); }
     void SetTotleVolume(float volume);
-    void SetVolumeScale(float scale);
     void ResetVolume();
 
     /// Always from the beginning.

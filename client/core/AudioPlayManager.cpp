@@ -83,7 +83,7 @@ void AudioPlayManager::SaveVolume() {
     } catch (const std::exception& failure) {
         // As long as the damaged file is there, no volume could ever be kept again.
         Log::Error("the stored settings are replaced: ", failure.what());
-        RecordManager::SaveData(Record, {});
+        RecordManager::CleanRecord(Record);
         Save();
     }
 }

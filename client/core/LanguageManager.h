@@ -2,10 +2,25 @@
 #include "client/core/Callbacks.h"
 #include "client/foundation/DataTable.h"
 
-/// The device's language; the numbers stand in configurations. Languages that the client has no rules for are
-/// `Unknown`.
-enum class DeviceLanguage { Chinese = 6, English = 10, ChineseSimplified = 40, ChineseTraditional = 41, Unknown = 42 };
-DESCRIBE_ENUM(DeviceLanguage, Chinese, English, ChineseSimplified, ChineseTraditional, Unknown)
+/// The languages that `Device` tells apart; any other is `Unknown`. The numbers stand in configurations.
+enum class DeviceLanguage {
+    Chinese = 6,
+    English = 10,
+    French = 14,
+    German = 15,
+    Italian = 21,
+    Japanese = 22,
+    Korean = 23,
+    Portuguese = 28,
+    Russian = 30,
+    Spanish = 34,
+    Thai = 36,
+    ChineseSimplified = 40,
+    ChineseTraditional = 41,
+    Unknown = 42
+};
+DESCRIBE_ENUM(DeviceLanguage, Chinese, English, French, German, Italian, Japanese, Korean, Portuguese, Russian, Spanish,
+              Thai, ChineseSimplified, ChineseTraditional, Unknown)
 
 /// Which languages there are: the text "LanguageConfig".
 struct LanguageSettingConfig {

@@ -28,8 +28,17 @@ void MonitorMemorySize() {
     State& state = Service<State>();
     if (state.tempTime <= 0) {
         state.tempTime = UpdateMemoryTime;
-        if (state.info.GetMemoryInfo())
-            state.figures = {state.info.memfree / MB, state.info.memused / MB, state.info.memtotal / MB};
+        MemoryFigures& figures = state.figures;
+        if (state.info.GetMemoryInfo()) {
+            figures.freeMemory = state.info.memfree / MB;
+            figures.usedMemory = state.info.memused / MB;
+            figures.allMemory = state.info.memtotal / MB;
+        }
+        if (ApplicationManager::Mode() != AppMode::Release) {
+            const MemoryFacts facts = Device::Memory();
+            figures.totalReservedMemory = static_cast<double>(facts.heap) / MB;
+            figures.totalAllocatedMemory = static_cast<double>(facts.heapUsed) / MB;
+        }
     } else {
         state.tempTime -= Clock::Delta();
     }

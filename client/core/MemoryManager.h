@@ -14,6 +14,13 @@ struct MemoryInfo {
     static int GetMemoryLimit(std::string_view platform, int64_t memtotal);
 };
 
+/// In MB.
+struct MemoryFigures {
+    float freeMemory = 0, usedMemory = 0, allMemory = 0;
+    // What the game itself took from the system, and how much of it is in use. Not looked at in a release.
+    double totalReservedMemory = 0, totalAllocatedMemory = 0;
+};
+
 /// Watches the device's memory and gives back what the game doesn't need.
 class MemoryManager {
 public:
@@ -26,11 +33,7 @@ public:
     /// Only what was read from tables, configs and records.
     static void FreeHeapMemory();
 
-    /// In MB, looked at every half second.
-    static const struct MemoryFigures& Figures();
+    /// Looked at every half second.
+    static const MemoryFigures& Figures();
     static void SetAutoMemoryClean(bool automatic);
-};
-
-struct MemoryFigures {
-    float freeMemory = 0, usedMemory = 0, allMemory = 0;
 };

@@ -34,16 +34,20 @@ public:
             const PreloadResourcesDataGenerate row = m_queue[m_current++];
             const bool loaded = Guard("preload", [&] { MakeReady(row); });
             if (m_current == Count()) break;
-            if (loaded) PreloadManager::progressCallBack(m_current, Count());
+            if (loaded) Report();
             co_await EndOfFrame();
         }
         Node().Destroy(); // before the last report, from which another load may start
-        PreloadManager::progressCallBack(m_current, Count());
+        Report();
         PreloadManager::completedCallBack();
     }
 
 private:
     int Count() const { return static_cast<int>(m_queue.size()); }
+    /// Whatever its listeners do, the load comes to its end.
+    void Report() const {
+        Guard("preload", [this] { PreloadManager::progressCallBack(m_current, Count()); });
+    }
     std::vector<PreloadResourcesDataGenerate> m_queue;
     int m_current = 0;
 };

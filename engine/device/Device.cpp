@@ -7,6 +7,7 @@
 #include <SDL_locale.h>
 #include <SDL_stdinc.h>
 #include <ifaddrs.h>
+#include <malloc.h>
 #include <net/if.h>
 #include <random>
 #include <sys/utsname.h>
@@ -109,6 +110,9 @@ MemoryFacts Device::Memory() {
     facts.free = bytes(machine, "MemAvailable");
     facts.used = facts.total - facts.free;
     facts.game = bytes(game, "VmRSS");
+    const auto heap = ::mallinfo2(); // what came in large pieces is all in use
+    facts.heap = static_cast<int64_t>(heap.arena + heap.hblkhd);
+    facts.heapUsed = static_cast<int64_t>(heap.uordblks + heap.hblkhd);
     return facts;
 }
 

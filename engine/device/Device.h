@@ -25,6 +25,7 @@ struct DeviceFacts {
 struct MemoryFacts {
     int64_t total = 0, free = 0, used = 0; // of the machine; what can be had without harm counts as free
     int64_t game = 0;                      // what this program takes of it
+    int64_t heap = 0, heapUsed = 0;        // of that, for its own objects: taken, and in use
 };
 
 /// How the device reaches the internet.

@@ -82,6 +82,19 @@ TEST_F(AudioPlayManagerTest, LastWishCounts) {
     Run(1);
     EXPECT_EQ(Heard(), "silence") << "nor does it on a channel that stood still";
 
+    start();
+    Audio::PauseMusic2D(0, false);
+    EXPECT_EQ(Heard(), "day 0.5") << "nothing was paused";
+    EXPECT_EQ(Audio::PlayMusic2D("night", 0, {.volumeScale = 0.5f, .fadeTime = 0})->Time(), 0);
+    EXPECT_EQ(Heard(), "night 0.5") << "without a fade it waits no longer";
+    Audio::StopMusic2D(0);
+    Run(0.125f);
+    calls.clear();
+    Audio::StopMusic2D(0, 0);
+    EXPECT_EQ(Heard() + calls, "silencepre night0 stop night0 ");
+    Run(1);
+    EXPECT_EQ(calls, "pre night0 stop night0 ");
+
     Audio::PlayMusic2D("day", 0, {.fadeTime = 0});
     Run(1);
     Audio::PauseMusic2D(0, true);
@@ -175,6 +188,8 @@ TEST_F(AudioPlayManagerTest, ObjectsSoundAndButtonsClick) {
     EXPECT_FALSE(Audio::PlayMusic3D(nullptr, "day"));
     EXPECT_EQ(quiet.Lines(), std::vector<std::string>{"can not play 3d player, owner is null"});
 
+    Audio::PlaySFX3D(Vec3(), "horn");
+    EXPECT_EQ(quiet.Lines().back(), "Can not find AudioClip:horn");
     Audio::PlaySFX3D(Vec3(1, 2, 3), "gong", 0.25f);
     Run(0.25f);
     EXPECT_EQ(Scenode::FindActive("sound")->Get<AudioSource>()->SpatialBlend(), 1);

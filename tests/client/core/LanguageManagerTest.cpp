@@ -31,6 +31,7 @@ TEST_F(LanguageManagerTest, ChoosesWhatTheDeviceSpeaks) {
           Case{"French", R"({"defaultLanguage":41,"gameExistLanguages":[40]})", DeviceLanguage::ChineseTraditional},
           Case{"English", R"({"defaultLanguage":41,"gameExistLanguages":[10],"useSystemLanguage":false})",
                DeviceLanguage::ChineseTraditional},
+          Case{"Japanese", R"({"gameExistLanguages":[10,"Japanese"]})", DeviceLanguage::Japanese},
           Case{"English", "", DeviceLanguage::ChineseSimplified}}) {
         Engine::Reset();
         Device::Facts().language = c.device;

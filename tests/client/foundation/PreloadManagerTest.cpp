@@ -39,6 +39,8 @@ TEST_F(PreloadManagerTest, LoadsOneAssetAFrame) {
 TEST_F(PreloadManagerTest, AnotherLoadJoinsOrBeginsAnew) {
     const MemoryAssets assets{
         {"PreloadResourcesData.txt", Columns + "a\t\t\t\t\t\nb\t\t\t\t\t\n"}, {"a.txt", "a"}, {"b.txt", "b"}};
+    const Quiet quiet;
+    PreloadManager::progressCallBack.Add([] { throw std::runtime_error("a listener's own trouble"); });
     bool again = true;
     PreloadManager::completedCallBack.Add([&] {
         if (std::exchange(again, false)) PreloadManager::StartLoad();
