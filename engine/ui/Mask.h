@@ -2,7 +2,8 @@
 #include "engine/render/Sprite.h"
 #include "engine/ui/UIRect.h"
 
-/// Lets its object and all below it show only inside the object's rectangle, or inside the shape of a sprite there.
+/// Lets what stands below its object show only inside the object's rectangle, or inside the shape of a sprite there. The
+/// object's own picture stays whole.
 class Mask : public Component {
 public:
     void SetShape(std::shared_ptr<Sprite> shape);
