@@ -2,8 +2,8 @@
 #include "engine/render/Sprite.h"
 #include "engine/ui/UIRect.h"
 
-/// Lets what stands below its object show only inside the object's rectangle, or inside the shape of a sprite there. The
-/// object's own picture stays whole.
+/// Lets what stands below its object show only inside the object's rectangle, or inside the shape of a sprite there.
+/// The object's own picture stays whole.
 class Mask : public Component {
 public:
     void SetShape(std::shared_ptr<Sprite> shape);
