@@ -72,15 +72,19 @@ private:
     void VisitInside(const Scenode& node, const Sight& sight, int layer, DrawingPlace& place) {
         if (node.Layer() != 0) layer = node.Layer();
         const std::optional<Vec2> point = sight.Meet();
+        bool clips = false;
         if (point)
             for (const auto& component : node.Components()) {
                 if (!component->IsAwake()) continue;
+                clips |= component->ClipsChildren();
                 if (component->ClipsChildren() && !Contains(component->Bounds(), *point)) return;
                 const auto* graphic = dynamic_cast<const Graphic*>(component.get());
                 if (graphic && m_mask >> layer & 1 && graphic->IsHitTarget() && graphic->Hits(*point) && Takes(node))
                     m_found.push_back({place, {const_cast<Scenode*>(&node), m_camera, *point}});
             }
-        node.EachChildIn(sight.Through(node.Extent()), [&](const Scenode& child) {
+        // A mask's extent is flat, but what stands below it may be turned out of its plane.
+        const Box room = clips ? Box::Everywhere() : sight.Through(node.Extent());
+        node.EachChildIn(room, [&](const Scenode& child) {
             if (const std::optional<Sight> inner = sight.Into(child)) Visit(child, *inner, layer, place);
         });
     }

@@ -1,5 +1,6 @@
 #include "engine/render/SortingGroup.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Mask.h"
 #include "tests/engine/ui/UITest.h"
 
 namespace {
@@ -61,6 +62,13 @@ TEST_F(PointersTest, FindsWhatLiesOnTopFirst) {
     EXPECT_EQ(NamesAt({100, 0}), "front inner back ");
     back.Get<SortingGroup>()->Set("", 1);
     EXPECT_EQ(NamesAt({100, 0}), "inner back front ");
+
+    // A mask is flat, but not all that stands in it: this page faces the screen again.
+    Scenode& door = AddImage("door", {0, -400}, {400, 100});
+    door.Add<Mask>();
+    door.SetLocalEuler({0, 45, 0});
+    AddImage("page", {0, 0}, {100, 50}, door).SetLocalEuler({0, -45, 0});
+    EXPECT_EQ(NamesAt({45, -400}), "page door ");
 }
 
 TEST_F(PointersTest, ActsReachTheNearestObjectThatWantsThem) {
