@@ -1,6 +1,6 @@
+#include "client/foundation/WIXELTool.h"
 #include "client/resources/ResourceManager.h"
-#include "client/ui/Logged.h"
-#include "engine/ui/Image.h"
+#include "engine/object/Log.h"
 
 namespace {
 /// Shows a sprite that is loaded by name, and gives it back at the end.
@@ -19,11 +19,8 @@ class ImageLoadComponent : public Component {
         m_loadImage = Node().Get<Image>();
         if (!m_loadImage) return Log::Error(" Dont have Image!!!");
         if (iconName.empty()) return;
-        Logged("", [&] {
-            std::shared_ptr<Sprite> sprite = ResourceManager::loadSprite(iconName);
-            ++m_loads;
-            if (sprite) m_loadImage->SetPicture(std::move(sprite));
-        });
+        WIXELTool::SetImageSprite(m_loadImage, iconName);
+        if (m_loadImage->OverridePicture()) ++m_loads; // it was found
     }
 
     std::string iconName;

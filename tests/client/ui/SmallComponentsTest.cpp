@@ -10,6 +10,7 @@
 #include "engine/render/Picture.h"
 #include "engine/render/null/NullRenderer.h"
 #include "engine/scene/Template.h"
+#include "engine/text/Text.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Pointers.h"
@@ -20,6 +21,9 @@ class SmallComponentsTest : public WindowTest {
 protected:
     SmallComponentsTest()
         : WindowTest({{"effects/spark.yaml", "kind: object"},
+                      {"samples/Notice.yaml", "{ title_txt: { with: { UITextStyleComponent: { styleName: title } } },"
+                                              "icon_img: { with: { ImageLoadComponent: { iconName: dot } } } }"},
+                      {"art/dot.png", Picture{1, 1, {255, 255, 255, 255}}.ToPng()},
                       {"tables/client_adaptation.csv", "-\n-\n-\n-\n1,1,,,,2.17,80,0,0,-50,-1000\n"}}) {
         Camera::SetScreenSize({1920, 1080});
     }
@@ -156,6 +160,13 @@ TEST_F(SmallComponentsTest, ControlsKeepAwayFromNotches) {
     EXPECT_EQ(phone->OffsetMax(), (Vec2{-45, -10}));
     Device::Facts().platform = platform;
     Screen::SetFacts(before);
+}
+
+TEST_F(SmallComponentsTest, TemplatesNameStylesAndPictures) {
+    Scenode& notice = ResourceManager::loadScenode("Notice")->Create();
+    Engine::Step(0);
+    EXPECT_EQ(notice.Get("title_txt").Get<Text>()->Style().fontStyle, FontStyle::Bold);
+    EXPECT_TRUE(notice.Get("icon_img").Get<Image>()->Shown());
 }
 
 TEST_F(SmallComponentsTest, PicturesTakeOtherSizes) {
