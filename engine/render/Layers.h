@@ -2,23 +2,26 @@
 #include "engine/render/Renderer.h"
 
 /// Textures on which pictures are painted together before they come onto the target as one. They are drawn before
-/// everything else of a frame.
+/// everything else of a frame. What doesn't touch shares one.
 class Layers {
 public:
+    Batcher batcher; // for what is painted next
+
+    /// Takes what the batcher holds; `covered` is its part of the target, which reaches from -1 to 1. The answer is the
+    /// texture, as large as the target, on which it will stand, or null when there is no room left.
+    const Texture* Take(Vec2 targetPixels, Rect covered);
+    /// Puts the layers before the other passes of a frame, and begins anew.
+    void Finish(std::vector<Pass>& passes);
+
+private:
     struct Layer {
         std::shared_ptr<RenderTexture> picture;
         DrawList list;
+        std::vector<Rect> covered;
     };
-    /// Null when there are too many already.
-    Layer* Add(Vec2 pixels);
-    /// Takes back the last one, on which nothing was painted.
-    void Drop() { --m_used; }
-    /// Puts them before the other passes of a frame, and begins anew.
-    void Finish(std::vector<Pass>& passes);
+    Layer* Find(Vec2 targetPixels, Rect covered);
 
-    Batcher batcher; // for what is painted on the present one
-
-private:
     std::vector<Layer> m_layers;
     size_t m_used = 0;
+    DrawList m_taken; // keeps its memory
 };

@@ -1,5 +1,6 @@
 #include "engine/render/ListPainter.h"
 #include "engine/object/Component.h"
+#include "engine/object/Guard.h"
 #include "engine/render/Layers.h"
 #include <algorithm>
 
@@ -13,6 +14,18 @@ void PlaceInMasks(Vertex& corner, std::span<const MaskPiece* const> pieces) {
         corner.maskUv[2 * i] = part(uv.x);
         corner.maskUv[2 * i + 1] = part(uv.y);
     }
+}
+
+/// The part of the target that corners lie around.
+Rect Covered(std::span<const Vertex> corners) {
+    Vec2 low{1, 1}, high{-1, -1};
+    for (const Vertex& corner : corners) {
+        const float w = std::max(corner.w, 1e-6f);
+        low = {std::min(low.x, corner.x / w), std::min(low.y, corner.y / w)};
+        high = {std::max(high.x, corner.x / w), std::max(high.y, corner.y / w)};
+    }
+    low = {std::max(low.x, -1.0f), std::max(low.y, -1.0f)};
+    return {low.x, low.y, std::min(high.x, 1.0f) - low.x, std::min(high.y, 1.0f) - low.y};
 }
 }
 
@@ -240,41 +253,24 @@ void ListPainter::AddOutline() {
 }
 
 void ListPainter::AsOne(float opacity, const std::function<void(float opacity)>& paint) {
-    Layers::Layer* layer = m_layers && opacity < 1 ? m_layers->Add(m_pixels) : nullptr;
-    if (!layer) return paint(opacity);
+    if (!m_layers || opacity >= 1) return paint(opacity);
     // Inside of it, what fades by itself is painted as it comes.
     Layers* layers = std::exchange(m_layers, nullptr);
-    Batcher* outer = std::exchange(m_batcher, &layers->batcher);
-    const auto back = [&] {
-        m_layers = layers;
-        m_batcher = outer;
-        layers->batcher.Finish(layer->list);
-    };
-    try {
-        paint(1);
-    } catch (...) {
-        back();
-        layers->Drop();
-        throw;
-    }
-    back();
-    if (layer->list.indices.empty()) return layers->Drop();
-    AddLayer(*layer->picture, layer->list.vertices, opacity);
-}
+    Batcher* target = std::exchange(m_batcher, &layers->batcher);
+    const bool painted = Guard("a fading picture", [&] { paint(1); });
+    m_layers = layers;
+    m_batcher = target;
+    const Rect covered = Covered(layers->batcher.vertices);
+    const Texture* layer = layers->Take(m_pixels, covered);
+    if (!painted || covered.width <= 0 || covered.height <= 0) return;
+    if (!layer) return paint(opacity);
 
-void ListPainter::AddLayer(const Texture& picture, std::span<const Vertex> painted, float opacity) {
-    Vec2 low{1, 1}, high{-1, -1};
-    for (const Vertex& vertex : painted) {
-        const float w = std::max(vertex.w, 1e-6f);
-        low = {std::min(low.x, vertex.x / w), std::min(low.y, vertex.y / w)};
-        high = {std::max(high.x, vertex.x / w), std::max(high.y, vertex.y / w)};
-    }
-    low = {std::max(low.x, -1.0f), std::max(low.y, -1.0f)};
-    high = {std::min(high.x, 1.0f), std::min(high.y, 1.0f)};
     const auto first = static_cast<uint32_t>(m_batcher->vertices.size()),
                firstIndex = static_cast<uint32_t>(m_batcher->indices.size());
-    for (const Vec2 at : {low, Vec2{low.x, high.y}, high, Vec2{high.x, low.y}})
-        m_batcher->vertices.push_back({at.x, at.y, 0, 1, (at.x + 1) / 2, (1 - at.y) / 2, {}, Pack({1, 1, 1, opacity})});
+    const uint32_t color = Pack({1, 1, 1, opacity});
+    for (const Vec2 at : {Vec2{covered.x, covered.y}, Vec2{covered.x, covered.Top()},
+                          Vec2{covered.Right(), covered.Top()}, Vec2{covered.Right(), covered.y}})
+        m_batcher->vertices.push_back({at.x, at.y, 0, 1, (at.x + 1) / 2, (1 - at.y) / 2, {}, color});
     for (const uint32_t corner : {0, 1, 2, 0, 2, 3}) m_batcher->indices.push_back(first + corner);
-    m_batcher->Add({&picture}, firstIndex);
+    m_batcher->Add({layer}, firstIndex);
 }

@@ -46,8 +46,6 @@ private:
     Vertex Project(Vec3 point) const;
     uint32_t Pack(const Color& color);
     void AddOutline();
-    /// Puts what was painted on a layer onto the target.
-    void AddLayer(const Texture& picture, std::span<const Vertex> painted, float opacity);
 
     Batcher* m_batcher;
     Layers* m_layers;

@@ -232,6 +232,17 @@ TEST_F(DrawingTest, WhatFadesAsOneDoesNotShineThroughItself) {
         EXPECT_TRUE(Shows(25, 0, 0xFFFFFF)) << opacity; // masked
         EXPECT_TRUE(Shows(0, 25, 0x00FF00)) << opacity; // lies over it
     }
+
+    // Figures beside each other fade on one texture, those over each other on two.
+    const size_t passes = Display::Passes().size();
+    Figure& other = Scenode::Create("other").Add<Figure>();
+    other.opacity = 0.5f;
+    for (const auto& [x, more, middle] : {std::tuple{52, 0, 0x8080FF}, {10, 1, 0x8040BF}}) {
+        other.Node().SetLocalPosition({static_cast<float>(x), 0});
+        Draw();
+        EXPECT_EQ(Display::Passes().size(), passes + more);
+        EXPECT_TRUE(Shows(x + 5, 0, middle));
+    }
 }
 
 TEST_F(DrawingTest, PicturesMayShowOnlyAroundTheirMask) {
