@@ -19,6 +19,7 @@ void ScreenWindowBase::OnInit() {
 }
 
 void ScreenWindowBase::OnOpen() {
+    m_justOpened = true;
     InitCtrl().Show();
     UIManagerExpand::OnOpenAction(*this);
 }
@@ -28,7 +29,13 @@ void ScreenWindowBase::OnClose() {
 }
 
 void ScreenWindowBase::OnFrame() {
+    m_justOpened = false;
     if (m_ctrl) m_ctrl->Refresh();
+}
+
+/// A screen that a timer or the server opened has missed this frame, and would show for a moment as its template is.
+void ScreenWindowBase::OnLateFrame() {
+    if (m_justOpened) OnFrame();
 }
 
 bool ScreenWindowBase::IsOpen(const Ref<UIWindowBase>& window) {

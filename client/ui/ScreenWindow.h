@@ -15,6 +15,7 @@ protected:
     void OnOpen() override;
     void OnClose() override;
     void OnFrame() override;
+    void OnLateFrame() override;
 
     static Ref<UIWindowBase> Open(std::string_view name);
     static Ref<UIWindowBase> Open(std::string_view name, const std::function<void(UIBaseCtrl&)>& fill);
@@ -24,6 +25,7 @@ private:
     virtual std::unique_ptr<UIBaseCtrl> MakeCtrl() const = 0;
     static bool IsOpen(const Ref<UIWindowBase>& window);
     std::unique_ptr<UIBaseCtrl> m_ctrl;
+    bool m_justOpened = false;
 };
 
 /// A screen as others know it: they open and close it. What it shows and does stands in its source file, which includes

@@ -17,10 +17,11 @@ std::vector<std::unique_ptr<Component>> s_components;
 void Engine::Step(float seconds) {
     Clock::Advance(seconds);
     Guard("input", [] { Input(); });
-    HookLists::BeginFrame();
+    HookLists::LetIn();
     RunFixedSteps();
     HookLists::Run(ComponentClass::Frame, &Component::OnFrame);
     Routines::RunFrame();
+    HookLists::LetIn(); // what was made in this frame starts before it is drawn
     HookLists::Run(ComponentClass::LateFrame, &Component::OnLateFrame);
     Guard("layout", [] { Layout(); });
     Guard("drawing", [] { Draw(); });

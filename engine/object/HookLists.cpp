@@ -50,7 +50,7 @@ void HookLists::Close(HookList& list, ComponentClass::Hook hook) {
     list.holes = 0;
 }
 
-void HookLists::BeginFrame() {
+void HookLists::LetIn() {
     while (!s_waking.empty())
         for (const Ref<Component>& component : std::exchange(s_waking, {})) {
             // One that fell asleep meanwhile comes again when it wakes.

@@ -13,8 +13,8 @@ class HookLists {
 public:
     static void Enter(Component& component);
     static void Leave(Component& component);
-    /// Lets those in who woke since the last frame; who is new starts first.
-    static void BeginFrame();
+    /// Lists those who woke since the last time; who is new starts first.
+    static void LetIn();
     static void Run(ComponentClass::Hook hook, void (Component::*call)());
     static void Reset();
 

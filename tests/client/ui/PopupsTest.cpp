@@ -1,3 +1,4 @@
+#include "client/core/DelayManager.h"
 #include "client/ui/UIPromptCenterWindow.h"
 #include "client/ui/UIPromptPopWindow.h"
 #include "engine/text/Text.h"
@@ -75,4 +76,13 @@ TEST_F(PopupsTest, ATipStaysRisesAndFades) {
     EXPECT_EQ(UIManager::GetUI<UIPromptCenterWindow>(), tip);
     Pass(0.6f);
     EXPECT_EQ(UIManager::GetUI<UIPromptCenterWindow>(), nullptr);
+}
+
+TEST_F(PopupsTest, AreFilledWhenTheyAreFirstSeen) {
+    for (const std::string words : {"first?", "second?"}) {
+        DelayManager::Call(0.005f, [&] { UIPromptPopWindow::Ask(words); }); // in the midst of a frame
+        Engine::Step(0.01f);
+        EXPECT_EQ(Prompt(), words + ": cancel_btn confirm_btn");
+        UIManager::CloseAllUI();
+    }
 }

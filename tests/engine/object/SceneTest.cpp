@@ -89,7 +89,7 @@ TEST_F(SceneTest, ObjectsMayEndEachOtherInsideAFrame) {
     Take();
     Engine::Step(0.01f);
     EXPECT_EQ(Take(), (Calls{"a.start", "b.start", "a.frame", "b.disable", "a.disable", "a.create", "a.enable",
-                             "b.destroy", "a.destroy"}));
+                             "c.start", "c.late", "c.gui", "c.end", "b.destroy", "a.destroy"}));
 }
 
 TEST_F(SceneTest, WhoLeavesWhileItIsMadeOrWokenHidesNoNeighbour) {
