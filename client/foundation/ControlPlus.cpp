@@ -2,8 +2,18 @@
 #include "client/foundation/OrNone.h"
 #include "client/resources/ResourceManager.h"
 
+namespace {
+std::shared_ptr<Sprite> PlainWhite() {
+    auto pixel = std::make_shared<Texture>(1, 1);
+    pixel->Write(0, 0, 1, 1, std::array<uint8_t, 4>{255, 255, 255, 255});
+    return Sprite::Whole(std::move(pixel));
+}
+}
+
 Image& ImagePlus::GetImage(Ref<Scenode> parent, std::string name) {
-    return UIRectPlus::GetScenodeUI(std::move(name), std::move(parent)).Node().Add<Image>();
+    Scenode& node = UIRectPlus::GetScenodeUI(std::move(name), std::move(parent)).Node();
+    node.SetLocalPosition({}); // the parent's pivot, which need not be its middle
+    return node.Add<Image>();
 }
 Image& ImagePlus::GetImage(Ref<Scenode> parent, std::string name, std::shared_ptr<Sprite> sprite) {
     Image& image = GetImage(std::move(parent), std::move(name));
@@ -11,7 +21,7 @@ Image& ImagePlus::GetImage(Ref<Scenode> parent, std::string name, std::shared_pt
     return image;
 }
 Image& ImagePlus::GetImage(Ref<Scenode> parent, std::string name, Color color) {
-    Image& image = GetImage(std::move(parent), std::move(name));
+    Image& image = GetImage(std::move(parent), std::move(name), PlainWhite());
     image.SetTint(color);
     return image;
 }
@@ -45,7 +55,7 @@ Button& ButtonPlus::GetButton(std::string name, std::string_view words) {
 void ButtonPlus::ChangeButton(Button& button, Ref<Scenode> parent, Vec2 position, Vec2 size,
                               std::shared_ptr<Sprite> sprite) {
     Scenode& node = button.Node();
-    node.SetParent(std::move(parent));
+    node.SetParent(std::move(parent), false);
     node.SetLocalPosition(position);
     UIRect::Get(node).SetSize(size);
     if (const Ref<Image> image = node.Get<Image>()) image->SetPicture(std::move(sprite));

@@ -8,8 +8,10 @@
 // Controls made and wired in code, for what no template has. A button's one listener is `Button::AddListenerOne`.
 
 namespace ImagePlus {
+/// A new one, on the parent's pivot; it shows nothing yet.
 Image& GetImage(Ref<Scenode> parent = {}, std::string name = "Image");
 Image& GetImage(Ref<Scenode> parent, std::string name, std::shared_ptr<Sprite> sprite);
+/// An area of one colour.
 Image& GetImage(Ref<Scenode> parent, std::string name, Color color);
 /// Lays it along an edge of its parent, or over all of it.
 inline void SetAnchorPoint(const Image& image, UIRectPlus::Edge edge) {

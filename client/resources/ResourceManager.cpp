@@ -64,12 +64,10 @@ std::vector<std::shared_ptr<Sprite>> ResourceManager::loadSpriteAll(std::string_
     const std::string path = ResourcesConfigManager::GetLoadPath(name);
     const AssetsLoadController::Result entry = GetLoadAssetsController().LoadAssetsAll(path, typeid(Sprite));
     std::vector<std::shared_ptr<Sprite>> sprites;
-    if (!entry) {
-        Log::Error("Error=> Load Name :", name, "  Type:", TypeName<Sprite>(), "\n");
-        return sprites;
-    }
-    for (const LoadedAsset& loaded : entry->assets)
-        if (loaded.kind == typeid(Sprite)) sprites.push_back(std::static_pointer_cast<Sprite>(loaded.asset));
+    if (entry)
+        for (const LoadedAsset& loaded : entry->assets)
+            if (loaded.kind == typeid(Sprite)) sprites.push_back(std::static_pointer_cast<Sprite>(loaded.asset));
+    if (sprites.empty()) Log::Error("Error=> Load Name :", name, "  Type:", TypeName<Sprite>(), "\n");
     return sprites;
 }
 

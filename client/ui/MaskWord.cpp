@@ -12,10 +12,11 @@ void MaskWord::OnStart() {
 
     const std::string list = ResourceManager::LoadText(m_textName);
     ResourceManager::DestoryAssetsCounter(m_textName);
-    for (size_t at = 0, end; at <= list.size(); at = end + m_splitChar.size()) {
-        end = std::min(list.find(m_splitChar, at), list.size());
+    for (size_t at = 0; at != list.npos;) {
+        const size_t end = m_splitChar.empty() ? list.npos : list.find(m_splitChar, at);
         std::string& word = m_sentiWords.emplace_back(list, at, end - at);
         if (word.find('\n') != word.npos) std::erase_if(word, [](char c) { return c == '\r' || c == '\n'; });
+        at = end == list.npos ? end : end + m_splitChar.size();
     }
 }
 

@@ -95,3 +95,16 @@ TEST_F(ControlPlusTest, OnlyTheObjectItselfCountsAsClicked) {
     click({-500, 0});
     EXPECT_FALSE(WIXELTool::IsHitUI());
 }
+
+TEST_F(ControlPlusTest, NewControlsStandAsTheirParentDoes) {
+    UIRect& corner = UIRectPlus::GetScenodeUI("corner", m_image->Node().Parent());
+    corner.SetPivot({0, 1});
+    corner.Node().SetLocalScale({2, 2, 1});
+    Button& button = ButtonPlus::GetButton("button", "go");
+    ButtonPlus::ChangeButton(button, corner.Node(), {5, 0}, {100, 50}, nullptr);
+    Image& image = ImagePlus::GetImage(corner.Node(), "red", Color{1, 0, 0});
+    EXPECT_EQ(button.Node().LocalScale(), (Vec3{1, 1, 1}));
+    EXPECT_EQ(button.Node().LocalPosition(), (Vec3{5, 0, 0}));
+    EXPECT_EQ(image.Node().LocalPosition(), Vec3());
+    EXPECT_TRUE(image.Shown()) << "a colour needs something to colour";
+}

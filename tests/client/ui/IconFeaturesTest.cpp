@@ -20,7 +20,8 @@ protected:
         : WindowTest({{"tables/client_atlas.csv", "names\n-\n-\n-\n"
                                                   "1,1,,,,old/folder/Kit.png,icon_coin\n"
                                                   "1,2,,,,art/kit,icon_gone\n"
-                                                  "1,3,,,,art/gone,icon_coin\n"}}) {}
+                                                  "1,3,,,,art/gone,icon_coin\n"
+                                                  "1,4,,,,tables/item,icon_coin\n"}}) {}
 };
 }
 
@@ -105,7 +106,7 @@ TEST_F(AtlasTest, SaysWhichPictureIsMissing) {
     const struct {
         int id;
         std::string line;
-    } cases[] = {{9, "图集数据读取失败  ID：9"}, {2, "图片配置信息有误icon_gone"}, {3, "gone"}};
+    } cases[] = {{9, "图集数据读取失败  ID：9"}, {2, "图片配置信息有误icon_gone"}, {3, "gone"}, {4, "item"}};
     for (const auto& [id, line] : cases) {
         const Quiet quiet;
         EXPECT_FALSE(TexturePackerHelper::GetSprite(id));
