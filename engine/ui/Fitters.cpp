@@ -14,7 +14,7 @@ void SizeFitter::Arrange() {
     if (const Ref<GroupLayout> group = Node().Get<GroupLayout>())
         wanted = group->PreferredSize();
     else if (const Ref<ScrollView> view = Node().Get<ScrollView>(); view && view->Content())
-        wanted = view->Content()->Size();
+        wanted = wanted - view->Viewport().Size() + view->Content()->Size();
     else if (const Ref<Image> image = Node().Get<Image>())
         wanted = image->PreferredSize();
     else if (const Ref<Text> text = Node().Get<Text>())
