@@ -32,6 +32,9 @@ std::optional<Anchor> FindAnchor(std::string_view line) {
 }
 
 void HyperlinkText::OnTags(std::string& text) {
+    // Measuring a text asks again, and the links must stay where they were drawn.
+    if (text == m_source) return void(text = m_OutputText);
+    m_source = text;
     m_HrefInfos.clear();
     std::string shown;
     const auto length = [&] { return CountShown(shown); };
@@ -48,7 +51,7 @@ void HyperlinkText::OnTags(std::string& text) {
         }
         shown += line;
     }
-    text = std::move(shown);
+    text = m_OutputText = std::move(shown);
 }
 
 void HyperlinkText::OnGlyphs(std::span<TextGlyph> glyphs) {

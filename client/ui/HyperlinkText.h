@@ -28,6 +28,7 @@ private:
     void OnDisable() override;
     void OnHyperlinkTextInfo(const std::string& info);
 
+    std::string m_source, m_OutputText; // as written, and as drawn
     std::vector<HyperlinkInfo> m_HrefInfos;
     std::string m_color = "blue"; // of the labels, as a text's tag says it
 };

@@ -3,13 +3,15 @@
 #include "engine/text/Text.h"
 
 const std::string& TextEffect::WordsOf(const Text& text) {
-    if (!text.Style().rich || text.GetText().find('<') == std::string::npos) return text.GetText();
     static std::string words; // its memory serves all texts
-    words = text.GetText();
+    const std::string* used = &text.GetText();
+    if (!text.Style().rich) return *used;
     for (const auto& component : text.Node().Components())
-        if (auto* effect = dynamic_cast<TextEffect*>(component.get()); effect && effect->IsAwake())
+        if (auto* effect = dynamic_cast<TextEffect*>(component.get()); effect && effect->IsAwake()) {
+            if (used != &words) words = *std::exchange(used, &words);
             Guard("OnTags", [&] { effect->OnTags(words); });
-    return words;
+        }
+    return *used;
 }
 
 int TextEffect::CountShown(std::string_view text) {

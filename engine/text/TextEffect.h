@@ -8,9 +8,9 @@ class Text;
 /// over time calls `Touch` for every new frame.
 class TextEffect : public Component {
 public:
-    /// Takes out tags of its own, or puts others in their place, before a text is set into lines. Called for texts that
-    /// understand tags and may have some.
-    virtual void OnTags(std::string& text) {}
+    /// Takes out tags of its own, or puts others in their place, before a text is set into lines. Only texts that
+    /// understand tags ask.
+    virtual void OnTags(std::string&) {}
     /// All characters in their order, with places in the object's own space. Called whenever the text is drawn.
     virtual void OnGlyphs(std::span<TextGlyph> glyphs) = 0;
 

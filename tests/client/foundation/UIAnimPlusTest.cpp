@@ -36,6 +36,8 @@ TEST_F(UIAnimPlusTest, ShakesAndComesBack) {
     EXPECT_EQ(Way(11, 0.025f), "100 50 100 150 100 50 100 125 100 100 100 ");
     UIAnimPlus::UIAnimPingPangY(m_image, 1, 2, 10, 20);
     EXPECT_EQ(Way(5, 0.05f, true), "-5 -20 -5 0 0 ");
+    UIAnimPlus::UIAnimPingPangX(m_image, 1, -1);
+    EXPECT_EQ(Way(6, 0.05f), "50 150 50 150 50 150 ") << "for ever";
 }
 
 TEST_F(UIAnimPlusTest, SizesFromWhatIsThere) {

@@ -87,6 +87,8 @@ TEST_F(TextEffectsTest, LinksOpenWhereverTheirLabelStands) {
     ASSERT_EQ(links.Links().size(), 2u);
     EXPECT_EQ(links.Links()[0].boxes.size(), 2u) << "the label takes two lines";
 
+    links.Node().Get<Text>()->PreferredSize(); // whoever measures a text leaves its links alone
+
     std::string opened;
     Desktop::ReplaceBrowser([&](const std::string& address) { opened += address + ' '; });
     const auto click = [&](Vec2 at) {
@@ -100,5 +102,9 @@ TEST_F(TextEffectsTest, LinksOpenWhereverTheirLabelStands) {
     click(links.Links()[1].boxes.at(0).Center());
     EXPECT_EQ(opened, "https://a.b https://a.b ");
     EXPECT_EQ(quiet.Lines().size(), 1u) << "no page of the web";
+
+    links.Node().Get<Text>()->SetText("without any");
+    Engine::Step(0);
+    EXPECT_TRUE(links.Links().empty());
     Desktop::ReplaceBrowser(nullptr);
 }
