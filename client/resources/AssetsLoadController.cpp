@@ -1,6 +1,7 @@
 #include "client/resources/AssetsLoadController.h"
 #include "client/foundation/StagelBehaviour.h"
 #include "client/resources/AssetsUnloadHandler.h"
+#include "client/resources/ResourcesConfigManager.h"
 #include "engine/object/Log.h"
 #include <algorithm>
 
@@ -62,16 +63,17 @@ Routine AssetsLoadController::LoadAssetsIEnumerator(std::shared_ptr<AssetsLoadCo
         co_await load;
     }
 
-    Result entry = Cached(path);
-    if (!entry) {
-        CallBack<Result> take = [&](Result loaded) {
-            if (loaded) entry = Keep(std::move(loaded));
-        };
+    const auto give = [&](const Result& entry) {
+        if (entry) Count(entry);
+        callBack(entry);
+    };
+    if (const Result entry = Cached(path); entry && (!kind || entry->Get(kind))) {
+        give(entry);
+    } else {
+        CallBack<Result> take = [&](Result loaded) { give(loaded ? Keep(std::move(loaded)) : Cached(path)); };
         Routine load = m_loader->LoadAssetsIEnumerator(path, kind, take);
         co_await load;
     }
-    if (entry) Count(entry);
-    if (callBack) callBack(entry);
     co_await NextFrame();
 }
 
@@ -83,11 +85,11 @@ void AssetsLoadController::DestoryAssetsCounter(const std::string& path) {
 void AssetsLoadController::DestoryAssetsCounter(const std::string& path, Way& way) {
     const Result entry = Cached(path);
     if (!entry) {
-        if (m_useCache) Log::Error("未加载资源，不能Destroy ：", path);
+        if (m_useCache && !WasForgotten(path)) Log::Error("未加载资源，不能Destroy ：", path);
         return;
     }
     if (--entry->refCount < 0) {
-        Log::Error("资源引用计数错误：(", entry->refCount, ") ", entry->assetPath);
+        if (!WasForgotten(path)) Log::Error("资源引用计数错误：(", entry->refCount, ") ", entry->assetPath);
         entry->refCount = 0;
     }
     if (entry->refCount == 0) AssetsUnloadHandler::DiscardAssets(*entry);
@@ -98,11 +100,21 @@ void AssetsLoadController::DestoryAssetsCounter(const std::string& path, Way& wa
 }
 
 void AssetsLoadController::Release(const std::string& path) {
-    const auto found = m_assetsCaches.find(path);
+    const auto found = m_assetsCaches.find(ResourcesConfigManager::GetBundleName(path));
     if (found == m_assetsCaches.end() || found->second->refCount > 0) return;
     for (const LoadedAsset& loaded : found->second->assets) Log::Warning("释放资源", loaded.asset->Name());
     m_assetsCaches.erase(found);
     Log::Warning("彻底释放", path);
+}
+
+void AssetsLoadController::ReleaseAll() {
+    for (const auto& [key, entry] : std::exchange(m_assetsCaches, {})) m_forgotten[key] += entry->refCount;
+}
+
+/// Answers for one reference that is given back too many.
+bool AssetsLoadController::WasForgotten(const std::string& path) {
+    const auto found = m_forgotten.find(ResourcesConfigManager::GetBundleName(path));
+    return found != m_forgotten.end() && found->second > 0 && found->second-- > 0;
 }
 
 std::vector<std::string> AssetsLoadController::DependenciesOf(const std::string& path, const Way& way) const {
@@ -112,7 +124,7 @@ std::vector<std::string> AssetsLoadController::DependenciesOf(const std::string&
 }
 
 AssetsLoadController::Result AssetsLoadController::Cached(const std::string& path) const {
-    const auto found = m_assetsCaches.find(path);
+    const auto found = m_assetsCaches.find(ResourcesConfigManager::GetBundleName(path));
     return found == m_assetsCaches.end() ? nullptr : found->second;
 }
 
@@ -120,7 +132,8 @@ AssetsLoadController::Result AssetsLoadController::Cached(const std::string& pat
 /// new.
 AssetsLoadController::Result AssetsLoadController::Keep(Result loaded) {
     if (!m_useCache) return loaded;
-    const auto [place, isNew] = m_assetsCaches.try_emplace(loaded->assetPath, loaded);
+    const auto [place, isNew] =
+        m_assetsCaches.try_emplace(ResourcesConfigManager::GetBundleName(loaded->assetPath), loaded);
     if (!isNew) place->second->Merge(*loaded);
     return place->second;
 }

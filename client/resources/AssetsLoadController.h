@@ -4,7 +4,8 @@
 #include <map>
 
 /// Keeps what has been loaded, by load path, and counts who holds it. Loading a path also loads and counts all that it
-/// depends on; giving it back gives that back too.
+/// depends on; giving it back gives that back too. Both copies of a bundle count as one: an update may bring the new
+/// one while the old one is in use.
 class AssetsLoadController : public std::enable_shared_from_this<AssetsLoadController> {
 public:
     using Result = LoaderBase::Result;
@@ -24,8 +25,9 @@ public:
     /// Forgets the entry when it has no references left.
     void Release(const std::string& path);
     /// Forgets everything, whatever its references.
-    void ReleaseAll() { m_assetsCaches.clear(); }
+    void ReleaseAll();
 
+    /// By load path, but bundles by their names.
     const std::map<std::string, Result>& GetLoadAssets() const { return m_assetsCaches; }
 
 private:
@@ -45,10 +47,12 @@ private:
     std::vector<std::string> DependenciesOf(const std::string& path, const Way& way) const;
     Result Cached(const std::string& path) const;
     Result Keep(Result loaded);
+    bool WasForgotten(const std::string& path);
     void Count(const Result& entry);
 
     const AssetsLoadType m_loadType;
     const bool m_useCache;
     const std::unique_ptr<LoaderBase> m_loader;
     std::map<std::string, Result> m_assetsCaches;
+    std::map<std::string, int> m_forgotten; // references that their holders will still give back
 };

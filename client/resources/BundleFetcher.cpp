@@ -12,13 +12,6 @@
 #include "engine/object/Log.h"
 
 namespace {
-/// The name as it stands in an address. It may lead through folders.
-std::string InAddress(std::string_view name) {
-    const size_t slash = name.find('/');
-    if (slash == name.npos) return UrlEncode(name);
-    return UrlEncode(name.substr(0, slash)) + "/" + InAddress(name.substr(slash + 1));
-}
-
 /// Stores what came, or says why not.
 std::string Store(const WebRequest& answer, const DownLoadData& wanted, const std::string& file) {
     if (!answer.Error().empty()) return answer.Error();
@@ -26,6 +19,12 @@ std::string Store(const WebRequest& answer, const DownLoadData& wanted, const st
     if (std::string problem = TakeFromBundle(answer, [](const Bundle&) {}); !problem.empty()) return problem;
     return ResourceIOTool::CreateFile(file, answer.Body()) ? "" : "the file can't be stored";
 }
+}
+
+std::string InAddress(std::string_view name) {
+    const size_t slash = name.find('/');
+    if (slash == name.npos) return UrlEncode(name);
+    return UrlEncode(name.substr(0, slash)) + "/" + InAddress(name.substr(slash + 1));
 }
 
 std::string TakeFromBundle(const WebRequest& answer, const std::function<void(const Bundle&)>& take) {

@@ -27,6 +27,9 @@ struct BundleFetch {
 /// Done when the list is, or at the first failure.
 Routine FetchBundles(std::shared_ptr<BundleFetch> fetch);
 
+/// A file's name as it stands in an address. It may lead through folders.
+std::string InAddress(std::string_view name);
+
 /// Takes what it needs out of a bundle that came from a server. The answer says what went wrong, if anything did.
 std::string TakeFromBundle(const WebRequest& answer, const std::function<void(const Bundle&)>& take);
 

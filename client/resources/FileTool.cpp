@@ -95,7 +95,7 @@ void FileTool::CopyDirectory(const std::string& sourcePath, const std::string& d
 void FileTool::SafeCopyDirectory(const std::string& sourcePath, const std::string& destinationPath) {
     Files::CreateFolder(destinationPath);
     Walk(sourcePath, [&](const std::string& file) {
-        const fs::path target = destinationPath / fs::relative(file, sourcePath);
+        const fs::path target = destinationPath / fs::path(file).lexically_relative(sourcePath);
         std::error_code ignored;
         fs::create_directories(target.parent_path(), ignored);
         fs::copy_file(file, target, ignored);

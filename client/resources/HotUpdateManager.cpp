@@ -45,6 +45,13 @@ std::string ReadVersionContent() {
     return text;
 }
 
+/// Read when it is first asked for, and for every update.
+const ContentVersion& LocalVersion() {
+    std::optional<ContentVersion>& version = Service<State>().version;
+    if (!version) version = ContentVersion::Parse(ReadVersionContent());
+    return *version;
+}
+
 /// The bundles of the server that differ from what the game reads here. After an update that was cut off, some here are
 /// newer than the manifest says.
 std::vector<DownLoadData> CheckBundleList(const BundleManifest& service) {
@@ -75,6 +82,7 @@ float BundlesProgress(size_t index, size_t count) {
 class HotUpdate : public Component {
 public:
     void Start(const std::string& url, HotUpdateCallBack callBack) {
+        Service<State>().version.reset();
         m_address = Str(url, "/Android/", Device::Facts().version, "/");
         m_callBack = std::move(callBack);
         Log::Info("=====>", m_address, ContentVersion::BundleName);
@@ -128,8 +136,7 @@ private:
             const std::string text = ContentVersion::TextOf(bundle);
             Log::Info("服务器版本：", text);
             server = ContentVersion::Parse(text);
-            local = ContentVersion::Parse(ReadVersionContent());
-            Service<State>().version = local;
+            local = LocalVersion();
         });
         if (!problem.empty()) {
             Log::Error("Version File DownLoad Error URL:", address, " error:", problem);
@@ -245,8 +252,4 @@ bool HotUpdateManager::CheckLocalVersion() {
     }
 }
 
-std::string HotUpdateManager::GetHotUpdateVersion() {
-    std::optional<ContentVersion>& version = Service<State>().version;
-    if (!version) version = ContentVersion::Parse(ReadVersionContent());
-    return version->Text();
-}
+std::string HotUpdateManager::GetHotUpdateVersion() { return LocalVersion().Text(); }

@@ -1,5 +1,6 @@
 #include "client/resources/HotUpdateManagerQz.h"
 #include "client/foundation/ConfigManager.h"
+#include "client/resources/BundleFetcher.h"
 #include "client/resources/FileTool.h"
 #include "client/resources/PathTool.h"
 #include "client/resources/ResourceIOTool.h"
@@ -67,7 +68,7 @@ Routine HotUpdateManagerQz::StartDownLoadVersion(std::string url) {
     GetNeedLoadRes();
     if (needDownLoadRes.empty()) UseServerVersion();
     for (const ResQz& file : needDownLoadRes) {
-        const std::string address = Str(FileTool::GetUpperPath(url), "/", file.bundleName);
+        const std::string address = Str(FileTool::GetUpperPath(url), "/", InAddress(file.bundleName));
         StartRoutine(StartDownLoadFile(address, file));
         Log::Warning(address);
     }
@@ -90,7 +91,7 @@ void HotUpdateManagerQz::GetNeedLoadRes() {
 Routine HotUpdateManagerQz::StartDownLoadFile(std::string url, ResQz wanted) {
     const std::shared_ptr<WebRequest> answer = Web::Get(url);
     co_await answer;
-    const std::string name = FileTool::GetFileNameByPath(url);
+    const std::string name = FileTool::GetFileNameByPath(wanted.bundleName);
     std::string problem = answer->Error();
     if (problem.empty() && Hash128::Of(answer->Body()).Text() != wanted.md5) problem = "this is not the listed file";
     if (problem.empty() && !Files::StaysInside(name)) problem = "no file may have this name";

@@ -3,6 +3,7 @@
 #include "client/core/StandIns.h"
 #include "client/foundation/DataTableExtend.h"
 #include "engine/device/Preferences.h"
+#include "engine/object/Guard.h"
 #include <algorithm>
 
 namespace {
@@ -53,7 +54,7 @@ void HotupdateFlowItem::GetHotUpdatePath(const std::vector<HotUpdatePathData>& d
 
 void HotupdateFlowItem::ReceviceUpdateStatus(const HotUpdateStatusInfo& info) {
     using enum HotUpdateStatusEnum;
-    OnHotUpdateStatus(info);
+    Guard("OnHotUpdateStatus", [&] { OnHotUpdateStatus(info); }); // the step goes on whatever its listener does
     if (info.m_status == NoUpdate || info.m_status == UpdateSuccess)
         Finish();
     else if (info.isFailed)

@@ -1,5 +1,5 @@
 #include "client/resources/PreLoadResFlowItem.h"
-#include "engine/object/Log.h"
+#include "engine/object/Guard.h"
 
 void PreLoadResFlowItem::OnFlowStart(const Paras&) {
     Log::Info("开始预加载");
@@ -9,7 +9,7 @@ void PreLoadResFlowItem::OnFlowStart(const Paras&) {
 
 void PreLoadResFlowItem::PreLoadProgress(int currentNum, int count) {
     const bool isDone = currentNum >= count;
-    OnPreLoadProgressCallBack(currentNum, count, isDone);
+    Guard("OnPreLoadProgressCallBack", [&] { OnPreLoadProgressCallBack(currentNum, count, isDone); });
     if (isDone) Finish();
 }
 

@@ -2,6 +2,7 @@
 #include "client/core/Singleton.h"
 #include "client/resources/NamedStores.h"
 #include "client/resources/ResourceManager.h"
+#include "client/resources/ResourcesConfigManager.h"
 #include <set>
 
 class Image;
@@ -52,7 +53,9 @@ private:
             return false;
         }
         std::shared_ptr<T> asset = ResourceManager::Load<T>(name);
-        if (!asset) SayOfStored<T>(LogLevel::Error, "资源加载失败了哦", name);
+        if (!asset)
+            SayOfStored<T>(LogLevel::Error, "资源加载失败了哦", name,
+                           Str("\n路径为:\"", ResourcesConfigManager::GetLoadPath(name), "\""));
         ResScenodeStore<T>::Add(name, std::move(asset));
         return true;
     }

@@ -79,7 +79,7 @@ bool ResourceIOTool::CreateFile(const std::string& path, std::string_view bytes)
 }
 
 void ResourceIOTool::DeleteFile(const std::string& path) {
-    if (!Files::Exists(path))
+    if (!Files::Exists(path) || Files::IsFolder(path))
         Log::Info("File:[", path, "] dont exists");
     else
         Files::Delete(path);

@@ -1,5 +1,5 @@
 #include "client/resources/ResourceManager.h"
-#include "client/core/StandIns.h"
+#include "client/foundation/GameInfoCollecter.h"
 #include "client/resources/ResourcesConfigManager.h"
 #include "engine/object/Log.h"
 #include "engine/object/Service.h"
@@ -23,7 +23,7 @@ void ResourceManager::Initialize(AssetsLoadType loadType, bool useCache) {
     State& state = Service<State>();
     if (std::exchange(state.loadType, loadType) != loadType) ResourcesConfigManager::LoadResourceConfig();
     state.useCache = useCache || loadType == AssetsLoadType::AssetBundle;
-    AppInfoCollecter::AddCustomInfoValue("App", "AssetsLoadType", WriteJson(EnumName(loadType)), "");
+    GameInfoCollecter::AddAppInfoValue("AssetsLoadType", loadType);
     state.cache = std::make_shared<AssetsLoadController>(loadType, state.useCache);
 }
 

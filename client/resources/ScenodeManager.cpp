@@ -73,9 +73,11 @@ Ref<Scenode> HandOut(const std::string& key, bool isAlwaysNew, Ref<Scenode> pare
     State& state = Service<State>();
     Ref<Scenode> node;
     if (const auto parked = state.parked.find(key); !isAlwaysNew && parked != state.parked.end()) {
-        node = parked->second.front().node;
+        const Copy copy = parked->second.front();
         parked->second.pop_front();
         if (parked->second.empty()) state.parked.erase(parked);
+        if (!copy.node) ForgetReference(copy.id); // destroyed behind the pool's back
+        node = copy.node;
     } else {
         node = make();
     }

@@ -46,10 +46,14 @@ struct Assets::State : AssetStore {
 
     const NameTable& Names() {
         if (names) return *names;
-        if (const std::optional<std::string> table = Source().Read(NameTable::FileName))
-            return names.emplace(NameTable::Parse(*table));
         std::vector<std::string> problems;
-        names = NameTable::Scan(Source(), problems);
+        try {
+            const std::optional<std::string> table = Source().Read(NameTable::FileName);
+            names = table ? NameTable::Parse(*table) : NameTable::Scan(Source(), problems);
+        } catch (const std::exception& failure) { // told once; every name is then an unlisted one
+            problems.emplace_back(failure.what());
+            names.emplace();
+        }
         for (const std::string& problem : problems) Log::Error(problem);
         return *names;
     }

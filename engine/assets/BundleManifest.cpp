@@ -2,14 +2,20 @@
 #include "engine/assets/Bundle.h"
 #include "engine/device/Files.h"
 #include "engine/object/Value.h"
+#include <algorithm>
 
 BundleManifest BundleManifest::Read(const Bundle& bundle) {
     const std::optional<std::string> text = bundle.Read(FileName);
     if (!text) throw std::runtime_error("this bundle holds no manifest");
     BundleManifest manifest;
     ::Read(ParseJson(*text), manifest);
-    for (const auto& [name, entry] : manifest.bundles)
+    const auto check = [](const std::string& name) {
         if (!Files::StaysInside(name)) throw std::runtime_error(Str("no bundle may be named \"", name, "\""));
+    };
+    for (const auto& [name, entry] : manifest.bundles) {
+        check(name);
+        std::ranges::for_each(entry.dependencies, check);
+    }
     return manifest;
 }
 

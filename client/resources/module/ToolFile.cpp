@@ -41,7 +41,7 @@ void ToolFile::CreateDirectory(const std::string& directoryName, bool removeAll)
     Files::CreateFolder(directoryName);
 }
 
-void ToolFile::DeleteFile(const std::string& filePath) { Files::Delete(filePath); }
+void ToolFile::DeleteFile(const std::string& filePath) { fs::remove(filePath); }
 
 void ToolFile::RenameFile(const std::string& srcFilePath, const std::string& destFilePath) {
     if (Files::Exists(srcFilePath))

@@ -3,6 +3,7 @@
 #include "engine/device/Files.h"
 #include "engine/object/Log.h"
 #include "engine/object/Service.h"
+#include <ctime>
 #include <zip.h>
 
 namespace {
@@ -63,6 +64,7 @@ void ToolZip::Compress(const std::string& sourceDirPath, const std::string& targ
             Fail(name, zip_strerror(archive.get()));
         }
         zip_set_file_compression(archive.get(), static_cast<zip_uint64_t>(index), ZIP_CM_DEFLATE, CompressLevel);
+        zip_file_set_mtime(archive.get(), static_cast<zip_uint64_t>(index), std::time(nullptr), 0);
     }
     if (zip_close(archive.get()) != 0) Fail(targetFile, zip_strerror(archive.get()));
     archive.release(); // closing has freed it

@@ -37,13 +37,13 @@ protected:
     void Pack() const { PackBundles(std::make_shared<MemorySource>(m_content), m_folder / "package/bundles"); }
     static int Count(std::string_view name) {
         const auto& loaded = ResourceManager::GetLoadAssetsController().GetLoadAssets();
-        const auto found = loaded.find(ResourcesConfigManager::GetLoadPath(name));
+        const auto found = loaded.find(ResourcesConfigManager::GetResourcePath(name));
         return found == loaded.end() ? -1 : found->second->refCount;
     }
     static bool IsOpen(std::string_view name) {
         return ResourceManager::GetLoadAssetsController()
                    .GetLoadAssets()
-                   .at(ResourcesConfigManager::GetLoadPath(name))
+                   .at(ResourcesConfigManager::GetResourcePath(name))
                    ->assetBundle != nullptr;
     }
 
@@ -110,6 +110,24 @@ TEST_F(AssetBundleTest, FetchedCopiesGoFirst) {
     EXPECT_EQ(m_quiet.Lines().size(), 0u);
 }
 
+TEST_F(AssetBundleTest, WhatWasLoadedBeforeAnUpdateIsGivenBackAfterIt) {
+    ResourceManager::Initialize(AssetsLoadType::AssetBundle);
+    for (int i = 0; i < 2; ++i) ResourceManager::Load("bag");
+    HotUpdateRecord::SetHash("bag", Hash128::Of("new"));
+    ResourceManager::DestoryAssetsCounter("bag");
+    EXPECT_EQ(Count("bag"), 1) << "its new copy has come, the old one is in use";
+    EXPECT_EQ(Count("kit"), 1);
+
+    ResourceManager::ReleaseAll();
+    Files::Write(m_folder / "Resources/bag", *Files::Read(m_folder / "package/bundles/bag"));
+    ResourceManager::Load("bag");
+    ResourceManager::DestoryAssetsCounter("bag", 2);
+    EXPECT_EQ(Count("bag"), 0);
+    EXPECT_EQ(m_quiet.Lines().size(), 0u);
+    ResourceManager::DestoryAssetsCounter("bag");
+    EXPECT_EQ(m_quiet.Lines().size(), 3u) << "one too many, with what it needs";
+}
+
 TEST_F(AssetBundleTest, CirclesAreCutWhereTheyClose) {
     BundleManifest manifest = AssetsManifestManager::GetManifest();
     manifest.bundles["kit"].dependencies = {"bag"};
@@ -133,6 +151,10 @@ TEST_F(AssetBundleTest, BrokenBundlesGiveNothing) {
     EXPECT_EQ(ResourceManager::loadSprite("panel"), nullptr);
     EXPECT_EQ(ResourceManager::LoadText("help"), "");
     EXPECT_NE(m_quiet.Lines()[0].find("Load Sources failed! path: "), std::string::npos);
+
+    Files::Write(m_folder / "package/bundles/resourcesmanifest", "<html>");
+    ResourcesConfigManager::LoadResourceConfig();
+    EXPECT_FALSE(ResourceManager::GetResourceIsExist("cell"));
 }
 
 TEST_F(AssetBundleTest, MovesToTheFolderOfFetchedBundlesAndFetchesThere) {

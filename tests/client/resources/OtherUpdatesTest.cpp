@@ -52,8 +52,8 @@ protected:
 
 TEST_F(OtherUpdatesTest, VersionTextsListSingleFiles) {
     Files::Write(m_folder / "localVersion.txt", VersionText(1, {{"a", "old"}, {"b", "same"}}));
-    m_server = {{"a", "new"}, {"b", "same"}, {"c", "more"}};
-    m_server["serverVersion.txt"] = VersionText(2, {{"a", "new"}, {"b", "same"}, {"c", "more"}});
+    m_server = {{"a", "new"}, {"b", "same"}};
+    m_server["serverVersion.txt"] = VersionText(2, {{"a", "new"}, {"b", "same"}, {"more/c d", "more"}});
     HotUpdateManagerQz& update = Scenode::Create("update").Add<HotUpdateManagerQz>();
     const auto check = [&] {
         update.downLoadComplete = false;
@@ -62,11 +62,12 @@ TEST_F(OtherUpdatesTest, VersionTextsListSingleFiles) {
         return update.downLoadComplete;
     };
 
-    m_server["c"] = "<html>";
+    m_server["c%20d"] = "<html>";
     EXPECT_FALSE(check());
-    EXPECT_FALSE(Files::Exists(m_folder / "c"));
-    m_server["c"] = "more";
+    EXPECT_FALSE(Files::Exists(m_folder / "c d"));
+    m_server["c%20d"] = "more";
     EXPECT_TRUE(check());
+    EXPECT_EQ(Files::Read(m_folder / "c d"), "more");
     EXPECT_EQ(Files::Read(m_folder / "a"), "new");
     EXPECT_FALSE(Files::Exists(m_folder / "b")) << "it had not changed";
     EXPECT_EQ(Files::Read(m_folder / "localVersion.txt"), m_server["serverVersion.txt"]);

@@ -80,7 +80,9 @@ TEST(BundleManifest, ReadsWhatItWroteAndNoBadNames) {
     EXPECT_EQ(Hash128::Of("").Text(), "d41d8cd98f00b204e9800998ecf8427e");
     EXPECT_EQ(Hash128::Parse("null"), std::nullopt);
 
-    manifest.bundles["../kit"];
+    manifest.bundles["kit"].dependencies = {"../kit"};
+    EXPECT_THROW(BundleManifest::Read(Bundle(manifest.Pack())), std::runtime_error);
+    manifest.bundles = {{"../kit", {}}};
     EXPECT_THROW(BundleManifest::Read(Bundle(manifest.Pack())), std::runtime_error);
     EXPECT_THROW(BundleManifest::Read(Bundle(Sound)), std::runtime_error);
 }
