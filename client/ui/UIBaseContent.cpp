@@ -1,5 +1,6 @@
 #include "client/core/AnimSystem.h"
 #include "client/core/LanguageManager.h"
+#include "client/foundation/WIXELTool.h"
 #include "client/resources/ResourceManager.h"
 #include "client/ui/UIBase.h"
 #include "client/ui/UILayerManager.h"
@@ -30,11 +31,8 @@ void UIBase::SetTextByLanguagePath(std::string_view name, std::string_view langu
 void UIBase::SetImageSprite(Image& image, std::string_view spriteName, bool isNativeSize) {
     if (!ResourceManager::GetResourceIsExist(spriteName))
         return Log::Error("SetImageSprite 资源不存在! ->", spriteName, "<-");
-    std::shared_ptr<Sprite> sprite = ResourceManager::loadSprite(spriteName);
+    WIXELTool::SetImageSprite(image, spriteName, isNativeSize);
     ++m_loadSpriteNames[std::string(spriteName)];
-    if (!sprite) return;
-    image.SetPicture(std::move(sprite));
-    if (isNativeSize) image.SetNativeSize();
 }
 
 void UIBase::SetImageSprite(std::string_view name, std::string_view spriteName, bool isNativeSize) {

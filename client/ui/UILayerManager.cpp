@@ -27,8 +27,10 @@ void UILayerManager::OnCreate() {
 }
 
 const UICameraData& UILayerManager::GetUICameraDataByKey(std::string_view key) const {
-    if (m_UICameraList.empty()) throw std::runtime_error(Str("UICameraList is null ! ", key));
-    if (key.empty()) return m_UICameraList.front();
+    if (key.empty()) {
+        if (m_UICameraList.empty()) throw std::runtime_error("UICameraList is null ! ");
+        return m_UICameraList.front();
+    }
     const auto found = std::ranges::find(m_UICameraList, key, &UICameraData::m_key);
     if (found == m_UICameraList.end()) throw std::runtime_error(Str("Dont Find UILayerData by ", key));
     return *found;

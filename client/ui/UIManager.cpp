@@ -83,7 +83,10 @@ int GetUIID(std::string_view name) {
 Ref<UIWindowBase> CreateUIWindow(const std::string& name) {
     const Ref<Scenode> node = ScenodeManager::CreateScenodeByPool(name, UIManager::UIManagerGo());
     const Ref<UIWindowBase> window = node ? node->Get<UIWindowBase>() : nullptr;
-    if (!window) throw std::runtime_error(Str("the template ", name, " is no window"));
+    if (!window) {
+        ScenodeManager::DestroyScenodeByPool(node);
+        throw std::runtime_error(Str("the template ", name, " is no window"));
+    }
     UISystemEvent::Dispatch(*window, UIEvent::OnInit);
     window->windowStatus = WindowStatus::Create;
     Logged(name + "OnInit Exception: ", [&] { window->InitWindow(GetUIID(name)); });
@@ -120,6 +123,7 @@ void Destroy(UIWindowBase& window) {
     UIAnimManager::StopAnim(window);
     UISystemEvent::Dispatch(window, UIEvent::OnDestroy);
     Logged("OnDestroy :", [&] { window.Dispose(); });
+    UIManager::Stacks().OnUIClose(window); // an open one, or one that is leaving, stands there still
     ScenodeManager::DestroyScenodeByPool(window.Node());
 }
 }
@@ -153,9 +157,10 @@ UIStackManager& UIManager::Stacks() { return Init(), *Service<State>().stacks; }
 // Opening
 
 Ref<UIWindowBase> UIManager::OpenUIWindow(std::string_view name, CameraKey cameraKey, UICallBack callback) {
-    if (cameraKey) Layers().GetUICameraDataByKey(*cameraKey); // throws while nothing has happened yet
     State& state = Service<State>();
     Ref<UIWindowBase> window = GetHideUI(name);
+    const std::string ownKey = window ? window->cameraKey : "";
+    Layers().GetUICameraDataByKey(cameraKey.value_or(ownKey)); // throws while nothing has happened yet
     if (!window) window = CreateUIWindow(std::string(name));
     state.hidden.Remove(window);
     AddUI(*window);
@@ -282,16 +287,13 @@ UIBase& UIManager::GetUIBaseByEventKey(std::string_view eventKey) {
 void UIManager::DestroyUI(Ref<UIWindowBase> window) {
     Log::Info("UIManager DestroyUI ", window->Node().Name());
     State& state = Service<State>();
-    if (!state.hidden.Remove(window) && state.open.Remove(window)) Stacks().OnUIClose(*window);
+    if (!state.hidden.Remove(window)) state.open.Remove(window);
     Destroy(*window);
 }
 
 void UIManager::DestroyAllActiveUI() {
-    for (const Ref<UIWindowBase>& window : std::exchange(Service<State>().open, {}).All()) {
-        if (!window) continue;
-        Stacks().OnUIClose(*window);
-        Destroy(*window);
-    }
+    for (const Ref<UIWindowBase>& window : std::exchange(Service<State>().open, {}).All())
+        if (window) Destroy(*window);
 }
 
 void UIManager::DestroyAllHideUI() {

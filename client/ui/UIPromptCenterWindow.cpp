@@ -7,7 +7,7 @@ COMPONENT(UIPromptCenterWindow)
 
 namespace {
 constexpr float StayTime = 2, RiseTime = 1.6f, TotalTime = StayTime + RiseTime;
-constexpr float Speed = 170; // units a second, upwards
+constexpr float Speed = 1.7f * CanvasPerWorld; // upwards, a second
 }
 
 void UIPromptCenterWindow::OnOpen() {

@@ -12,8 +12,9 @@ DESCRIBE_ENUM(WindowStatus, Create, Open, Close, OpenAnim, CloseAnim, Hide)
 /// A window: the object that a template of the same name describes. `UIManager` makes, opens, closes and keeps it.
 ///
 ///     # content/windows/BagWindow.yaml
-///     window: { camera: GuideUI, type: PopUp }   # both may be left out; the class is BagWindow unless `class` says
-///     other bg: …                                      # lies behind everything root: …
+///     window: { camera: GuideUI, type: PopUp } # both may be left out, and `class` names another class than BagWindow
+///     bg: …                                    # lies behind everything
+///     root: …
 class UIWindowBase : public UIBase {
 public:
     ~UIWindowBase() override { m_anim.Stop(); }

@@ -21,12 +21,12 @@ struct TraceWindow : UIWindowBase {
     void OnRefresh() override { Note("hook OnRefresh", *this); }
     Routine EnterAnim() override {
         Note("enters", *this);
-        co_await Seconds(seconds);
+        if (seconds > 0) co_await Seconds(seconds);
     }
     void OnCompleteEnterAnim() override { Note("hook OnCompleteEnterAnim", *this); }
     Routine ExitAnim() override {
         Note("leaves", *this);
-        co_await Seconds(seconds);
+        if (seconds > 0) co_await Seconds(seconds);
     }
     void OnCompleteExitAnim() override { Note("hook OnCompleteExitAnim", *this); }
     void OnUIDestroy() override { Note("hook OnUIDestroy", *this); }
@@ -46,6 +46,7 @@ protected:
     UIManagerTest()
         : WindowTest({{"windows/TraceWindow.yaml", "{ window: , bg: , root: }"},
                       {"windows/PlainWindow.yaml", "{ window: { class: UIWindowBase, type: Normal } }"},
+                      {"windows/LostWindow.yaml", "{ window: { class: UIWindowBase, camera: nowhere } }"},
                       {"windows/GamePart.yaml", "{ window: { class: UIWindowBase, type: GameUI }, at: [30, 40, 5] }"},
                       {"windows/TopPart.yaml", "{ window: { class: UIWindowBase, type: PopUp, camera: GuideUI } }"}}) {
         s_steps.clear();
@@ -76,24 +77,34 @@ TEST_F(UIManagerTest, EveryStepOfAWindowsLifeHasItsPlace) {
         std::function<void()> act;
         std::vector<std::string> steps;
     } cases[] = {
-        {"the first opening",
+        {"the first opening, without animation",
          [&] { open(0); },
          {"event OnInit Create", "hook OnInit Create", "event OnOpen OpenAnim", "hook OnOpen OpenAnim",
-          "guide 1 TraceWindow", "event OnOpened OpenAnim", "event OnStartEnterAnim OpenAnim", "enters OpenAnim"}},
-        {"its end",
-         [] { Engine::Step(0.01f); },
-         {"event OnCompleteEnterAnim OpenAnim", "hook OnCompleteEnterAnim OpenAnim", "callback Open"}},
+          "guide 1 TraceWindow", "event OnOpened OpenAnim", "event OnStartEnterAnim OpenAnim", "enters OpenAnim",
+          "event OnCompleteEnterAnim OpenAnim", "hook OnCompleteEnterAnim OpenAnim", "callback Open"}},
         {"a refresh", [] { UIManager::OpenGameUI("TraceWindow"); }, {"event OnRefresh Open", "hook OnRefresh Open"}},
         {"hiding in place", [] { UIManager::HideUI("TraceWindow"); }, {"event OnHide Hide", "hook OnHide Hide"}},
         {"showing again", [] { UIManager::ShowUI("TraceWindow"); }, {"event OnShow Open", "hook OnShow Open"}},
+        {"closing with an animation that takes no time",
+         [&] { close(true); },
+         {"guide 2 TraceWindow", "event OnStartExitAnim CloseAnim", "leaves CloseAnim",
+          "event OnCompleteExitAnim CloseAnim", "hook OnCompleteExitAnim CloseAnim", "callback Close",
+          "event OnClose Close", "hook OnClose Close", "event OnClosed Close"}},
+        {"the next opening, with animation",
+         [&] { open(1); },
+         {"event OnOpen OpenAnim", "hook OnOpen OpenAnim", "guide 1 TraceWindow", "event OnOpened OpenAnim",
+          "event OnStartEnterAnim OpenAnim", "enters OpenAnim"}},
+        {"its end",
+         [] { Engine::Step(1.1f); },
+         {"event OnCompleteEnterAnim OpenAnim", "hook OnCompleteEnterAnim OpenAnim", "callback Open"}},
         {"closing with animation",
          [&] { close(true); },
          {"guide 2 TraceWindow", "event OnStartExitAnim CloseAnim", "leaves CloseAnim"}},
         {"its end",
-         [] { Engine::Step(0.01f); },
+         [] { Engine::Step(1.1f); },
          {"event OnCompleteExitAnim CloseAnim", "hook OnCompleteExitAnim CloseAnim", "callback Close",
           "event OnClose Close", "hook OnClose Close", "event OnClosed Close"}},
-        {"the next opening",
+        {"opening",
          [&] { open(1); },
          {"event OnOpen OpenAnim", "hook OnOpen OpenAnim", "guide 1 TraceWindow", "event OnOpened OpenAnim",
           "event OnStartEnterAnim OpenAnim", "enters OpenAnim"}},
@@ -101,9 +112,27 @@ TEST_F(UIManagerTest, EveryStepOfAWindowsLifeHasItsPlace) {
          [&] { close(false); },
          {"callback OpenAnim", "event OnClose Close", "hook OnClose Close", "event OnClosed Close"}},
         {"nothing is left of that", [] { Engine::Step(2); }, {}},
-        {"destroying it",
+        {"destroying a closed one",
          [] { UIManager::DestroyUI(UIManager::GetHideUI("TraceWindow")); },
          {"event OnDestroy Close", "hook OnUIDestroy Close"}},
+        {"opening it anew",
+         [&] { open(1), Engine::Step(1.1f); },
+         {"event OnInit Close", "hook OnInit Create", "event OnOpen OpenAnim", "hook OnOpen OpenAnim",
+          "guide 1 TraceWindow", "event OnOpened OpenAnim", "event OnStartEnterAnim OpenAnim", "enters OpenAnim",
+          "event OnCompleteEnterAnim OpenAnim", "hook OnCompleteEnterAnim OpenAnim", "callback Open"}},
+        {"closing without animation",
+         [&] { close(false); },
+         {"callback Open", "event OnClose Close", "hook OnClose Close", "event OnClosed Close"}},
+        {"destroying an open one",
+         [&] { open(0), s_steps.clear(), UIManager::DestroyAllActiveUI(); },
+         {"event OnDestroy Open", "hook OnUIDestroy Open"}},
+        {"destroying one that leaves",
+         [&] {
+             const Ref<UIWindowBase> window = open(0);
+             TraceWindow::seconds = 1;
+             close(true), s_steps.clear(), UIManager::DestroyUI(window), Engine::Step(2);
+         },
+         {"event OnDestroy CloseAnim", "hook OnUIDestroy CloseAnim"}},
     };
     for (const auto& [what, act, steps] : cases) {
         SCOPED_TRACE(what);
@@ -111,6 +140,7 @@ TEST_F(UIManagerTest, EveryStepOfAWindowsLifeHasItsPlace) {
         act();
         EXPECT_EQ(s_steps, steps);
     }
+    EXPECT_EQ(UIManager::GetNormalUICount(), 0);
 }
 
 TEST_F(UIManagerTest, AnimationsEndWithTheirWindow) {
@@ -164,6 +194,8 @@ TEST_F(UIManagerTest, EachWindowStandsOnItsLayer) {
     EXPECT_EQ(part->Node().LocalPosition(), (Vec3{30, 40, 0}));
 
     EXPECT_THROW(UIManager::OpenUIWindow("PlainWindow", "no camera"), std::runtime_error);
+    EXPECT_THROW(Open("LostWindow"), std::runtime_error);
+    EXPECT_THROW(Open("LostWindow"), std::runtime_error) << "also once it is kept";
     EXPECT_EQ(UIManager::GetNormalUICount(), 2) << "nothing was opened";
 }
 
