@@ -26,7 +26,7 @@ Routine UIAnimManager::Enter(Ref<UIWindowBase> window, UICallBack callBack) {
     } catch (const std::exception& failure) {
         Log::Error(window->UIName(), " EnterAnim Exception: ", failure.what());
     }
-    EndEnterAnim(*window, callBack);
+    if (window) EndEnterAnim(*window, callBack);
 }
 
 Routine UIAnimManager::Exit(Ref<UIWindowBase> window, UICallBack callBack) {
@@ -36,7 +36,7 @@ Routine UIAnimManager::Exit(Ref<UIWindowBase> window, UICallBack callBack) {
     } catch (const std::exception& failure) {
         Log::Error(window->UIName(), " ExitAnim Exception: ", failure.what());
     }
-    EndExitAnim(*window, callBack);
+    if (window) EndExitAnim(*window, callBack);
 }
 
 void UIAnimManager::EndEnterAnim(UIWindowBase& window, const UICallBack& callBack) {

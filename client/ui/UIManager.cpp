@@ -277,6 +277,7 @@ UIWindowBase& UIManager::GetUIWindowByEventKey(std::string_view eventKey) {
 }
 
 UIBase& UIManager::GetUIBaseByEventKey(std::string_view eventKey) {
+    eventKey = eventKey.substr(0, eventKey.find('.')); // recorded input goes on with the control
     for (const Ref<UIWindowBase>& window : Service<State>().open.All())
         if (UIBase* found = FindByKey(*window, eventKey)) return *found;
     throw std::runtime_error(Str("UIManager: nothing open has the event key ", eventKey));

@@ -51,7 +51,8 @@ public:
     static bool GetIsExits(Ref<UIWindowBase> window);
     static bool GetIsExitsHide(Ref<UIWindowBase> window);
     static int GetNormalUICount();
-    /// By "BagWindow@0", or by the key that an item inside has. Throw when nothing open has it.
+    /// By "BagWindow@0", or by the key that an item inside has; the latter also by the key of input that belongs to it.
+    /// Throw when nothing open has it.
     static UIWindowBase& GetUIWindowByEventKey(std::string_view eventKey);
     static UIBase& GetUIBaseByEventKey(std::string_view eventKey);
 

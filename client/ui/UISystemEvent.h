@@ -8,7 +8,7 @@ class UIWindowBase;
 /// Somebody who is told of a window.
 using UICallBack = CallBack<UIWindowBase&>;
 
-/// What becomes of a window, in the order in which a window's life runs through it.
+/// What becomes of a window.
 enum class UIEvent {
     OnOpen,
     OnOpened,

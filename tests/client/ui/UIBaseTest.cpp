@@ -124,7 +124,7 @@ TEST_F(UIBaseTest, HasItemsThatEndWithIt) {
     UIBase& last = m_window->GetItemByIndex("Card", 2);
     EXPECT_EQ(last.UIEventKey(), "RainWindow@0_RainWindow@0_Card@2");
     EXPECT_EQ(&m_window->GetItemByKey(last.UIEventKey()), &last);
-    EXPECT_EQ(&UIManager::GetUIBaseByEventKey(last.UIEventKey()), &last);
+    EXPECT_EQ(&UIManager::GetUIBaseByEventKey(InputUIOnClickEvent::KeyOf(last.UIEventKey(), "buy_btn")), &last);
     EXPECT_THROW(m_window->GetItemByIndex("Card", 0), std::runtime_error);
     EXPECT_THROW(m_window->CreateItem("Stone", "root"), std::runtime_error);
 

@@ -144,16 +144,17 @@ TEST_F(UIManagerTest, EveryStepOfAWindowsLifeHasItsPlace) {
 }
 
 TEST_F(UIManagerTest, AnimationsEndWithTheirWindow) {
+    const Quiet quiet;
     TraceWindow::seconds = 1;
     for (const bool closes : {false, true}) {
         const Ref<UIWindowBase> window = Open("TraceWindow");
         if (closes) UIManager::CloseUIWindow(window);
         s_steps.clear();
         window->Node().Destroy();
-        Engine::Step(0.6f);
-        Engine::Step(0.6f);
+        Engine::Step(1.1f); // it would end in the frame that takes the window away
         EXPECT_TRUE(s_steps.empty());
     }
+    EXPECT_EQ(quiet.Lines(), std::vector<std::string>());
 }
 
 TEST_F(UIManagerTest, MostWindowsAreOpenOrClosedAtOnce) {
