@@ -49,7 +49,7 @@ void AudioAsset::PauseMusic(bool isPause, float fadeTime) {
 
 void AudioAsset::StopMusic(float fadeTime) {
     DropNext();
-    if (m_playState == AudioPlayState::Stoping && fadeTime <= 0) FinishFade();
+    if (m_playState == AudioPlayState::Stoping && fadeTime <= 0) return FinishFade();
     if (m_playState != AudioPlayState::Playing && m_playState != AudioPlayState::Pause) return;
     AddFade(VolumeFadeType::FadeOut, fadeTime, 0, [this] { Stop(); });
     m_playState = AudioPlayState::Stoping;

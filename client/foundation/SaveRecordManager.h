@@ -37,6 +37,7 @@ public:
         }
     }
     void DeleteRecord(const std::string& recordName);
+    /// With the whole folder: without a directory of its own, what `RecordManager` keeps goes too.
     void DeleteAllRecord();
 
 private:
