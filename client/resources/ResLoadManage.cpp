@@ -1,9 +1,8 @@
 #include "client/resources/ResLoadManage.h"
+#include "client/foundation/ControlPlus.h"
+#include "client/foundation/UIImagePlua.h"
 #include "engine/device/WallClock.h"
-#include "engine/render/Sprite.h"
 #include "engine/scene/Template.h"
-#include "engine/ui/Image.h"
-#include "engine/ui/UIRect.h"
 #include <algorithm>
 #include <cmath>
 
@@ -58,10 +57,8 @@ Ref<Image> ResLoadManage::GetImage(FirstCategory featuresIns, const std::string&
     if (const Ref<Image> stored = InstScenodeStore<Image>::Get(featuresIns, name)) return stored;
     const std::shared_ptr<Texture> texture = GetRes<Texture>(path);
     if (!texture) return nullptr;
-    Scenode& node = Scenode::Create(name);
-    node.Add<UIRect>().SetSize(texture->Size());
-    Image& image = node.Add<Image>();
-    image.SetPicture(Sprite::Whole(texture));
+    Image& image = ImagePlus::GetImage({}, name);
+    UIImagePlua::SetTexture2D(image, texture);
     InstScenodeStore<Image>::Add(featuresIns, name, image);
     return image;
 }

@@ -1,3 +1,4 @@
+#include "client/foundation/ControlPlus.h"
 #include "client/resources/ResLoadManage.h"
 #include "engine/render/Sprite.h"
 #include "engine/scene/Template.h"
@@ -35,11 +36,8 @@ class ResManagerSample : public Component {
 
     void AddImage() {
         const std::string sprite = Items[m_imgs.size() % 2 == 0];
-        Scenode& node = Scenode::Create(sprite);
-        node.Add<UIRect>().SetSize({120, 120});
-        Image& image = node.Add<Image>();
-        image.SetPicture(ResLoadManageAssist::GetRes<Sprite>(sprite));
-        Place(node, UIRect::Get(Node()).Size() * -1);
+        Image& image = ImagePlus::GetImage(Node(), sprite, ResLoadManageAssist::GetRes<Sprite>(sprite));
+        Place(image.Node(), UIRect::Get(Node()).Size() * -1);
         ResLoadManageAssist::Add<Image>(FirstCategory::none, Str(sprite, m_imgs.size()), image);
         m_imgs.push_back(image);
     }

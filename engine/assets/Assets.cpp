@@ -32,11 +32,15 @@ struct Assets::State : AssetStore {
 
     /// While it lives, an asset is being read.
     struct Reading {
-        Reading(State& state, std::string path) : state(state) { state.reading.push_back(std::move(path)); }
+        Reading(State& state, const Key& key, const std::string& path) : state(state) {
+            const auto known = std::ranges::find(state.reading, key, &std::pair<Key, std::string>::first);
+            if (known != state.reading.end()) throw std::runtime_error(path + " needs itself");
+            state.reading.emplace_back(key, path);
+        }
         ~Reading() { state.reading.pop_back(); }
         State& state;
     };
-    std::vector<std::string> reading; // each waits for the next
+    std::vector<std::pair<Key, std::string>> reading; // with their paths; each waits for the next
 
     Kind& KindOf(std::type_index type) {
         Kind& kind = kinds[type];
@@ -146,7 +150,7 @@ bool Assets::Listed(std::string_view name, std::type_index kind) {
 std::shared_ptr<Asset> Assets::LoadAny(std::string_view name, std::type_index kind) {
     State& state = Shared();
     if (!state.reading.empty() && !Used.Empty())
-        if (const NameTable::Entry* used = state.Names().Find(name)) Used(state.reading.back(), used->path);
+        if (const NameTable::Entry* used = state.Names().Find(name)) Used(state.reading.back().second, used->path);
     State::Key key{Lower(name), kind};
     if (const auto known = state.loaded.find(key); known != state.loaded.end())
         if (std::shared_ptr<Asset> asset = known->second.lock()) return asset;
@@ -165,7 +169,7 @@ std::shared_ptr<Asset> Assets::LoadAny(std::string_view name, std::type_index ki
         const std::optional<std::string> bytes = state.Read(path);
         if (!bytes) throw std::runtime_error(Str(path, " is listed but missing"));
         try {
-            const State::Reading reading(state, entry.path);
+            const State::Reading reading(state, key, entry.path);
             asset = how.read(*bytes, path);
         } catch (const std::exception& failure) {
             if (std::string_view(failure.what()).starts_with(path)) throw;

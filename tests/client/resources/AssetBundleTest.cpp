@@ -201,4 +201,6 @@ TEST_F(AssetBundleTest, ThePackerTakesOldBundlesAwayAndNothingElse) {
     EXPECT_TRUE(Files::Exists(m_folder / "package/bundles/notes.txt"));
     m_content["windows/Broken.yaml"] = "with: { Nobody: }";
     EXPECT_THROW(Pack(), std::runtime_error);
+    m_content["windows/Broken.yaml"] = "with: { Label: { cell: Broken } }";
+    EXPECT_THROW(Pack(), std::runtime_error);
 }

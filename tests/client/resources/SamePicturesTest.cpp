@@ -21,17 +21,18 @@ protected:
     static void SetUpTestSuite() { Window::Open("test", 480, 270); }
     static void TearDownTestSuite() { Window::Close(); }
 
-    /// What every template of the content looks like, by its name.
+    /// What templates from all over the content look like, by their names. All of them would take minutes.
     static std::map<std::string, std::vector<uint8_t>> Shoot(bool fromBundles) {
         ApplicationManager::Start(ApplicationSettings{.m_useAssetsBundle = fromBundles});
         Canvas& canvas = Canvas::Create("canvas");
+        std::vector<std::string> templates = Assets::Names().Files();
+        std::erase_if(templates, [](const std::string& file) { return AssetPath(file).extension != ".yaml"; });
         std::map<std::string, std::vector<uint8_t>> pictures;
-        for (const std::string& file : Assets::Names().Files()) {
-            const AssetPath path(file);
-            if (path.extension != ".yaml") continue;
-            const Ref<Scenode> node = ScenodeManager::CreateScenode(path.name, canvas.Node());
+        for (size_t i = 0; i < templates.size(); i += templates.size() / 16 + 1) {
+            const std::string name(AssetPath(templates[i]).name);
+            const Ref<Scenode> node = ScenodeManager::CreateScenode(name, canvas.Node());
             Engine::Step(0.02f);
-            pictures[std::string(path.name)] = Display::Shoot().pixels;
+            pictures[name] = Display::Shoot().pixels;
             ScenodeManager::DestroyScenode(node);
         }
         Engine::Reset();

@@ -102,6 +102,16 @@ TEST_F(AssetsTest, TheSameObjectIsSharedWhileSomebodyHoldsIt) {
     EXPECT_NE(Assets::Load<Picture>("bag"), held);
 }
 
+TEST_F(AssetsTest, WhatNeedsItselfIsAnError) {
+    struct Link : Asset {};
+    Assets::AddKind<Link>({".link"}, [](const std::string& next, const std::string&) {
+        Assets::Load<Link>(next);
+        return std::make_shared<Link>();
+    });
+    Assets::SetSource(std::make_shared<MemorySource>(MemorySource::Files{{"a.link", "b"}, {"b.link", "a"}}));
+    EXPECT_EQ(Failure([] { Assets::Load<Link>("a"); }), "a.link: b.link: a.link: a needs itself");
+}
+
 TEST(NameTable, TellsWhatClashes) {
     struct Case {
         std::map<std::string, std::string, std::less<>> files;
