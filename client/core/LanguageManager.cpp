@@ -1,7 +1,7 @@
 #include "client/core/LanguageManager.h"
 #include "client/core/ApplicationManager.h"
 #include "client/foundation/Fill.h"
-#include "client/foundation/JsonTool.h"
+#include "client/foundation/JsonUtils.h"
 #include "client/resources/ResourceManager.h"
 #include "client/resources/ResourcesConfigManager.h"
 #include "engine/device/Device.h"
@@ -37,7 +37,7 @@ std::optional<LanguageSettingConfig> LoadRuntimeConfig() {
     const std::string text = ResourceManager::LoadText(c_configFileName);
     ResourceManager::DestoryAssetsCounter(c_configFileName);
     if (text.empty()) return std::nullopt;
-    return JsonTool::Json2Object<LanguageSettingConfig>(text);
+    return JsonUtils::FromJson<LanguageSettingConfig>(text); // a broken one must not keep the game from starting
 }
 
 DeviceLanguage ChooseLanguage(const State& state) {

@@ -32,6 +32,7 @@ TEST_F(LanguageManagerTest, ChoosesWhatTheDeviceSpeaks) {
           Case{"English", R"({"defaultLanguage":41,"gameExistLanguages":[10],"useSystemLanguage":false})",
                DeviceLanguage::ChineseTraditional},
           Case{"Japanese", R"({"gameExistLanguages":[10,"Japanese"]})", DeviceLanguage::Japanese},
+          Case{"English", R"({"gameExistLanguages":["Dragonish"]})", DeviceLanguage::ChineseSimplified},
           Case{"English", "", DeviceLanguage::ChineseSimplified}}) {
         Engine::Reset();
         Device::Facts().language = c.device;
