@@ -167,12 +167,12 @@ Ref<UIWindowBase> UIManager::OpenUIWindow(std::string_view name, CameraKey camer
     Stacks().OnUIOpen(*window);
     Layers().SetLayer(*window, cameraKey);
     window->windowStatus = WindowStatus::OpenAnim;
+    const auto isOpen = [&window] { return GetIsExits(window); }; // each step may close it again
     UISystemEvent::Dispatch(*window, UIEvent::OnOpen);
-    window->OnOpen();
-    if (!GetIsExits(window)) return window; // it has closed itself again
-    TellGuide(GuideTypeTigger::OP_GUIDE_MAIN_TIGGER_ONE, window->Node().Name());
-    UISystemEvent::Dispatch(*window, UIEvent::OnOpened);
-    if (GetIsExits(window)) Anims().StartEnterAnim(*window, std::move(callback));
+    if (isOpen()) window->OnOpen();
+    if (isOpen()) TellGuide(GuideTypeTigger::OP_GUIDE_MAIN_TIGGER_ONE, window->Node().Name());
+    if (isOpen()) UISystemEvent::Dispatch(*window, UIEvent::OnOpened);
+    if (isOpen()) Anims().StartEnterAnim(*window, std::move(callback));
     return window;
 }
 

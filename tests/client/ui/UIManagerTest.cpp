@@ -35,6 +35,17 @@ struct TraceWindow : UIWindowBase {
 };
 COMPONENT(TraceWindow)
 
+/// Takes a moment to enter, and lets the test do something then.
+struct HastyWindow : UIWindowBase {
+    void OnOpen() override { EXPECT_NE(windowStatus, WindowStatus::Close); }
+    Routine EnterAnim() override {
+        co_await Seconds(0.1f);
+        entering(*this);
+    }
+    static inline UICallBack entering;
+};
+COMPONENT(HastyWindow)
+
 struct Recorder : GuideManager {
     void CheckMainTiggerState(GuideTypeTigger tiggerType, const std::string& value) override {
         s_steps.push_back(Str("guide ", static_cast<int>(tiggerType), " ", value));
@@ -45,6 +56,7 @@ class UIManagerTest : public WindowTest {
 protected:
     UIManagerTest()
         : WindowTest({{"windows/TraceWindow.yaml", "{ window: , bg: , root: }"},
+                      {"windows/HastyWindow.yaml", "window:"},
                       {"windows/PlainWindow.yaml", "{ window: { class: UIWindowBase, type: Normal } }"},
                       {"windows/LostWindow.yaml", "{ window: { class: UIWindowBase, camera: nowhere } }"},
                       {"windows/GamePart.yaml", "{ window: { class: UIWindowBase, type: GameUI }, at: [30, 40, 5] }"},
@@ -218,4 +230,59 @@ TEST_F(UIManagerTest, WhateverFailsTheWindowCloses) {
     UISystemEvent::RegisterEvent("PlainWindow", UIEvent::OnClose, [] { UIManager::CloseUIWindow("TopPart"); });
     UIManager::CloseAllUI();
     EXPECT_FALSE(UIManager::GetUI("TopPart"));
+}
+
+TEST_F(UIManagerTest, OpensAWindowOnceItsTemplateIsLoaded) {
+    const auto references = [] {
+        const auto& assets = ResourceManager::GetLoadAssetsController().GetLoadAssets();
+        const auto found = std::ranges::find_if(
+            assets, [](const auto& asset) { return asset.first.find("TopPart") != std::string::npos; });
+        return found == assets.end() ? 0 : found->second->refCount;
+    };
+    bool entered = false;
+    UIManager::OpenUIAsync("TopPart", [&] { entered = true; });
+    EXPECT_FALSE(UIManager::GetUI("TopPart"));
+    for (int frame = 0; frame < 100 && !entered; ++frame) Engine::Step(0.01f);
+    EXPECT_TRUE(entered);
+    EXPECT_EQ(LayerOf(UIManager::GetUI("TopPart")), "MainUI/PopUp") << "before the first camera, whatever it says";
+    EXPECT_EQ(references(), 1) << "that of the window";
+}
+
+TEST_F(UIManagerTest, WatchersOfOneWindowHearWhateverThoseOfAllDo) {
+    const Quiet quiet;
+    int heard = 0;
+    const UICallBack fails = [] { throw std::runtime_error("no"); };
+    UISystemEvent::RegisterAllUIEvent(UIEvent::OnOpen, fails);
+    UISystemEvent::RegisterEvent("PlainWindow", UIEvent::OnOpen, [&] { ++heard; });
+    Open("TopPart"), Open("PlainWindow");
+    EXPECT_EQ(heard, 1);
+    UISystemEvent::RemoveEvent("PlainWindow", UIEvent::OnShow, fails);
+    EXPECT_EQ(quiet.Lines(),
+              (std::vector<std::string>{"UISystemEvent Dispatch error:no", "UISystemEvent Dispatch error:no",
+                                        "RemoveEvent 不存在的事件！ UIName PlainWindow UIEvent OnShow"}));
+}
+
+TEST_F(UIManagerTest, AWindowMayCloseAtAnyMoment) {
+    const Quiet quiet;
+    std::string_view moment;
+    const auto close = [&](std::string_view now) {
+        return [&moment, now](UIWindowBase& window) {
+            if (moment == now) UIManager::CloseUIWindow(window);
+        };
+    };
+    HastyWindow::entering = close("enters");
+    for (const UIEvent event :
+         {UIEvent::OnOpen, UIEvent::OnOpened, UIEvent::OnStartEnterAnim, UIEvent::OnCompleteEnterAnim})
+        UISystemEvent::RegisterEvent("HastyWindow", event, close(EnumName(event)));
+    for (const char* when : {"OnOpen", "OnOpened", "OnStartEnterAnim", "enters", "OnCompleteEnterAnim", "callback"}) {
+        SCOPED_TRACE(when);
+        moment = when;
+        const Ref<UIWindowBase> window = UIManager::OpenUIWindow("HastyWindow", {}, close("callback"));
+        for (int frame = 0; frame < 3; ++frame) Engine::Step(0.1f);
+        EXPECT_EQ(UIManager::GetHideUI("HastyWindow"), window);
+        EXPECT_EQ(window->windowStatus, WindowStatus::Close);
+        EXPECT_FALSE(window->Node().IsActive());
+        EXPECT_EQ(UIManager::GetNormalUICount(), 0);
+    }
+    EXPECT_EQ(quiet.Lines(), std::vector<std::string>());
 }
