@@ -161,8 +161,9 @@ Box ParticleSystem::Bounds() const {
         largest = std::max(largest, particle.size);
     }
     if (box.IsEmpty() || !sprite) return {};
-    for (const Key<float>& key : sizes) largest = std::max(largest, largest * key.value);
-    const float margin = largest * std::max(sprite->size.x / sprite->size.y, 1.f);
+    float growth = 1;
+    for (const Key<float>& key : sizes) growth = std::max(growth, key.value);
+    const float margin = largest * growth * std::max(sprite->size.x / sprite->size.y, 1.f);
     return {box.min - Vec3(margin, margin), box.max + Vec3(margin, margin)};
 }
 

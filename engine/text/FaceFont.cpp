@@ -13,6 +13,7 @@ namespace {
 enum Change : uint32_t { Thickened = 1, Slanted = 2, ChangeCount = 4 };
 
 constexpr float LargestSize = 256; // in pixels
+constexpr std::string_view SignsFamily = "Symbola";
 
 FT_Library Library() {
     static const FT_Library library = [] {
@@ -114,19 +115,23 @@ const FaceFont::Shape& FaceFont::Find(Face& face, char32_t character) {
     return face.shapes.emplace(character, shape).first->second;
 }
 
+Font* FaceFont::Next() const {
+    // The default font lacks only signs and emoji.
+    const std::shared_ptr<Font> usual = Default(), signs = Installed(SignsFamily);
+    if (signs.get() == this) return nullptr;
+    return usual.get() == this ? signs.get() : usual.get();
+}
+
 float FaceFont::Advance(char32_t character, FontStyle style) {
     const Shape& shape = Find(FaceFor(style), character);
-    if (shape.glyph == 0)
-        if (const std::shared_ptr<Font>& other = Default(); other.get() != this)
-            return other->Advance(character, style);
-    return shape.advance;
+    Font* next = shape.glyph == 0 ? Next() : nullptr;
+    return next ? next->Advance(character, style) : shape.advance;
 }
 
 Font::Picture FaceFont::Draw(char32_t character, const Pen& pen) {
     Face& face = FaceFor(pen.style);
     const Shape& shape = Find(face, character);
-    if (shape.glyph == 0)
-        if (const std::shared_ptr<Font>& other = Default(); other.get() != this) return other->Draw(character, pen);
+    if (Font* next = shape.glyph == 0 ? Next() : nullptr) return next->Draw(character, pen);
 
     // Very large characters are enlarged pictures.
     const float zoom = std::max(1.0f, pen.size / LargestSize), size = pen.size / zoom;

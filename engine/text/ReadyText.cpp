@@ -97,6 +97,15 @@ void ReadyText::Paint(const Text& text, Color color, Painter& painter) {
     if (!(pixels.perUnit > 0) || !std::isfinite(pixels.perUnit)) return;
     Layout(text);
     const float scale = ChooseScale(text, pixels.perUnit);
+    const auto paint = [&](float opacity) {
+        PaintQuads(text, {color.r, color.g, color.b, opacity}, pixels, scale, painter);
+    };
+    // While a text fades, what lies below its characters must not shine through them.
+    const bool hasBelow = text.Edge().width > 0 || text.Shadow().offset != Vec2();
+    hasBelow&& color.a < 1 ? painter.AsOne(color.a, paint) : paint(color.a);
+}
+
+void ReadyText::PaintQuads(const Text& text, Color color, const Pixels& pixels, float scale, Painter& painter) {
     const bool straight = pixels.straight && IsSame(pixels.perUnit, scale, Match);
     const bool changing = std::ranges::any_of(text.Node().Components(), [](const auto& component) {
         return component->IsAwake() && dynamic_cast<TextEffect*>(component.get());

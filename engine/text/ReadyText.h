@@ -29,6 +29,7 @@ private:
 
     static Pixels Measure(const Painter& painter);
     float ChooseScale(const Text& text, float perUnit);
+    void PaintQuads(const Text& text, Color color, const Pixels& pixels, float scale, Painter& painter);
     void MakeQuads(const Text& text, Color color, float scale, bool straight);
     void AddQuad(const Font::Picture& picture, Vec2 at, float scale, Color color);
     void Move(Vec2 way);

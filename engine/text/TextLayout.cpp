@@ -5,7 +5,9 @@ namespace {
 constexpr float Tolerance = 0.01f; // what sums of rounded widths may be off by
 
 /// Characters that steer a text and are not seen themselves.
-bool IsSilent(char32_t c) { return c < ' ' || c == 0x7F || c == 0x200B || c == 0xFEFF || (c >= 0xFE00 && c < 0xFE10); }
+bool IsSilent(char32_t c) {
+    return c < ' ' || c == 0x7F || (c >= 0x200B && c < 0x2010) || c == 0xFEFF || (c >= 0xFE00 && c < 0xFE10);
+}
 
 FontStyle Mix(FontStyle style, const MarkedText::Stretch& stretch) {
     const int bold = IsBold(style) || stretch.bold, italic = IsItalic(style) || stretch.italic;
@@ -29,7 +31,7 @@ void TextLayout::Arrange(std::string_view text, const TextStyle& style, Vec2 roo
         while (tooLarge - fits > 1) {
             const float middle = std::floor((fits + tooLarge) / 2);
             setIn(middle);
-            (Fits(room) ? fits : tooLarge) = middle;
+            (Fits(room) && !m_cutsWords ? fits : tooLarge) = middle;
         }
         setIn(fits);
     } else {
@@ -63,6 +65,7 @@ void TextLayout::BreakLines(const TextStyle& style, float width) {
     const std::u32string& text = m_text.characters;
     const int count = static_cast<int>(text.size());
     m_lines.clear();
+    m_cutsWords = false;
     int first = 0, chance = 0; // where the line may end
     float length = -style.letterSpacing;
     const auto end = [&](int at) {
@@ -73,6 +76,7 @@ void TextLayout::BreakLines(const TextStyle& style, float width) {
     for (int i = 0; i < count;) {
         if (i > first && LineBreaks::Between(text[i - 1], text[i])) chance = i;
         if (i > first && length + m_glyphs[i].advance > width + Tolerance && !LineBreaks::IsSpace(text[i])) {
+            m_cutsWords |= chance == first;
             end(chance > first ? chance : i);
             i = first;
             continue;

@@ -52,4 +52,5 @@ private:
     std::vector<TextGlyph> m_glyphs;
     std::vector<Line> m_lines;
     float m_size = 0;
+    bool m_cutsWords = false; // because they are longer than a line
 };

@@ -1,5 +1,6 @@
 #include "engine/ui/Control.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Pointers.h"
 
 namespace {
 constexpr float PressedShade = 0.78f, UnusableShade = 0.55f;
@@ -26,7 +27,11 @@ void Control::OnPointer(const PointerEvent& event) {
         SetPressed(false);
 }
 
-void Control::OnDisable() { SetPressed(false); }
+void Control::OnDisable() {
+    SetPressed(false);
+    // Otherwise it would count as selected when it comes back, and could not be selected anew.
+    if (Pointers::Selected() == Ref<Scenode>(Node())) Pointers::Select(nullptr);
+}
 
 void Control::SetPressed(bool pressed) {
     if (m_pressed == pressed) return;

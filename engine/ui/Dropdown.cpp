@@ -11,6 +11,11 @@ void Dropdown::OnCreate() {
     Show();
 }
 
+void Dropdown::OnDisable() {
+    Control::OnDisable();
+    Close();
+}
+
 void Dropdown::SetOptions(std::vector<std::string> options) {
     m_options = std::move(options);
     Close();

@@ -24,6 +24,7 @@ public:
 private:
     SETTINGS_MORE(Dropdown, Control, Changed, m_options, m_value, m_label, m_list, m_item)
     void OnCreate() override;
+    void OnDisable() override;
     void Show();
 
     std::vector<std::string> m_options;

@@ -34,9 +34,10 @@ void Toggle::SetOn(bool on) {
         return;
     }
     m_isOn = true; // who hears of the others being off finds this one on
+    Show();
     for (const Ref<Toggle>& other : std::vector(m_group->m_toggles))
         if (other && other->m_isOn && other != Ref<Toggle>(this)) other->Change(false);
-    if (m_isOn) Change(true);
+    if (m_isOn) Changed(Node(), true);
 }
 
 void Toggle::Change(bool on) {

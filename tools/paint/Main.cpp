@@ -6,6 +6,7 @@
 #include <cstdio>
 #include <future>
 #include <map>
+#include <nlohmann/json.hpp>
 #include <set>
 #include <stdexcept>
 
@@ -18,9 +19,18 @@ fs::file_time_type Newest(const std::vector<fs::path>& files) {
     return newest;
 }
 
+/// Whether a painted sheet has just these sprites: a drawing that is gone, or came from elsewhere with its old date,
+/// is not newer than the sheet.
+bool HasSprites(const fs::path& made, const std::vector<Sprite>& sprites) {
+    auto painted = ReadJson(made).at("sprites");
+    return painted.size() == sprites.size() &&
+           std::all_of(sprites.begin(), sprites.end(), [&](auto& sprite) { return painted.contains(sprite.name); });
+}
+
 bool IsFresh(const Sheet& sheet, const fs::path& output, fs::file_time_type painter) {
     fs::path made = output / (sheet.name + ".sheet.json");
-    if (!fs::exists(made) || !fs::exists(output / (sheet.name + ".png"))) return false;
+    if (!fs::exists(made) || !fs::exists(output / (sheet.name + ".png")) || !HasSprites(made, sheet.sprites))
+        return false;
     std::vector<fs::path> sources = sheet.notes;
     for (auto& sprite : sheet.sprites) sources.push_back(sprite.drawing.file);
     return std::max(Newest(sources), painter) < fs::last_write_time(made);

@@ -3,6 +3,7 @@
 #include "engine/render/ScreenPainter.h"
 #include "engine/render/Window.h"
 #include "engine/scene/Camera.h"
+#include "engine/text/Text.h"
 #include "engine/ui/SpriteStyle.h"
 #include "tests/engine/EngineTest.h"
 
@@ -243,6 +244,18 @@ TEST_F(DrawingTest, WhatFadesAsOneDoesNotShineThroughItself) {
         EXPECT_EQ(Display::Passes().size(), passes + more);
         EXPECT_TRUE(Shows(x + 5, 0, middle));
     }
+}
+
+TEST_F(DrawingTest, TheEdgeOfAFadingTextDoesNotShineThroughIt) {
+    Add({0, 0}, {128, 96}, White);
+    Text& text = Scenode::Create("text").Add<Text>();
+    text.Node().Add<UIRect>().SetSizeDelta({128, 96});
+    text.SetText("█");
+    text.SetFontSize(60);
+    text.SetEdge({0.2f, {0, 0, 0}});
+    text.SetTint({1, 0, 0, 0.5f});
+    Draw();
+    EXPECT_TRUE(Shows(0, 0, 0xFF8080));
 }
 
 TEST_F(DrawingTest, PicturesMayShowOnlyAroundTheirMask) {

@@ -131,7 +131,8 @@ TEST(TextLayout, FindsTheLargestSizeThatFits) {
     } cases[] = {{"一二", {200, 100}, 40},
                  {"一二三四", {50, 25}, 12},
                  {"一二三四五六七八九十", {5, 5}, 8},
-                 {"一二三四", {36, 36}, 18}};
+                 {"一二三四", {36, 36}, 18},
+                 {"very long", {40, 100}, 20}}; // words stay whole
     for (const auto& c : cases) {
         TextLayout layout;
         layout.Arrange(c.text, style, c.room);

@@ -209,6 +209,11 @@ TEST_F(TextTest, ReadsItsWordsInTemplates) {
     EXPECT_THROW(Template::Parse("{text: a, align: center}", "a.yaml"), ValueError);
 }
 
+TEST(Font, FindsEmojiElsewhere) {
+    const auto part = [](char32_t character) { return Font::Default()->Draw(character, {FontStyle::Normal, 30}).part; };
+    EXPECT_NE(part(U'\U0001F600'), part(U'\U0001F409')); // what no font has is the same box every time
+}
+
 TEST(Font, DrawsCharactersOutOfSprites) {
     const std::string png = Picture{20, 10, std::vector<uint8_t>(20 * 10 * 4, 255)}.ToPng();
     const MemoryAssets assets{

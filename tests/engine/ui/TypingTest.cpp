@@ -54,6 +54,16 @@ TEST_F(TypingTest, TakesTextWhileItIsSelected) {
     EXPECT_FALSE(field.Node().Get("hint_txt").IsActiveSelf());
 }
 
+TEST_F(TypingTest, TakesTheFocusAgainAfterItWasHidden) {
+    InputField& field = Build();
+    Click({0, 0});
+    field.Node().SetActive(false);
+    field.Node().SetActive(true); // as when a window is closed and opened in one call
+    EXPECT_FALSE(field.IsFocused());
+    Click({0, 0});
+    EXPECT_TRUE(field.IsFocused());
+}
+
 TEST_F(TypingTest, WhatIsSelectedIsCopiedCutAndReplaced) {
     const struct {
         const char* settings;
