@@ -38,8 +38,8 @@ void CameraPlus::WorldByCanvasPoint(float num, Vec2 position, Vec2 size, Scenode
     WorldByCanvasLocalScale(size, reference, pl, extent);
 }
 
-void CameraPlus::WorldByCanvasPoint(float num, const UIRect& image, Scenode& pl, Vec2 reference, Ref<Camera> camera) {
-    WorldByCanvasPoint(num, image.LocalPosition().XY(), image.Size(), pl, reference, camera);
+void CameraPlus::WorldByCanvasPoint(float num, const UIRect& image, Scenode& pl, Vec2 reference) {
+    WorldByCanvasPoint(num, image.LocalPosition().XY(), image.Size(), pl, reference);
 }
 
 void CameraPlus::WorldByCanvas(float num, std::span<const Vec2> positions, std::span<const Vec2> sizes,
@@ -51,17 +51,22 @@ void CameraPlus::WorldByCanvas(float num, std::span<const Vec2> positions, std::
         WorldByCanvasPoint(num, positions[i], sizes[i], *pls[i], reference, main);
 }
 
-void CameraPlus::WorldByCanvas(float num, Scenode& images, Scenode& planes, Vec2 reference, Ref<Camera> camera) {
+void CameraPlus::WorldByCanvas(float num, std::span<const Ref<Image>> images, std::span<const Ref<Scenode>> pls,
+                               Scenode& plMain, Vec2 reference, Ref<Camera> camera) {
     std::vector<Vec2> positions, sizes;
-    for (const Ref<Image>& image : images.GetInChildren<Image>(true)) {
+    for (const Ref<Image>& image : images) {
         positions.push_back(image->Node().LocalPosition().XY());
         sizes.push_back(image->Area().Size());
     }
+    WorldByCanvas(num, positions, sizes, pls, plMain, reference, camera);
+}
+
+void CameraPlus::WorldByCanvas(float num, Scenode& images, Scenode& planes, Vec2 reference, Ref<Camera> camera) {
     std::vector<Ref<Scenode>> pls;
     planes.EachBelow([&](Scenode& node) {
         if (&node != &planes) pls.emplace_back(node);
     });
-    WorldByCanvas(num, positions, sizes, pls, planes, reference, camera);
+    WorldByCanvas(num, images.GetInChildren<Image>(true), pls, planes, reference, camera);
 }
 
 Scenode& CameraPlus::ImageToPlane(const Image& image, float num, Vec2 reference) {

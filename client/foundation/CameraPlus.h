@@ -19,14 +19,16 @@ void WorldByCanvasLocalScale(Vec2 size, Vec2 reference, Scenode& pl, Vec2 extent
 /// Both together.
 void WorldByCanvasPoint(float num, Vec2 position, Vec2 size, Scenode& pl, Vec2 reference = ScreenPlus::v2,
                         Ref<Camera> camera = {});
-void WorldByCanvasPoint(float num, const UIRect& image, Scenode& pl, Vec2 reference = ScreenPlus::v2,
-                        Ref<Camera> camera = {});
+/// As a rectangle of the interface lies, always for the main camera.
+void WorldByCanvasPoint(float num, const UIRect& image, Scenode& pl, Vec2 reference = ScreenPlus::v2);
 
 /// The same for a set under `plMain`, which moves under the camera. What lacks a position, a size or an object is left
 /// out.
 void WorldByCanvas(float num, std::span<const Vec2> positions, std::span<const Vec2> sizes,
                    std::span<const Ref<Scenode>> pls, Scenode& plMain, Vec2 reference = ScreenPlus::v2,
                    Ref<Camera> camera = {});
+void WorldByCanvas(float num, std::span<const Ref<Image>> images, std::span<const Ref<Scenode>> pls, Scenode& plMain,
+                   Vec2 reference = ScreenPlus::v2, Ref<Camera> camera = {});
 /// All images of one tree for all objects below the other, in order.
 void WorldByCanvas(float num, Scenode& images, Scenode& planes, Vec2 reference = ScreenPlus::v2,
                    Ref<Camera> camera = {});

@@ -1,4 +1,5 @@
 #include "client/foundation/DirectoryPlus.h"
+#include "engine/device/Desktop.h"
 #include "engine/device/Files.h"
 #include "engine/object/Log.h"
 #include <algorithm>
@@ -42,4 +43,9 @@ std::vector<std::string> DirectoryPlus::GetDirectorys(std::string_view name, con
     }
     std::ranges::sort(found);
     return found;
+}
+
+void DirectoryPlus::OpenFolder(const std::string& path) {
+    AddDirectory(path);
+    Desktop::OpenFolder(path);
 }

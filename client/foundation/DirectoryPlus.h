@@ -19,4 +19,6 @@ public:
     static std::vector<FileData> GetTypes(DirectoryType folder, std::string_view extension, const std::string& path);
     /// All folders of exactly that name below the path, at any depth.
     static std::vector<std::string> GetDirectorys(std::string_view name, const std::string& path);
+    /// Shows the folder to the developer, and makes it when it is missing.
+    static void OpenFolder(const std::string& path);
 };

@@ -16,7 +16,7 @@ template<> inline constexpr std::array Parts<Color> = {&Color::r, &Color::g, &Co
 
 /// The step that covers `time` of the whole way, such as 0.1 for ten steps.
 template<class T> T GetRange(const T& now, const T& max, float time) {
-    T step = now;
+    T step{};
     if constexpr (std::is_same_v<T, Quat>) step.w = 0;
     for (float T::*part : Parts<T>) step.*part = (max.*part - now.*part) * time;
     return step;

@@ -12,11 +12,12 @@ void Shake(Ref<const Component> c, Seconds pass, int repeatCount, Vec2 from, Vec
     more.time = pass;
     more.repeat = RepeatType::PingPang;
     more.count = repeatCount;
-    // One that shakes for ever comes to no last pass.
-    more.done = [c, start, unscaled = pass.unscaled, left = repeatCount == 0 ? 1 : repeatCount]() mutable {
-        if (left > 0 && --left == 0) UIAnimPlus::UIAnimMove(c, start, {0.05f, unscaled});
+    // It comes back after the last pass, or when it is stopped before: then its handle is empty already.
+    const auto shake = std::make_shared<Ref<AnimData>>();
+    more.done = [c, start, shake, unscaled = pass.unscaled, left = repeatCount == 0 ? 1 : repeatCount]() mutable {
+        if (!*shake || (left > 0 && --left == 0)) UIAnimPlus::UIAnimMove(c, start, {0.05f, unscaled});
     };
-    AnimSystem::WixelMove(std::move(more));
+    *shake = AnimSystem::WixelMove(std::move(more));
 }
 }
 

@@ -15,8 +15,8 @@ void GuideHeightLightComponent::ClearGuide() {
     if (!std::exchange(m_lifted, false)) return;
     const Ref<SortingGroup> group = Node().Get<SortingGroup>();
     if (!group) return;
-    if (m_before)
-        group->Set(m_before->layer, m_before->order);
+    if (const std::optional<Place> before = std::exchange(m_before, std::nullopt))
+        group->Set(before->layer, before->order);
     else
         group->Destroy();
 }

@@ -6,7 +6,10 @@ namespace {
 /// controls around them.
 class LayerSort : public Component {
     SETTINGS(LayerSort, order)
-    void OnStart() override { Node().GetOrAdd<SortingGroup>().Set("", order); }
+    void OnStart() override {
+        SortingGroup& group = Node().GetOrAdd<SortingGroup>();
+        group.Set(group.Layer(), order);
+    }
     int order = 0;
 };
 COMPONENT(LayerSort)

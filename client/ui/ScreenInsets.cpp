@@ -19,7 +19,9 @@ class SetUIAnchor : public Component {
         m_targetSize = static_cast<float>(GetMobileType::Instance().GetTargetSize());
     }
     void OnFrame() override {
-        const Vec2 inset{Isretract ? m_targetSize : 0, 0}, min = m_offMin + inset, max = m_offMax - inset;
+        // A side that the template has just so far in already stays.
+        const auto inset = [this](float side) { return Isretract && side != m_targetSize ? m_targetSize : 0; };
+        const Vec2 min = m_offMin + Vec2{inset(m_offMin.x), 0}, max = m_offMax - Vec2{inset(-m_offMax.x), 0};
         UIRect& rect = UIRect::Get(Node());
         if (rect.OffsetMin() != min || rect.OffsetMax() != max) rect.SetOffsets(min, max);
     }

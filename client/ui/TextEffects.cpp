@@ -17,13 +17,16 @@ bool IsBlank(const TextGlyph& glyph) { return glyph.hidden || glyph.character <=
 
 void TextPro::OnTags(std::string& text) {
     m_aligns.clear();
-    for (size_t at = 0; (at = text.find('<', at)) != text.npos; ++at)
-        for (const auto& [tag, type] : Tags) {
-            // One that ends the text has nothing to align.
-            if (text.compare(at, tag.size(), tag) != 0 || at + tag.size() == text.size()) continue;
-            text.erase(at, tag.size());
-            m_aligns.push_back({type, CountShown(std::string_view(text).substr(0, at))});
+    for (size_t at = 0; (at = text.find('<', at)) != text.npos;) {
+        const std::string_view rest = std::string_view(text).substr(at);
+        const auto found = std::ranges::find_if(Tags, [rest](const auto& tag) { return rest.starts_with(tag.first); });
+        if (found == std::end(Tags) || found->first == rest) { // one that ends the text has nothing to align
+            ++at;
+            continue;
         }
+        text.erase(at, found->first.size());
+        m_aligns.push_back({found->second, CountShown(std::string_view(text).substr(0, at))});
+    }
 }
 
 void TextPro::OnGlyphs(std::span<TextGlyph> glyphs) {

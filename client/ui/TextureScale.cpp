@@ -21,7 +21,8 @@ struct Between {
 
 /// Makes the new pixels, each from its column and row.
 template<class MakePixel> void Scale(Picture& picture, int width, int height, MakePixel makePixel) {
-    if (width < 1 || height < 1) throw std::runtime_error("a picture has a pixel at least");
+    if (std::min({width, height, picture.width, picture.height}) < 1)
+        throw std::runtime_error("a picture has a pixel at least");
     Picture scaled{width, height, std::vector<uint8_t>(size_t(width) * height * Parts)};
     const auto makeRows = [&](int from, int to) {
         for (int y = from; y < to; ++y)

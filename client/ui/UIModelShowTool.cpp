@@ -35,10 +35,10 @@ void UIModelShowData::Dispose() {
     Node().Destroy();
 }
 
-Ref<UIModelShowData> UIModelShowTool::CreateModelData(std::string_view templateName,
-                                                      const ModelShowSettings& settings) {
+UIModelShowData& UIModelShowTool::Build(std::string name, std::string_view templateName,
+                                        const ModelShowSettings& settings) {
     const int layer = LayerLuaHelper::NameToLayer(settings.layerName);
-    Scenode &top = Scenode::Create("UIShowModelCamera"), &eye = Scenode::Create("Camera", top);
+    Scenode &top = Scenode::Create(std::move(name)), &eye = Scenode::Create("Camera", top);
     UIModelShowData& data = top.Add<UIModelShowData>();
     data.root = Scenode::Create("Root", eye);
     data.root->SetLocalPosition(settings.localPosition);
@@ -63,9 +63,24 @@ Ref<UIModelShowData> UIModelShowTool::CreateModelData(std::string_view templateN
     camera.SetClip(settings.nearClippingPlane, settings.farClippingPlane);
     camera.SetCullingMask(1u << layer);
     data.camera = camera;
+    return data;
+}
 
+Ref<UIModelShowData> UIModelShowTool::CreateModelData(std::string_view templateName,
+                                                      const ModelShowSettings& settings) {
+    UIModelShowData& data = Build("UIShowModelCamera", templateName, settings);
     Service<State>().modelShowList.emplace_back(data);
     ResetModelShowPosition();
+    return data;
+}
+
+Ref<UIModelShowData> UIModelShowTool::Create(std::string_view templateName) {
+    UIModelShowData& data = Build("UIModelShow", templateName,
+                                  {.backgroundColor = {0, 0, 0, 0.019607844f},
+                                   .localPosition = {0, 0, 100},
+                                   .nearClippingPlane = 0.3f,
+                                   .farClippingPlane = 1000});
+    data.camera->Node().SetLocalPosition({0, 5000, 0});
     return data;
 }
 

@@ -44,6 +44,8 @@ private:
 class UIModelShowTool {
 public:
     static Ref<UIModelShowData> CreateModelData(std::string_view templateName, const ModelShowSettings& settings = {});
+    /// One that stands alone, in a place with room for a single model and with settings of its own. `Dispose` ends it.
+    static Ref<UIModelShowData> Create(std::string_view templateName);
     static void DisposeModelShow(const Ref<UIModelShowData>& data);
     /// Puts all of them so far apart that no camera sees another's model.
     static void ResetModelShowPosition();
@@ -51,6 +53,9 @@ public:
     /// Lets players turn a model about its upright axis by dragging over an object of the interface. Other listeners to
     /// that object's pointers go.
     static void AddDrag(Scenode& uiObj, Scenode& modelObj);
+
+private:
+    static UIModelShowData& Build(std::string name, std::string_view templateName, const ModelShowSettings& settings);
 };
 
 /// Turns its object by drags, a degree for each pixel.

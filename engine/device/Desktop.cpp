@@ -2,12 +2,20 @@
 #include "engine/object/Str.h"
 #include <SDL.h>
 #include <algorithm>
+#include <filesystem>
 #include <stdexcept>
 
 namespace {
 std::function<void(const std::string&)>& Browser() {
     static std::function<void(const std::string&)> open;
     return open;
+}
+
+void Open(const std::string& address) {
+    if (Browser())
+        Browser()(address);
+    else if (SDL_OpenURL(address.c_str()) != 0)
+        throw std::runtime_error(Str("cannot open ", address, ": ", SDL_GetError()));
 }
 
 /// Without a window there is no clipboard but the game's own.
@@ -37,10 +45,9 @@ void Desktop::OpenAddress(const std::string& address) {
     const bool printable = std::ranges::all_of(address, [](unsigned char c) { return c > ' ' && c != 0x7F; });
     if (!(lower.starts_with("http://") || lower.starts_with("https://")) || !printable)
         throw std::runtime_error(Str("not a web address: ", address));
-    if (Browser())
-        Browser()(address);
-    else if (SDL_OpenURL(address.c_str()) != 0)
-        throw std::runtime_error(Str("cannot open ", address, ": ", SDL_GetError()));
+    Open(address);
 }
+
+void Desktop::OpenFolder(const std::string& path) { Open("file://" + std::filesystem::absolute(path).string()); }
 
 void Desktop::ReplaceBrowser(std::function<void(const std::string&)> open) { Browser() = std::move(open); }

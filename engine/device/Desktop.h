@@ -11,6 +11,8 @@ public:
 
     /// Shows a web page outside the game. Only http and https addresses are opened; anything else throws.
     static void OpenAddress(const std::string& address);
-    /// Has somebody else open the addresses; none brings back the browser.
+    /// Shows a folder of this machine in the program for it.
+    static void OpenFolder(const std::string& path);
+    /// Has somebody else open the addresses and folders; none brings back the browser.
     static void ReplaceBrowser(std::function<void(const std::string& address)> open);
 };

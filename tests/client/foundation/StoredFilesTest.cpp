@@ -2,6 +2,8 @@
 #include "client/foundation/IniConfigTool.h"
 #include "client/foundation/PersistentFileManager.h"
 #include "client/foundation/SaveRecordManager.h"
+#include "engine/device/Desktop.h"
+#include "engine/device/Files.h"
 #include "tests/client/ClientTest.h"
 
 namespace {
@@ -68,4 +70,11 @@ TEST_F(StoredFilesTest, FindsFilesByKindAndFolder) {
     ASSERT_EQ(found.size(), 1u);
     EXPECT_EQ(found[0].path, root + "/a/Resources/b/icon.png");
     EXPECT_TRUE(DirectoryPlus::GetTypes(root + "/none", "png").empty());
+
+    std::string shown;
+    Desktop::ReplaceBrowser([&](const std::string& address) { shown = address; });
+    DirectoryPlus::OpenFolder(root + "/new");
+    Desktop::ReplaceBrowser({});
+    EXPECT_EQ(shown, "file://" + root + "/new");
+    EXPECT_TRUE(Files::IsFolder(root + "/new"));
 }

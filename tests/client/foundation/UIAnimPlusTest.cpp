@@ -38,6 +38,8 @@ TEST_F(UIAnimPlusTest, ShakesAndComesBack) {
     EXPECT_EQ(Way(5, 0.05f, true), "-5 -20 -5 0 0 ");
     UIAnimPlus::UIAnimPingPangX(m_image, 1, -1);
     EXPECT_EQ(Way(6, 0.05f), "50 150 50 150 50 150 ") << "for ever";
+    AnimSystem::StopAnim(Ref(m_image.Node()), true);
+    EXPECT_EQ(Way(2, 0.05f), "100 100 ") << "unless it is stopped with its last call";
 }
 
 TEST_F(UIAnimPlusTest, SizesFromWhatIsThere) {

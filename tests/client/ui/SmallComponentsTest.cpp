@@ -8,11 +8,14 @@
 #include "engine/device/Screen.h"
 #include "engine/render/Display.h"
 #include "engine/render/Picture.h"
+#include "engine/render/SortingGroup.h"
 #include "engine/render/null/NullRenderer.h"
 #include "engine/scene/Template.h"
 #include "engine/text/Text.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/InputField.h"
 #include "engine/ui/Pointers.h"
 #include "tests/client/ui/WindowTest.h"
 
@@ -22,8 +25,12 @@ protected:
     SmallComponentsTest()
         : WindowTest({{"effects/spark.yaml", "kind: object"},
                       {"samples/Notice.yaml", "{ title_txt: { with: { UITextStyleComponent: { styleName: title } } },"
-                                              "icon_img: { with: { ImageLoadComponent: { iconName: dot } } } }"},
+                                              "icon_img: { with: { ImageLoadComponent: { iconName: dot } } },"
+                                              "wide_img: { sprite: wide, size: [80, 80], with: {"
+                                              "  AspectFitter: { mode: WidthRules }, AspectRatioFitterHelper: ,"
+                                              "  SortingGroup: { order: 1 }, LayerSort: { order: 3 } } } }"},
                       {"art/dot.png", Picture{1, 1, {255, 255, 255, 255}}.ToPng()},
+                      {"art/wide.png", Picture{2, 1, std::vector<uint8_t>(8, 255)}.ToPng()},
                       {"tables/client_adaptation.csv", "-\n-\n-\n-\n1,1,,,,2.17,80,0,0,-50,-1000\n"}}) {
         Camera::SetScreenSize({1920, 1080});
     }
@@ -48,6 +55,16 @@ protected:
 class Handle : public MouseDownUp {
 public:
     std::string heard;
+    void OnMouseDownEvent(const InputUIOnMouseEvent&) override { heard += "down "; }
+    void OnMouseUpEvent(const InputUIOnMouseEvent&) override { heard += "up "; }
+};
+
+class Tray : public DragUIInput {
+public:
+    std::string heard;
+    void OnBeginDragEvent(const InputUIOnBeginDragEvent&) override { heard += "begin "; }
+    void OnDragEvent(const InputUIOnDragEvent&) override { heard += "drag "; }
+    void OnEndDragEvent(const InputUIOnEndDragEvent&) override { heard += "end "; }
     void OnMouseDownEvent(const InputUIOnMouseEvent&) override { heard += "down "; }
     void OnMouseUpEvent(const InputUIOnMouseEvent&) override { heard += "up "; }
 };
@@ -87,6 +104,19 @@ TEST_F(SmallComponentsTest, PointersReachTheirListeners) {
     handle.DisposeEvent();
     Tap({0, 0});
     EXPECT_EQ(handle.heard, "down up ");
+}
+
+TEST_F(SmallComponentsTest, WindowsAreDraggedAsAWhole) {
+    Scenode& node = Add({0, 0}, {100, 100});
+    node.Add<Empty4Raycast>();
+    Tray& tray = node.Add<Tray>();
+    tray.InitEvent("Tray@0");
+    tray.InitEvent("Tray@0"); // hears everything once all the same
+    Pointers::Push({PointerInput::Down, {960, 540}});
+    Pointers::Push({PointerInput::Move, {980, 540}});
+    Pointers::Push({PointerInput::Up, {980, 540}});
+    Engine::Step(0);
+    EXPECT_EQ(tray.heard, "down begin drag up end ");
 }
 
 TEST_F(SmallComponentsTest, CoversLeaveTheirTargetFree) {
@@ -162,11 +192,33 @@ TEST_F(SmallComponentsTest, ControlsKeepAwayFromNotches) {
     Screen::SetFacts(before);
 }
 
-TEST_F(SmallComponentsTest, TemplatesNameStylesAndPictures) {
+TEST_F(SmallComponentsTest, TemplatesSayHowTheirPartsLook) {
     Scenode& notice = ResourceManager::loadScenode("Notice")->Create();
     Engine::Step(0);
     EXPECT_EQ(notice.Get("title_txt").Get<Text>()->Style().fontStyle, FontStyle::Bold);
     EXPECT_TRUE(notice.Get("icon_img").Get<Image>()->Shown());
+    EXPECT_EQ(UIRect::Get(notice.Get("wide_img")).Size(), (Vec2{80, 40}));
+    EXPECT_EQ(notice.Get("wide_img").Get<SortingGroup>()->Order(), 3);
+}
+
+TEST_F(SmallComponentsTest, WordsComeOneAfterTheOtherAndAreClicked) {
+    Scenode& words = ResourceManager::loadScenode("WordsGallery")->Create(Add({0, 0}, {1920, 1080}));
+    Engine::Step(0);
+    const auto add = [&](std::string_view speaker, std::string_view word) {
+        words.FindDeep("speaker_input")->Get<InputField>()->SetText(speaker);
+        words.FindDeep("word_input")->Get<InputField>()->SetText(word);
+        words.FindDeep("add_btn")->Get<Button>()->Click();
+    };
+    add("", "灯火");
+    add("潮音", "ab");
+    const Scenode& row = *words.FindDeep("row_nilc");
+    ASSERT_EQ(row.ChildCount(), 2);
+    std::string logged;
+    const int subscription = Log::Subscribe([&](const LogLine& line) { logged += line.text; });
+    for (const auto& word : row.Children()) Tap(m_canvas->Node().ToLocal(word->Position()).XY());
+    Log::Unsubscribe(subscription);
+    EXPECT_EQ(logged, "ab___1");
+    EXPECT_EQ(UIRect::Get(row.Child(1)).OffsetMin(), (Vec2{40, -20}));
 }
 
 TEST_F(SmallComponentsTest, PicturesTakeOtherSizes) {
@@ -185,6 +237,8 @@ TEST_F(SmallComponentsTest, PicturesTakeOtherSizes) {
     TextureScale::Bilinear(picture, 3, 1);
     EXPECT_EQ(picture.pixels, grey({7, 7, 7}));
     EXPECT_THROW(TextureScale::Point(picture, 0, 1), std::runtime_error);
+    picture = {};
+    EXPECT_THROW(TextureScale::Bilinear(picture, 1, 1), std::runtime_error);
 }
 
 TEST_F(SmallComponentsTest, DirectionsTurnOnTheGround) {

@@ -47,8 +47,9 @@ protected:
 }
 
 TEST_F(TextEffectsTest, TagsAlignSingleLines) {
-    Make<TextPro>("left\n<b><align=\"center\">mid</b>dle<align=\"left\">\n<align=\"right\">end <align=\"right\">",
-                  {200, 100});
+    Make<TextPro>(
+        "left\n<b><align=\"center\"><align=\"left\">mid</b>dle<align=\"left\">\n<align=\"right\">end <align=\"right\">",
+        {200, 100});
     EXPECT_EQ(Shown(), "left\nmiddle\nend <align=\"right\">") << "one that ends the text is text";
     const auto leftOf = [&](int line) { return std::ranges::find(m_watch->glyphs, line, &TextGlyph::line)->at.x; };
     EXPECT_EQ(leftOf(0), -100);

@@ -24,6 +24,10 @@ TEST_F(UIModelShowToolTest, PreviewsStandApart) {
     Engine::Step(0);
     UIModelShowTool::CreateModelData("Fox");
     EXPECT_EQ(Scenode::Roots().back()->Position(), Vec3(5000, 5040, 5000)) << "what failed takes no place";
+
+    const auto alone = UIModelShowTool::Create("Owl");
+    UIModelShowTool::ResetModelShowPosition();
+    EXPECT_EQ(alone->model->Position(), Vec3(0, 5000, 100));
 }
 
 TEST_F(UIModelShowToolTest, OnlyItsCameraSeesAModel) {
