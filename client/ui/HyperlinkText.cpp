@@ -1,5 +1,6 @@
 #include "client/ui/HyperlinkText.h"
 #include "engine/device/Desktop.h"
+#include "engine/object/Guard.h"
 #include "engine/object/Log.h"
 #include "engine/scene/Camera.h"
 #include "engine/text/Text.h"
@@ -88,5 +89,6 @@ void HyperlinkText::OnDisable() { m_OnHrefClick.Remove(*this, &HyperlinkText::On
 
 void HyperlinkText::OnHyperlinkTextInfo(const std::string& info) {
     Log::Info("超链接信息：", info);
-    Desktop::OpenAddress(info); // refuses what is no web page: texts come from servers
+    // Texts come from servers, so only web pages open. Other listeners may know more kinds of links.
+    Guard("link", [&] { Desktop::OpenAddress(info); });
 }

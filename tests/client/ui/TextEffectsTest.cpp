@@ -100,7 +100,10 @@ TEST_F(TextEffectsTest, LinksOpenWhereverTheirLabelStands) {
     click({-45, 90}); // before the first link
     EXPECT_EQ(opened, "https://a.b https://a.b ");
     const Quiet quiet;
+    std::string heard;
+    links.m_OnHrefClick.Add([&](const std::string& target) { heard += target; });
     click(links.Links()[1].boxes.at(0).Center());
+    EXPECT_EQ(heard, "file:///etc/passwd");
     EXPECT_EQ(opened, "https://a.b https://a.b ");
     EXPECT_EQ(quiet.Lines().size(), 1u) << "no page of the web";
 
