@@ -52,6 +52,16 @@ TEST_F(ControlsTest, TheOldToggleSaysOffBeforeTheNewOneSaysOn) {
     }
 }
 
+TEST_F(ControlsTest, WhoHearsOfAChoiceMayChooseAnother) {
+    const ToggleGroup& group = canvas->Node().Add<ToggleGroup>();
+    std::array<Ref<Toggle>, 3> toggles;
+    for (Ref<Toggle>& toggle : toggles) toggle = AddImage("toggle", {0, 0}, {50, 50}).Add<Toggle>();
+    toggles[0]->SetOn(true);
+    toggles[0]->Changed.Add([&](bool) { toggles[2]->SetOn(true); });
+    toggles[1]->SetOn(true);
+    EXPECT_EQ(group.Current(), toggles[2]);
+}
+
 TEST_F(ControlsTest, WhoJoinsAGroupLeavesItsChoiceAlone) {
     const Ref<ToggleGroup> group = canvas->Node().Add<ToggleGroup>();
     Toggle& first = AddImage("first", {0, 0}, {50, 50}).Add<Toggle>();
