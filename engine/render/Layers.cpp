@@ -31,7 +31,10 @@ const Texture* Layers::Take(Vec2 targetPixels, Rect covered) {
     for (const uint32_t index : m_taken.indices) to.indices.push_back(firstVertex + index);
     for (Batch& batch : m_taken.batches) {
         batch.first += firstIndex;
-        to.batches.push_back(std::move(batch));
+        if (!to.batches.empty() && to.batches.back().material == batch.material)
+            to.batches.back().count += batch.count; // as with the labels of a window
+        else
+            to.batches.push_back(std::move(batch));
     }
     return layer->picture.get();
 }
