@@ -74,6 +74,8 @@ std::shared_ptr<SpriteSheet> SpriteSheet::Parse(std::string_view json, std::shar
         sprite.border = {entry.border[0], entry.border[1], entry.border[2], entry.border[3]};
         sprite.pivot = entry.pivot;
     }
+    // What shares a sheet are icons, frames and the like. They are drawn at any size.
+    if (sheet->m_names.size() > 1) texture->SetShrinks();
     return sheet;
 }
 

@@ -24,8 +24,8 @@ public:
     Format PixelFormat() const { return m_format; }
     size_t MemorySize() const override { return RowBytes() * m_height; }
 
-    /// Figures and particles are also drawn much smaller than their pictures. Those stay clean for a third more memory
-    /// on the card. To be said before it is first drawn.
+    /// Figures, icons and particles are also drawn much smaller than their pictures. Those stay clean for a third more
+    /// memory on the card. To be said before it is first drawn.
     bool Shrinks() const { return m_shrinks; }
     void SetShrinks() { m_shrinks = true; }
 
