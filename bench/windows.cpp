@@ -1,6 +1,11 @@
 #include "bench/Figure.h"
+#include "client/core/GlobalEvent.h"
+#include "client/core/MemoryEvent.h"
+#include "client/foundation/DataManager.h"
 #include "client/resources/ResourceManager.h"
+#include "client/resources/ScenodeManager.h"
 #include "client/ui/Screen.h"
+#include "engine/device/Heap.h"
 #include "engine/object/Engine.h"
 #include "tests/client/ContentAssets.h"
 
@@ -32,6 +37,7 @@ class BenchCtrl : public ScreenCtrl<Model, View> {};
 SCREEN(BenchWindow)
 
 int main() {
+    UseLargePages();
     constexpr int Count = 7;
     MemorySource::Files templates;
     for (int i = 0; i <= Count; ++i) templates[Str("windows/Bag", i, ".yaml")] = TemplateOf(i);
@@ -50,6 +56,23 @@ int main() {
         },
         51);
     Report("opening and closing it again", again, 1, "ms");
+
+    const auto openShop = [] { UIManager::OpenUIWindow("ShopWindow"); };
+    openShop();
+    const double shopFirst = Milliseconds(openShop, Count, [] {
+        UIManager::DestroyUI(UIManager::GetUI("ShopWindow"));
+        ScenodeManager::CleanPool();
+        DataManager::CleanCache();
+        GlobalEvent::DispatchEvent(MemoryEvent::FreeHeapMemory);
+    });
+    Report("opening a list of ten thousand", shopFirst, 10, "ms");
+    const double shopAgain = Milliseconds(
+        [&] {
+            UIManager::CloseUIWindow("ShopWindow", false);
+            openShop();
+        },
+        51);
+    Report("closing and opening that again", shopAgain, 1, "ms");
     Engine::Reset();
     return s_figuresOver > 0;
 }

@@ -26,18 +26,16 @@ public:
         ReusingScrollRect& items = Get<ReusingScrollRect>("Items");
         items.SetItem("ShopWindow_Item");
         items.Init(UIEventKey(), 0);
-        items.SetData(std::make_shared<ReusingRows>(GetShopData()));
+        const std::shared_ptr<const DataTable> table = DataManager::GetData("goods");
+        items.SetData(static_cast<int>(table->TableIDs.size()),
+                      [table](int index) { return GetShopData(table->TableIDs[index]); });
         AddOnClickListener("Button_Close", {*this, &ShopWindow::OnClickCLose});
     }
 
 private:
-    static ReusingRows GetShopData() {
-        ReusingRows rows;
-        for (const std::string& key : DataManager::GetData("goods")->TableIDs) {
-            const auto goods = DataGenerateManager<goodsGenerate>::GetData(key);
-            rows.push_back({{"Name", goods->m_ItemName}, {"Cost", Str(goods->m_Cost)}});
-        }
-        return rows;
+    static ReusingRow GetShopData(const std::string& key) {
+        const auto goods = DataGenerateManager<goodsGenerate>::GetData(key);
+        return {{"Name", goods->m_ItemName}, {"Cost", Str(goods->m_Cost)}};
     }
     void OnClickCLose() { UIManager::CloseUIWindow(*this); }
 

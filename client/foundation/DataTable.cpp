@@ -75,9 +75,24 @@ void DataTable::SetFieldType(std::string_view key, FieldType type, std::string_v
     if (!enumType.empty()) Column(key).enumType = enumType;
 }
 
-const SingleData* DataTable::GetLineFromKey(std::string_view key) const {
+SingleData* DataTable::FindRow(std::string_view key) const {
     const auto found = m_rows.find(key);
-    return found == m_rows.end() ? nullptr : &found->second;
+    if (found == m_rows.end()) return nullptr;
+    Row& row = found->second;
+    if (!row.data) {
+        row.data = std::make_unique<SingleData>();
+        row.data->m_SingleDataKey = key;
+        row.data->data = this;
+        const std::vector<std::string_view> cells = ConvertStringArray(row.line);
+        for (size_t i = 0; i < m_textKeys.size(); ++i)
+            if (!cells[i].empty()) row.data->cells.emplace(m_textKeys[i], cells[i]);
+    }
+    return row.data.get();
+}
+
+void DataTable::AddRow(std::string key, Row row) {
+    if (!m_rows.try_emplace(key, std::move(row)).second) throw std::runtime_error(Str("there are two rows ", key));
+    TableIDs.push_back(std::move(key));
 }
 
 void DataTable::AddData(SingleData row) {
@@ -85,19 +100,18 @@ void DataTable::AddData(SingleData row) {
     if (key == row.cells.end()) throw std::runtime_error("Add SingleData fail! The dataTable dont have MainKey!");
     row.m_SingleDataKey = key->second;
     row.data = this;
-    const std::string id = row.m_SingleDataKey;
-    if (!m_rows.emplace(id, std::move(row)).second) throw std::runtime_error(Str("there are two rows ", id));
-    TableIDs.push_back(id);
+    std::string id = row.m_SingleDataKey;
+    AddRow(std::move(id), {.data = std::make_unique<SingleData>(std::move(row))});
 }
 
 void DataTable::SetData(SingleData row) {
     const auto key = TableKeys.empty() ? row.cells.end() : row.cells.find(TableKeys[0]);
     if (key == row.cells.end()) throw std::runtime_error("Add SingleData fail! The dataTable dont have MainKeyKey!");
-    const auto old = m_rows.find(key->second);
-    if (old == m_rows.end()) return AddData(std::move(row));
+    SingleData* old = FindRow(key->second);
+    if (!old) return AddData(std::move(row));
     row.m_SingleDataKey = key->second;
     row.data = this;
-    old->second = std::move(row);
+    *old = std::move(row);
 }
 
 void DataTable::RemoveData(std::string_view key) {
@@ -149,6 +163,7 @@ private:
         if (m_line == 0) {
             for (std::string_view cell : DataTable::ConvertStringArray(line))
                 if (!cell.empty()) m_table.TableKeys.emplace_back(cell);
+            m_table.m_textKeys = m_table.TableKeys;
             return;
         }
         if (line.empty()) return;
@@ -161,7 +176,7 @@ private:
         else if (m_inHeader && m_key == TypeTitle)
             ReadHeader("解析类型", cells, 1, ReadType);
         else
-            ReadRow(cells);
+            ReadRow(line, cells);
     }
 
     template<class Set>
@@ -199,16 +214,16 @@ private:
         named(column.type, cell);
     }
 
-    void ReadRow(const std::vector<std::string_view>& cells) {
+    void ReadRow(std::string_view line, const std::vector<std::string_view>& cells) {
         m_phase = "解析正文";
         m_inHeader = false;
-        SingleData row;
-        for (m_column = 0; m_column < m_table.TableKeys.size(); ++m_column) {
-            m_property = m_table.TableKeys[m_column];
-            if (m_column >= cells.size()) throw std::runtime_error(Str("the line has only ", cells.size(), " cells"));
-            if (!cells[m_column].empty()) row.cells.emplace(m_property, cells[m_column]);
-        }
-        m_table.AddData(std::move(row));
+        const std::vector<std::string>& keys = m_table.TableKeys;
+        m_column = std::min(cells.size(), keys.size());
+        if (!keys.empty()) m_property = keys[std::min(m_column, keys.size() - 1)];
+        if (m_column < keys.size()) throw std::runtime_error(Str("the line has only ", cells.size(), " cells"));
+        if (keys.empty() || m_key.empty())
+            throw std::runtime_error("Add SingleData fail! The dataTable dont have MainKey!");
+        m_table.AddRow(std::string(m_key), {.line = line});
     }
 
     DataTable& m_table;
@@ -220,7 +235,11 @@ private:
 
 std::shared_ptr<DataTable> DataTable::Analysis(std::string_view text) {
     auto table = std::make_shared<DataTable>();
-    DataTableReader(*table).Read(text);
+    const auto lines = std::ranges::count(text, '\n');
+    table->TableIDs.reserve(lines);
+    table->m_rows.reserve(lines);
+    table->m_text = text;
+    DataTableReader(*table).Read(table->m_text);
     return table;
 }
 
@@ -245,7 +264,7 @@ std::string DataTable::Serialize(const DataTable& table) {
     line(NoteTitle, [&](const std::string& key) { return table.GetNote(key); });
     line(DefaultTitle, [&](const std::string& key) { return table.GetDefault(key); });
     for (const std::string& id : table.TableIDs) {
-        const SingleData& row = table.m_rows.at(id);
+        const SingleData& row = *table.GetLineFromKey(id);
         line("", [&](const std::string& key) {
             const auto cell = row.cells.find(key);
             const bool isDefault =

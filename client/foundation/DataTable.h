@@ -1,5 +1,6 @@
 #pragma once
 #include "client/foundation/ParseTool.h"
+#include <unordered_map>
 
 class DataTable;
 
@@ -62,7 +63,7 @@ public:
     DataTable& operator=(const DataTable&) = delete;
 
     /// The row, or null.
-    const SingleData* GetLineFromKey(std::string_view key) const;
+    const SingleData* GetLineFromKey(std::string_view key) const { return FindRow(key); }
     void AddData(SingleData row);
     /// Adds the row, or puts it in the place of the one with its key.
     void SetData(SingleData row);
@@ -87,9 +88,21 @@ private:
         std::string enumType, splits;
         DataFieldAssetType assetType = DataFieldAssetType::Data;
     };
+    /// Few rows of a long table are ever asked for. A line is made into cells when its row is.
+    struct Row {
+        std::string_view line;
+        std::unique_ptr<SingleData> data;
+    };
+    struct Hash : std::hash<std::string_view> {
+        using is_transparent = void;
+    };
     const ColumnFacts& Find(std::string_view key) const;
     ColumnFacts& Column(std::string_view key);
+    void AddRow(std::string key, Row row);
+    SingleData* FindRow(std::string_view key) const;
 
     std::map<std::string, ColumnFacts, std::less<>> m_columns;
-    std::map<std::string, SingleData, std::less<>> m_rows;
+    std::string m_text;                  // that lines are parts of
+    std::vector<std::string> m_textKeys; // its columns
+    mutable std::unordered_map<std::string, Row, Hash, std::equal_to<>> m_rows;
 };

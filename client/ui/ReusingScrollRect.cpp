@@ -1,6 +1,7 @@
 #include "client/ui/ReusingScrollRect.h"
 #include "client/resources/ResourceManager.h"
 #include "client/resources/ScenodeManager.h"
+#include "engine/object/Guard.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/ScrollView.h"
 
@@ -59,22 +60,34 @@ void ReusingScrollRect::Edge::Place(UIRect& rect, Vec2 length, Vec3 position) co
     rect.SetAnchoredPosition3D(position);
 }
 
-int ReusingScrollRect::Count() const { return m_datas && m_item ? static_cast<int>(m_datas->size()) : 0; }
-
 Vec3 ReusingScrollRect::PositionOf(int index) const { return m_itemSize * Side().way * static_cast<float>(index); }
 
 void ReusingScrollRect::SetItem(std::string_view itemName) {
     if (!m_item || Lower(m_item->Name()) != Lower(itemName)) {
         ReturnItems();
-        m_item = ResourceManager::loadScenode(itemName);
-        if (!m_item) throw std::runtime_error(Str("SetItem error dont find :", itemName));
+        const std::shared_ptr<const Template> item = ResourceManager::loadScenode(itemName);
+        if (!item) throw std::runtime_error(Str("SetItem error dont find :", itemName));
+        if (!item->Tree().Get<ReusingScrollItemBase>())
+            throw std::runtime_error(Str(itemName, " has no ReusingScrollItemBase"));
+        m_item = item;
         m_itemSize = UIRect::Get(m_item->Tree()).SizeDelta();
     }
     Side().Place(Content(), {}, {});
 }
 
 void ReusingScrollRect::SetData(std::shared_ptr<const ReusingRows> rows) {
-    m_datas = std::move(rows);
+    m_count = [rows] { return rows ? static_cast<int>(rows->size()) : 0; };
+    m_rowOf = [rows](int index) { return rows->at(index); };
+    ShowData();
+}
+
+void ReusingScrollRect::SetData(int count, std::function<ReusingRow(int index)> rowOf) {
+    m_count = [count] { return count; };
+    m_rowOf = std::move(rowOf);
+    ShowData();
+}
+
+void ReusingScrollRect::ShowData() {
     ParkAll();
     const Vec3 position = Content().AnchoredPosition3D();
     Side().Place(Content(), m_itemSize * static_cast<float>(Count()), position);
@@ -83,16 +96,17 @@ void ReusingScrollRect::SetData(std::shared_ptr<const ReusingRows> rows) {
 
 void ReusingScrollRect::SetItemDisplay(Fills fills) {
     Content(); // must be there
-    for (const Ref<Scenode>& view : Shown()) view->Get<ReusingScrollItemBase>()->OnDrag();
+
+    for (const Ref<Scenode>& view : std::deque(Shown())) // a view may move the list
+        if (view) Guard("OnDrag", [&] { view->Get<ReusingScrollItemBase>()->OnDrag(); });
     const float length = IsSideways(View()) ? m_itemSize.x : m_itemSize.y;
     ShowInSight(View(), {.size = length, .step = length, .fromEnd = m_isInversion}, Count(), fills);
 }
 
 Scenode& ReusingScrollRect::MakeView() {
     const Ref<Scenode> view = ScenodeManager::CreateScenodeByPool(*m_item, Content().Node());
-    const Ref<ReusingScrollItemBase> item = view->Get<ReusingScrollItemBase>();
-    if (!item) throw std::runtime_error(Str(view->Name(), " has no ReusingScrollItemBase"));
-    item->Init(EventKey(), static_cast<int>(Shown().size()));
+    ReusingScrollItemBase& item = *view->Get<ReusingScrollItemBase>();
+    Guard(view->Name(), [&] { item.Init(EventKey(), static_cast<int>(Shown().size())); });
     return *view;
 }
 
@@ -101,7 +115,7 @@ void ReusingScrollRect::FillView(Scenode& view, int index) {
     item.m_index = index;
     view.SetLocalScale({1, 1, 1});
     Side().Place(UIRect::Get(view), m_itemSize, PositionOf(index));
-    item.SetContent(index, m_datas->at(index));
+    item.SetContent(index, m_rowOf(index));
 }
 
 void ReusingScrollRect::OnViewShown(Scenode& view) { view.Get<ReusingScrollItemBase>()->OnShow(); }

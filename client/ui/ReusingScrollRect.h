@@ -52,6 +52,8 @@ public:
     void SetItem(std::string_view itemName);
     /// The rows stay the caller's: after changing some, `Refresh` shows them.
     void SetData(std::shared_ptr<const ReusingRows> rows);
+    /// For thousands of rows: each is made when it comes into sight.
+    void SetData(int count, std::function<ReusingRow(int index)> rowOf);
     void Refresh() { SetItemDisplay(Fills::All); }
     void Dispose() override;
 
@@ -83,10 +85,11 @@ private:
     };
     const Edge& Side() const;
     UIRect& Content() const;
-    int Count() const;
+    int Count() const { return m_item && m_count ? m_count() : 0; }
     Vec3 PositionOf(int index) const;
     void StartAnim(Routine anim);
     void ReturnItems();
+    void ShowData();
     void SetItemDisplay(Fills fills = Fills::New);
     void OnCreate() override;
     void OnStart() override { SetItemDisplay(); }
@@ -98,7 +101,8 @@ private:
 
     std::shared_ptr<const Template> m_item;
     Vec2 m_itemSize;
-    std::shared_ptr<const ReusingRows> m_datas;
+    std::function<int()> m_count;
+    std::function<ReusingRow(int)> m_rowOf;
     bool m_isInversion = false; // it grows from the right, or from the bottom
     bool m_isReceiveControl = true;
 };

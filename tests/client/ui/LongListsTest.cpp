@@ -8,7 +8,11 @@
 namespace {
 struct GoodsRow : ReusingScrollItemBase {
     static inline int s_made = 0;
+    static inline std::function<void()> s_onDrag;
     void OnCreate() override { ++s_made; }
+    void OnDrag() override {
+        if (s_onDrag) std::exchange(s_onDrag, {})();
+    }
     void SetContent(int, const ReusingRow& row) override {
         std::string name;
         Read(row.at("Name"), name);
@@ -122,6 +126,13 @@ TEST_F(LongListsTest, RowsCanBeSetAgainAndAgain) {
     Fill("down", Rows(10'000));
     EXPECT_EQ(Shown("down"), "0 1 2 3 ");
     EXPECT_EQ(GoodsRow::s_made, 4) << "the pool gives them back";
+}
+
+TEST_F(LongListsTest, ARowMayMoveItsList) {
+    ReusingScrollRect& list = Fill("down", Rows(10));
+    GoodsRow::s_onDrag = [&] { list.SetPos({0, 500}); };
+    list.Refresh();
+    EXPECT_EQ(Shown("down"), "4 5 6 7 8 ");
 }
 
 TEST_F(LongListsTest, MovesGoThroughTheInputHub) {
