@@ -23,6 +23,7 @@ UIListBase::~UIListBase() {
 
 void UIListBase::SetUnlimitedList() {
     if (m_recycled) return;
+    if (m_count > 0) throw std::runtime_error("a list that has cells already keeps one for each entry");
     m_recycled = m_scrollView->Node().Add<CircularList>();
     m_recycled->SetCell(m_chileRes);
     m_recycled->Init([this](Scenode& cell, int number) { RefreshCell(cell, number - 1); });
@@ -31,7 +32,11 @@ void UIListBase::SetUnlimitedList() {
 void UIListBase::ShowEntries() { m_recycled->ShowList(m_count); }
 Ref<Scenode> UIListBase::CellOf(int index) const { return m_recycled->GetCell(index + 1); }
 
-Scenode& UIListBase::MakeCell() const { return m_chileRes->Create(m_content->Node()); }
+Scenode& UIListBase::MakeCell() const {
+    Scenode& cell = m_chileRes->Create(m_content->Node());
+    cell.SetLocalScale({1, 1, 1});
+    return cell;
+}
 Ref<GridLayout> UIListBase::Grid() const { return m_content->Node().Get<GridLayout>(); }
 
 void UIListBase::ChangeH() {
