@@ -2,7 +2,7 @@
 #include "client/foundation/JsonUtils.h"
 #include "client/foundation/OrNone.h"
 #include "client/resources/ResourceManager.h"
-#include "engine/assets/Assets.h"
+#include "engine/assets/AssetService.h"
 #include "engine/device/Files.h"
 #include "engine/device/Folders.h"
 #include "engine/text/Text.h"
@@ -11,16 +11,11 @@ namespace {
 constexpr std::string_view FilePathDir = "/content/texts/", FileName = "UITextStyleConfig";
 
 struct State {
-    UITextStyleManager::Styles styles;
-    int generation = 0; // of the assets that they come from
+    UITextStyleManager::Styles styles = UITextStyleManager::LoadData();
 };
 }
 
-const UITextStyleManager::Styles& UITextStyleManager::styleDataDic() {
-    State& state = Service<State>();
-    if (state.generation != Assets::Generation()) state = {LoadData(), Assets::Generation()};
-    return state.styles;
-}
+const UITextStyleManager::Styles& UITextStyleManager::styleDataDic() { return AssetService<State>().styles; }
 
 UITextStyleManager::Styles UITextStyleManager::LoadData() {
     const std::string text = OrNone([] { return ResourceManager::LoadText(FileName); });

@@ -2,8 +2,7 @@
 #include "client/tables/StringPlus.h"
 #include "client/tables/TableLines.h"
 #include "client/tables/TableType.h"
-#include "engine/assets/Assets.h"
-#include "engine/object/Service.h"
+#include "engine/assets/AssetService.h"
 #include "engine/object/Str.h"
 #include <algorithm>
 #include <stdexcept>
@@ -57,16 +56,13 @@ ParsedTable Parse(const TableType& type, const std::string& name, std::string_vi
     return table;
 }
 
-/// The tables that were read since assets last changed.
+/// The tables that were read.
 struct State {
     std::map<std::tuple<const TableType*, std::string, size_t>, std::shared_ptr<const ParsedTable>> tables;
-    int generation = 0;
 };
 
 std::shared_ptr<const ParsedTable> ReadAsset(const TableType& type, std::string name, size_t headerLines) {
-    State& state = Service<State>();
-    if (state.generation != Assets::Generation()) state = {{}, Assets::Generation()};
-    std::shared_ptr<const ParsedTable>& table = state.tables[{&type, name, headerLines}];
+    std::shared_ptr<const ParsedTable>& table = AssetService<State>().tables[{&type, name, headerLines}];
     if (!table) {
         const std::string text = FileManage::GetText(name, DirectoryType::Resources).value_or("");
         table = std::make_shared<ParsedTable>(Parse(type, name, text, headerLines));

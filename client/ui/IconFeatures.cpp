@@ -4,7 +4,7 @@
 #include "client/foundation/TexturePackerHelper.h"
 #include "client/resources/ResourceManager.h"
 #include "client/tables/DataBasePlus.h"
-#include "engine/assets/Assets.h"
+#include "engine/assets/AssetService.h"
 #include "engine/render/Sprite.h"
 #include "message/proto/reward_message_desc.pb.h"
 #include "tables/character.h"
@@ -42,7 +42,6 @@ template<class Row, class Column> std::string LangOf(int id, Column column) {
 /// Pictures that were asked for by name, missing ones too.
 struct State {
     std::map<std::string, Icon, std::less<>> sprites;
-    int generation = 0;
 };
 }
 
@@ -130,11 +129,10 @@ int IconFeatures::QualityOf(int heroId) {
 }
 
 Icon IconFeatures::GetSprite(std::string_view path) {
-    State& state = Service<State>();
-    if (state.generation != Assets::Generation()) state = {{}, Assets::Generation()};
-    const auto found = state.sprites.find(path);
-    if (found != state.sprites.end()) return found->second;
-    return state.sprites[std::string(path)] = OrNone([&] { return ResourceManager::loadSprite(path); });
+    auto& sprites = AssetService<State>().sprites;
+    const auto found = sprites.find(path);
+    if (found != sprites.end()) return found->second;
+    return sprites[std::string(path)] = OrNone([&] { return ResourceManager::loadSprite(path); });
 }
 
 int IconFeatures::GetRewardCount(const proto::RewardInfo& reward) {

@@ -1,6 +1,6 @@
 #include "client/ui/UINilcManage.h"
 #include "client/resources/ResourceManager.h"
-#include "engine/object/Service.h"
+#include "engine/assets/AssetService.h"
 
 namespace {
 struct Templates {
@@ -9,7 +9,7 @@ struct Templates {
 }
 
 std::shared_ptr<Template> UINilcManage::GetRes(std::string_view namePath) {
-    auto& loaded = Service<Templates>().loaded;
+    auto& loaded = AssetService<Templates>().loaded;
     auto found = loaded.find(namePath);
     if (found == loaded.end()) {
         std::shared_ptr<Template> res = ResourceManager::loadScenode(namePath);

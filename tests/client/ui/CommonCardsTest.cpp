@@ -41,6 +41,14 @@ TEST_F(CommonCardsTest, ACardFillsItselfAgainAndAgain) {
     EXPECT_FALSE(card.plus_img->Node().IsActive());
 }
 
+TEST_F(CommonCardsTest, AreMadeFromTheLatestTemplate) {
+    const auto before = UINilcManage::GetGObjByN<UIReward_card>();
+    EXPECT_EQ(UINilcManage::GetGObjByN<UIReward_card>(), before);
+    Assets::Refresh();
+    ResourceManager::ReleaseAll();
+    EXPECT_NE(UINilcManage::GetGObjByN<UIReward_card>(), before);
+}
+
 TEST_F(CommonCardsTest, TemplatesHaveTheControlsOfScreensToCome) {
     UICommon_card_headEncapsulation head;
     UIReward_card hero;

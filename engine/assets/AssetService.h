@@ -1,0 +1,18 @@
+#pragma once
+#include "engine/assets/Assets.h"
+#include "engine/object/Service.h"
+
+/// What a service keeps of assets: like `Service<State>()`, but begun anew when their files may have changed, as after
+/// an update.
+template<class State> State& AssetService() {
+    struct Kept {
+        std::optional<State> state;
+        int generation = 0;
+    };
+    Kept& kept = Service<Kept>();
+    if (!kept.state || kept.generation != Assets::Generation()) {
+        kept.generation = Assets::Generation();
+        kept.state.emplace();
+    }
+    return *kept.state;
+}
