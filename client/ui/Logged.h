@@ -8,5 +8,7 @@ template<class Step> void Logged(std::string_view words, Step&& step) noexcept {
         step();
     } catch (const std::exception& failure) {
         Log::Error(words, failure.what());
+    } catch (...) {
+        Log::Error(words, "unknown failure");
     }
 }

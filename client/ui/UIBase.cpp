@@ -6,6 +6,10 @@
 
 COMPONENT(UIBase)
 
+/// One that is destroyed without `Dispose`, with the object around it, must not be called any more either: another
+/// window may come by its name.
+UIBase::~UIBase() { UIBase::RemoveAllListener(); }
+
 void UIBase::Init(std::string_view parentEventKey, int id) {
     m_UIName = parentEventKey.empty() ? Node().Name() : Str(parentEventKey, '_', Node().Name());
     m_UIID = id;

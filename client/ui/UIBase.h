@@ -32,6 +32,7 @@ public:
 /// them one by one instead, in `objectList`.
 class UIBase : public UILifeCycleInterface {
 public:
+    ~UIBase() override;
     void Init(std::string_view parentEventKey, int id) override;
     void Dispose() override;
 
@@ -77,7 +78,7 @@ public:
     /// Lets a part follow this one's life.
     void AddLifeCycleComponent(UILifeCycleInterface& component);
     /// Stops the tween when this one ends.
-    void AddAnimData(Ref<AnimData> animData) { m_animDataList.push_back(std::move(animData)); }
+    void AddAnimData(Ref<AnimData> animData);
     void CleanAnim();
 
     /// "\\n" in the content starts a new line.

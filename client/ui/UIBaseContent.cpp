@@ -65,6 +65,11 @@ void UIBase::CleanModelShowCameraList() {
     for (const Ref<UIModelShowData>& data : std::exchange(m_modelList, {})) UIModelShowTool::DisposeModelShow(data);
 }
 
+void UIBase::AddAnimData(Ref<AnimData> animData) {
+    std::erase(m_animDataList, nullptr); // a screen may stay open, and start tweens, for hours
+    m_animDataList.push_back(std::move(animData));
+}
+
 void UIBase::CleanAnim() {
     for (const Ref<AnimData>& anim : std::exchange(m_animDataList, {}))
         if (anim) AnimSystem::StopAnim(anim);

@@ -8,6 +8,7 @@
 #include "engine/text/Text.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
+#include "tests/client/resources/References.h"
 #include "tests/client/ui/WindowTest.h"
 
 namespace {
@@ -80,6 +81,23 @@ TEST_F(UIBaseTest, HearsClicksWhileItIsOpen) {
     UIManager::CloseUIWindow(m_window);
     button.Click();
     EXPECT_EQ(clicks, "aba");
+}
+
+TEST_F(UIBaseTest, HearsNothingOnceItIsDestroyed) {
+    int heard = 0;
+    m_window->GetScenode("bg").Add<Button>();
+    m_window->AddEventListener(Weather::Rain, [&] { ++heard; });
+    m_window->AddOnClickListener("bg", [&] { ++heard; });
+    const auto act = [] {
+        GlobalEvent::DispatchEvent(Weather::Rain);
+        InputUIEventProxy::DispatchOnClickEvent("RainWindow@0", "bg", "");
+    };
+    act();
+    EXPECT_EQ(heard, 2);
+    m_window->Node().Destroy();
+    Engine::Step(0);
+    act();
+    EXPECT_EQ(heard, 2);
 }
 
 TEST_F(UIBaseTest, HearsWhatIsHeldAndDraggedWhileItIsOpen) {
@@ -159,21 +177,14 @@ TEST_F(UIBaseTest, LiftsWhatTheTutorialPointsAt) {
 }
 
 TEST_F(UIBaseTest, GivesBackTheSpritesThatItLoaded) {
-    const auto references = [] {
-        int count = 0;
-        for (const auto& [path, asset] : ResourceManager::GetLoadAssetsController().GetLoadAssets())
-            if (path.find("kit") != path.npos) count += asset->refCount;
-        return count;
-    };
-    const int before = references();
     Image& image = m_window->GetScenode("bg").Add<Image>();
     m_window->SetImageSprite(image, "panel");
     m_window->SetImageSprite(image, "panel", true);
-    EXPECT_EQ(references(), before + 2);
+    EXPECT_EQ(References("panel"), 2);
     EXPECT_EQ(UIRect::Of(image.Node())->Size(), image.Picture()->size);
     const Quiet quiet;
     m_window->SetImageSprite(image, "no such thing");
     EXPECT_EQ(quiet.Lines(), std::vector<std::string>{"SetImageSprite 资源不存在! ->no such thing<-"});
     UIManager::DestroyUI(m_window);
-    EXPECT_EQ(references(), before);
+    EXPECT_EQ(References("panel"), 0);
 }
