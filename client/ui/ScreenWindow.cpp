@@ -54,6 +54,8 @@ Ref<UIWindowBase> ScreenWindowBase::Open(std::string_view name, const std::funct
     if (!window) {
         window = UIManager::OpenUIWindow(name);
         UIManager::CloseUIWindow(window);
+        if (!UIManager::GetIsExitsHide(window))
+            throw std::runtime_error(Str(name, " is filled before it opens, so its ExitAnim must not take time"));
     }
     UIBaseCtrl& ctrl = window.As<ScreenWindowBase>()->InitCtrl();
     if (fill) fill(ctrl);

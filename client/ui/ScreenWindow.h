@@ -44,7 +44,8 @@ protected:
     ///
     ///     void ItemDetailWindow::OpenWindow(int item) { OpenFilled(&ItemDetailCtrl::SetItem, item); }
     ///
-    /// The view is drawn before the screen shows. To have something to fill, the first time opens the screen twice.
+    /// The view is drawn before the screen shows. To have something to fill, the first time opens the screen twice, so
+    /// its `ExitAnim` must not take time.
     template<class Set, class... Data> static Ref<Window> OpenFilled(Set set, const Data&... data) {
         return Open(TypeName<Window>(), [&](UIBaseCtrl& ctrl) { std::invoke(set, static_cast<Ctrl&>(ctrl), data...); })
             .template As<Window>();

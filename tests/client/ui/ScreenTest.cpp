@@ -8,6 +8,10 @@
 class CounterWindow : public ScreenWindow<CounterWindow, class CounterCtrl> {
 public:
     static Ref<CounterWindow> OpenWindow(int start);
+    Routine ExitAnim() override {
+        if (secondsToLeave > 0) co_await Seconds(secondsToLeave);
+    }
+    static inline float secondsToLeave = 0;
 };
 
 namespace {
@@ -80,6 +84,7 @@ protected:
                       {"windows/CounterWindow.yaml", std::string(CounterTemplate)}}) {
         s_drawn.clear();
     }
+    ~ScreenTest() override { CounterWindow::secondsToLeave = 0; }
     static std::vector<std::string> DrawnIn(const std::function<void()>& act) {
         s_drawn.clear();
         act();
@@ -154,4 +159,8 @@ TEST_F(ScreenTest, FillsBeforeItShowsAndOpensTwiceForThatTheFirstTime) {
     EXPECT_EQ(CounterWindow::OpenWindow(3), window);
     EXPECT_EQ(events, "ococo");
     EXPECT_EQ(s_drawn, (Drawn{"1 hidden", "2 shown", "3 hidden"}));
+
+    UIManager::DestroyAllUI();
+    CounterWindow::secondsToLeave = 1;
+    EXPECT_THROW(CounterWindow::OpenWindow(4), std::runtime_error) << "it would go as soon as it has come";
 }
