@@ -19,16 +19,24 @@ struct UnloadAssetInfo {
     bool isOpen = false;
     float secondsOpen = 0; // until the bundle's file is closed
 
-    /// How long ago it was given back, and the less the more often it was used.
-    double Frequency() const { return (Clock::UnscaledTime() - discardTime) / useTimes; }
+    /// How long before that time it was given back, and the less the more often it was used.
+    double Frequency(double time) const { return (time - discardTime) / useTimes; }
 };
 
 struct State {
     std::unordered_map<std::string, UnloadAssetInfo> known;      // its entries never move
     std::map<std::string, UnloadAssetInfo*, std::less<>> byName; // the last part of the path
-    std::vector<UnloadAssetInfo*> discarded;                     // the next to be freed first
+    std::vector<UnloadAssetInfo*> discarded;                     // in the order in which they were given back
+    double lastDiscard = 0;                                      // when the last of them was
     std::vector<UnloadAssetInfo*> open;                          // bundles that are to be closed
 };
+
+/// The next to be freed first, as things stood when the last one was given back. Found only when memory is short: a
+/// closing screen gives back hundreds at once, and most are used again.
+void Sort(State& state) {
+    std::ranges::stable_sort(state.discarded, std::greater{},
+                             [&](const UnloadAssetInfo* info) { return info->Frequency(state.lastDiscard); });
+}
 
 void Free(UnloadAssetInfo* info) {
     if (std::exchange(info->isOpen, false)) std::erase(Service<State>().open, info);
@@ -65,20 +73,21 @@ void AssetsUnloadHandler::DiscardAssets(const AssetsData& assets) {
     const auto found = state.known.find(assets.assetPath);
     if (found == state.known.end() || !found->second.isInUse) return;
     found->second.isInUse = false;
-    found->second.discardTime = Clock::UnscaledTime();
+    found->second.discardTime = state.lastDiscard = Clock::UnscaledTime();
     state.discarded.push_back(&found->second);
-    std::ranges::stable_sort(state.discarded, std::greater{}, &UnloadAssetInfo::Frequency);
 }
 
 void AssetsUnloadHandler::UnloadOne() {
-    std::vector<UnloadAssetInfo*>& discarded = Service<State>().discarded;
-    if (discarded.empty()) return;
-    UnloadAssetInfo* const next = discarded.front();
-    discarded.erase(discarded.begin());
+    State& state = Service<State>();
+    if (state.discarded.empty()) return;
+    Sort(state);
+    UnloadAssetInfo* const next = state.discarded.front();
+    state.discarded.erase(state.discarded.begin());
     Free(next);
 }
 
 void AssetsUnloadHandler::UnloadAll() {
+    Sort(Service<State>());
     for (UnloadAssetInfo* info : std::exchange(Service<State>().discarded, {})) Free(info);
 }
 

@@ -35,7 +35,7 @@ const char* NameOf(TextEncoding encoding) {
     }
 }
 
-std::string Convert(std::string text, TextEncoding from, TextEncoding to) {
+std::string Convert(const std::string& file, std::string text, TextEncoding from, TextEncoding to) {
     const iconv_t way = iconv_open(NameOf(to), NameOf(from));
     if (way == iconv_t(-1)) throw std::runtime_error("this machine can't convert texts");
     std::string converted(text.size() * 4 + 4, '\0');
@@ -43,7 +43,7 @@ std::string Convert(std::string text, TextEncoding from, TextEncoding to) {
     size_t inLeft = text.size(), outLeft = converted.size();
     const size_t result = iconv(way, &in, &inLeft, &out, &outLeft);
     iconv_close(way);
-    if (result == size_t(-1)) throw std::runtime_error(Str("the text is no ", NameOf(from)));
+    if (result == size_t(-1)) throw std::runtime_error(Str(file, " is no ", NameOf(from)));
     converted.resize(converted.size() - outLeft);
     return converted;
 }
@@ -163,5 +163,5 @@ void FileTool::ConvertFileEncoding(const std::string& sourceFile, const std::str
     std::optional<std::string> text = Files::Read(sourceFile);
     if (!text) throw std::runtime_error(sourceFile + " is missing");
     const TextEncoding source = GetEncodingType(*text);
-    Files::Write(destFile.empty() ? sourceFile : destFile, Convert(std::move(*text), source, target));
+    Files::Write(destFile.empty() ? sourceFile : destFile, Convert(sourceFile, std::move(*text), source, target));
 }

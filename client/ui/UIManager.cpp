@@ -19,13 +19,18 @@ public:
     using Windows = std::vector<Ref<UIWindowBase>>;
 
     void Add(UIWindowBase& window) { m_windows[window.Node().Name()].push_back(window); }
-    bool Remove(const Ref<UIWindowBase>& window) { return std::erase(Of(window->Node().Name()), window) > 0; }
+    bool Remove(const Ref<UIWindowBase>& window) {
+        const auto found = m_windows.find(window->Node().Name());
+        return found != m_windows.end() && std::erase(found->second, window) > 0;
+    }
     bool Has(const Ref<UIWindowBase>& window) {
-        return window && std::ranges::find(Of(window->Node().Name()), window) != Of(window->Node().Name()).end();
+        if (!window) return false;
+        const Windows& windows = Of(window->Node().Name());
+        return std::ranges::find(windows, window) != windows.end();
     }
     /// Empty when there is none; windows destroyed by others are gone from it.
-    Windows& Of(std::string_view name) {
-        static Windows none;
+    const Windows& Of(std::string_view name) {
+        static const Windows none;
         const auto found = m_windows.find(name);
         if (found == m_windows.end()) return none;
         std::erase(found->second, nullptr);
