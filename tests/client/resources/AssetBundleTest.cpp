@@ -3,13 +3,12 @@
 #include "client/resources/AssetsUnloadHandler.h"
 #include "client/resources/HotUpdateRecord.h"
 #include "client/resources/PathTool.h"
-#include "client/resources/ResourceManager.h"
-#include "client/resources/ResourcesConfigManager.h"
 #include "engine/device/Web.h"
 #include "engine/render/Picture.h"
 #include "engine/render/Sprite.h"
 #include "engine/scene/Template.h"
 #include "tests/client/ClientTest.h"
+#include "tests/client/resources/References.h"
 #include "tests/engine/MemoryAssets.h"
 #include "tools/pack/Packer.h"
 
@@ -35,11 +34,6 @@ protected:
     ~AssetBundleTest() override { Launch::SetOption("package", std::nullopt); }
 
     void Pack() const { PackBundles(std::make_shared<MemorySource>(m_content), m_folder / "package/bundles"); }
-    static int Count(std::string_view name) {
-        const auto& loaded = ResourceManager::GetLoadAssetsController().GetLoadAssets();
-        const auto found = loaded.find(ResourcesConfigManager::GetResourcePath(name));
-        return found == loaded.end() ? -1 : found->second->refCount;
-    }
     static bool IsOpen(std::string_view name) {
         return ResourceManager::GetLoadAssetsController()
                    .GetLoadAssets()
@@ -60,11 +54,11 @@ protected:
 TEST_F(AssetBundleTest, LoadsWhatANameHoldsWithAllThatItNeeds) {
     ResourceManager::Initialize(AssetsLoadType::AssetBundle);
     const auto window = ResourceManager::loadScenode("bag");
-    EXPECT_EQ(Count("Bag"), 1);
-    EXPECT_EQ(Count("Cell"), 1);
-    EXPECT_EQ(Count("Kit"), 1);
+    EXPECT_EQ(References("Bag"), 1);
+    EXPECT_EQ(References("Cell"), 1);
+    EXPECT_EQ(References("Kit"), 1);
     const auto panel = ResourceManager::loadSprite("PANEL");
-    EXPECT_EQ(Count("Kit"), 2);
+    EXPECT_EQ(References("Kit"), 2);
     EXPECT_EQ(window->Tree().Get<Label>()->m_cell->Tree().Get<Label>()->m_sprite, panel) << "one object for all";
     EXPECT_EQ(ResourceManager::loadSprite("bar")->Name(), "bar");
     EXPECT_EQ(ResourceManager::loadSpriteAll("kit").size(), 2u);
@@ -73,7 +67,7 @@ TEST_F(AssetBundleTest, LoadsWhatANameHoldsWithAllThatItNeeds) {
 
     ResourceManager::DestoryAssetsCounter("kit", 4);
     ResourceManager::DestoryAssetsCounter("bag");
-    for (const std::string_view name : {"Bag", "Cell", "Kit"}) EXPECT_EQ(Count(name), 0);
+    for (const std::string_view name : {"Bag", "Cell", "Kit"}) EXPECT_EQ(References(name), 0);
     EXPECT_EQ(m_quiet.Lines().size(), 0u);
 }
 
@@ -105,8 +99,8 @@ TEST_F(AssetBundleTest, FetchedCopiesGoFirst) {
     Files::Write(m_folder / "Resources/cell", *Files::Read(m_folder / "package/bundles/cell"));
 
     ResourceManager::Load("bag");
-    EXPECT_EQ(Count("cell"), 1);
-    EXPECT_EQ(Count("kit"), 1) << "also needed by a copy that came in the middle of an update";
+    EXPECT_EQ(References("cell"), 1);
+    EXPECT_EQ(References("kit"), 1) << "also needed by a copy that came in the middle of an update";
     EXPECT_EQ(m_quiet.Lines().size(), 0u);
 }
 
@@ -115,14 +109,14 @@ TEST_F(AssetBundleTest, WhatWasLoadedBeforeAnUpdateIsGivenBackAfterIt) {
     for (int i = 0; i < 2; ++i) ResourceManager::Load("bag");
     HotUpdateRecord::SetHash("bag", Hash128::Of("new"));
     ResourceManager::DestoryAssetsCounter("bag");
-    EXPECT_EQ(Count("bag"), 1) << "its new copy has come, the old one is in use";
-    EXPECT_EQ(Count("kit"), 1);
+    EXPECT_EQ(References("bag"), 1) << "its new copy has come, the old one is in use";
+    EXPECT_EQ(References("kit"), 1);
 
     ResourceManager::ReleaseAll();
     Files::Write(m_folder / "Resources/bag", *Files::Read(m_folder / "package/bundles/bag"));
     ResourceManager::Load("bag");
     ResourceManager::DestoryAssetsCounter("bag", 2);
-    EXPECT_EQ(Count("bag"), 0);
+    EXPECT_EQ(References("bag"), 0);
     EXPECT_EQ(m_quiet.Lines().size(), 0u);
     ResourceManager::DestoryAssetsCounter("bag");
     EXPECT_EQ(m_quiet.Lines().size(), 3u) << "one too many, with what it needs";
@@ -139,9 +133,9 @@ TEST_F(AssetBundleTest, CirclesAreCutWhereTheyClose) {
     ResourceManager::Load("kit");
     ResourceManager::LoadAsync("cell", nullptr);
     for (int i = 0; i < 10; ++i) Engine::Step(0.01f);
-    for (const std::string_view name : {"bag", "cell", "kit"}) EXPECT_EQ(Count(name), 3) << name;
+    for (const std::string_view name : {"bag", "cell", "kit"}) EXPECT_EQ(References(name), 3) << name;
     for (const std::string_view name : {"bag", "cell", "kit"}) ResourceManager::DestoryAssetsCounter(name);
-    for (const std::string_view name : {"bag", "cell", "kit"}) EXPECT_EQ(Count(name), 0) << name;
+    for (const std::string_view name : {"bag", "cell", "kit"}) EXPECT_EQ(References(name), 0) << name;
 }
 
 TEST_F(AssetBundleTest, BrokenBundlesGiveNothing) {

@@ -37,19 +37,23 @@ protected:
 }
 
 TEST_F(PrepareTest, TheUpdateStepSaysWhyItFailed) {
+    const std::string table = m_server.begin()->second, others = table.substr(0, table.find("GameCenter"));
     const struct {
         std::string regions;
         bool useBundles;
-        std::string testPath, error, lastAsked;
-    } cases[] = {
-        {"servers", false, "", "Parse URL failed :no address: \"servers\"", ""},
-        {"http://there/x", false, "", "Download HotUpdatePathData failed :404", "http://there/HotUpdatePathData.txt"},
-        {"http://here/cfg/", false, "", "", "http://here/cfg/HotUpdatePathData.txt"},
-        {"http://here/cfg/cfg", true, "", "error:update failed! VersionFileDownLoadFail",
-         "http://first/Android/1.0/version"},
-        {"http://here/cfg/cfg", true, "http://test", "error:update failed! VersionFileDownLoadFail",
-         "http://test/Android/1.0/version"}};
-    for (const auto& [regions, useBundles, testPath, error, lastAsked] : cases) {
+        std::string testPath, error, lastAsked, table;
+    } cases[] = {{"servers", false, "", "Parse URL failed :no address: \"servers\"", "", table},
+                 {"http://there/x", false, "", "Download HotUpdatePathData failed :404",
+                  "http://there/HotUpdatePathData.txt", table},
+                 {"http://here/cfg/cfg", false, "", "No Channel in HotUpdatePathData Channel:GameCenter",
+                  "http://here/cfg/HotUpdatePathData.txt", others},
+                 {"http://here/cfg/", false, "", "", "http://here/cfg/HotUpdatePathData.txt", table},
+                 {"http://here/cfg/cfg", true, "", "error:update failed! VersionFileDownLoadFail",
+                  "http://first/Android/1.0/version", table},
+                 {"http://here/cfg/cfg", true, "http://test", "error:update failed! VersionFileDownLoadFail",
+                  "http://test/Android/1.0/version", table}};
+    for (const auto& [regions, useBundles, testPath, error, lastAsked, sent] : cases) {
+        m_server.begin()->second = sent;
         Start(useBundles);
         Preferences::SetText("SelectHotUpdateTestPath", testPath);
         SimpleFlowManager flow;
@@ -63,15 +67,6 @@ TEST_F(PrepareTest, TheUpdateStepSaysWhyItFailed) {
         EXPECT_EQ(ends, std::vector{error});
         EXPECT_EQ(m_asked.back(), lastAsked);
     }
-    m_server.begin()->second = "key\tHotupdatePath\tDescription\nOther\thttp://no\t-\n";
-    SimpleFlowManager flow;
-    flow.SetVariable("GameServerAreaDataConfigURL", std::string("http://here/cfg/cfg"));
-    std::string end;
-    flow.OnFinished.Add([&](FlowItemBase&, const std::string& text) { end = text; });
-    flow.AddFlowItem(std::make_unique<HotupdateFlowItem>());
-    flow.RunFlowItem<HotupdateFlowItem>();
-    Steps(5);
-    EXPECT_EQ(end, "No Channel in HotUpdatePathData Channel:GameCenter");
 }
 
 TEST_F(PrepareTest, OneStepLeadsToTheNextAndTheLastToTheLogin) {

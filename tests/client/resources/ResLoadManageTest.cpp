@@ -5,16 +5,13 @@
 #include "engine/scene/Template.h"
 #include "engine/ui/Image.h"
 #include "tests/client/ClientTest.h"
+#include "tests/client/resources/References.h"
 #include "tests/engine/MemoryAssets.h"
 
 namespace {
 class ResLoadManageTest : public ClientTest {
 protected:
     ResLoadManageTest() { ResourceManager::Initialize(AssetsLoadType::Resources, true); }
-    static int References(const std::string& path) {
-        const auto& loaded = ResourceManager::GetLoadAssetsController().GetLoadAssets();
-        return loaded.contains(path) ? loaded.at(path)->refCount : 0;
-    }
 
     const MemoryAssets m_assets{{"a.yaml", "{}"},
                                 {"b.yaml", "{}"},

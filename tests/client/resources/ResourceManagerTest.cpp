@@ -4,6 +4,7 @@
 #include "engine/render/Sprite.h"
 #include "engine/scene/Template.h"
 #include "tests/client/ClientTest.h"
+#include "tests/client/resources/References.h"
 #include "tests/engine/MemoryAssets.h"
 
 namespace {
@@ -13,13 +14,6 @@ std::string Png(int width, int height) {
 
 class ResourceManagerTest : public ClientTest {
 protected:
-    /// The references that a name has, or -1 for one that isn't loaded.
-    static int Count(std::string_view path) {
-        const auto& loaded = ResourceManager::GetLoadAssetsController().GetLoadAssets();
-        const auto found = loaded.find(std::string(path));
-        return found == loaded.end() ? -1 : found->second->refCount;
-    }
-
     const MemoryAssets m_assets{
         {"art/Bag.png", Png(5, 3)},
         {"art/kit.png", Png(32, 32)},
@@ -64,20 +58,20 @@ TEST_F(ResourceManagerTest, CountsReferencesAndFreesWhatHasNone) {
     ResourceManager::Initialize(AssetsLoadType::Resources, true);
     const std::weak_ptr<Texture> texture = ResourceManager::Load<Texture>("bag");
     ResourceManager::Load<Sprite>("bag");
-    EXPECT_EQ(Count("art/Bag"), 2);
+    EXPECT_EQ(References("bag"), 2);
     ResourceManager::DestoryAssetsCounter("bag", 0);
     ResourceManager::Release("bag");
     AssetsUnloadHandler::UnloadOne();
-    EXPECT_EQ(Count("art/Bag"), 1) << "somebody needs it";
+    EXPECT_EQ(References("bag"), 1) << "somebody needs it";
 
     ResourceManager::DestoryAssetsCounter("Bag", -3);
-    EXPECT_EQ(Count("art/Bag"), 0);
+    EXPECT_EQ(References("bag"), 0);
     EXPECT_FALSE(texture.expired()) << "until memory is short";
     ResourceManager::DestoryAssetsCounter("bag");
     EXPECT_EQ(m_quiet.Lines().back(), "资源引用计数错误：(-1) art/Bag");
-    EXPECT_EQ(Count("art/Bag"), 0);
+    EXPECT_EQ(References("bag"), 0);
     AssetsUnloadHandler::UnloadAll();
-    EXPECT_EQ(Count("art/Bag"), -1);
+    EXPECT_EQ(References("bag"), NotLoaded);
     EXPECT_TRUE(texture.expired());
 
     const size_t lines = m_quiet.Lines().size();
@@ -98,10 +92,10 @@ TEST_F(ResourceManagerTest, FreesFirstWhatIsLongUnusedAndRare) {
     use("help", 4);
     Engine::Step(8);
     use("panel", 1);
-    for (const std::string_view path : {"art/Bag", "texts/Help", "art/kit/panel"}) {
-        EXPECT_EQ(Count(path), 0);
+    for (const std::string_view name : {"bag", "help", "panel"}) {
+        EXPECT_EQ(References(name), 0);
         AssetsUnloadHandler::UnloadOne();
-        EXPECT_EQ(Count(path), -1) << path;
+        EXPECT_EQ(References(name), NotLoaded) << name;
     }
     AssetsUnloadHandler::UnloadOne();
 }
@@ -116,7 +110,7 @@ TEST_F(ResourceManagerTest, LoadsOverSeveralFrames) {
     EXPECT_EQ(got, "");
     for (int i = 0; i < 4; ++i) Engine::Step(0.01f);
     EXPECT_EQ(got, "BagWindowBagWindownone");
-    EXPECT_EQ(Count("windows/BagWindow"), 2);
+    EXPECT_EQ(References("BagWindow"), 2);
     ResourceManager::LoadAsync("bagwindow", note);
     EXPECT_EQ(got, "BagWindowBagWindownoneBagWindow") << "known already";
 

@@ -1,8 +1,8 @@
 #include "client/resources/ScenodeManager.h"
 #include "client/resources/HeapObjectPool.h"
-#include "client/resources/ResourceManager.h"
 #include "engine/scene/Template.h"
 #include "tests/client/ClientTest.h"
+#include "tests/client/resources/References.h"
 #include "tests/engine/MemoryAssets.h"
 
 namespace {
@@ -24,11 +24,6 @@ protected:
         s_heard.clear();
         ResourceManager::Initialize(AssetsLoadType::Resources, true);
     }
-    static int References() {
-        const auto& loaded = ResourceManager::GetLoadAssetsController().GetLoadAssets();
-        const auto found = loaded.find("cells/Card");
-        return found == loaded.end() ? 0 : found->second->refCount;
-    }
 
     const MemoryAssets m_assets{{"cells/Card.yaml", "with: { Card: }"}};
     const Quiet m_quiet;
@@ -40,7 +35,7 @@ TEST_F(ScenodeManagerTest, ParksCopiesAndHandsThemOutAgain) {
     window.SetPosition({10, 0, 0});
     const Ref<Scenode> first = ScenodeManager::CreateScenodeByPool("Card", window);
     const Ref<Scenode> second = ScenodeManager::CreateScenodeByPool("Card");
-    EXPECT_EQ(References(), 2);
+    EXPECT_EQ(References("Card"), 2);
     EXPECT_EQ(first->Parent(), Ref(window));
     EXPECT_EQ(first->Position(), (Vec3{10, 0, 0}));
 
@@ -54,9 +49,9 @@ TEST_F(ScenodeManagerTest, ParksCopiesAndHandsThemOutAgain) {
     EXPECT_EQ(second->Parent()->Name(), "ObjectPool");
 
     const Ref<Scenode> fresh = ScenodeManager::CreateScenode("Card");
-    EXPECT_EQ(References(), 3) << "new, whatever is parked";
+    EXPECT_EQ(References("Card"), 3) << "new, whatever is parked";
     EXPECT_EQ(ScenodeManager::CreateScenodeByPool("Card"), first);
-    EXPECT_EQ(References(), 3);
+    EXPECT_EQ(References("Card"), 3);
     EXPECT_EQ(s_heard, "ffrrff") << "and what a hook throws is only logged";
 
     ScenodeManager::DestroyScenodeByPool(second);
@@ -74,16 +69,16 @@ TEST_F(ScenodeManagerTest, OnlyCopiesMadeByNameHoldTheAsset) {
                           ScenodeManager::CreateScenode(card->Tree())};
     };
     for (const Ref<Scenode>& copy : make()) ScenodeManager::DestroyScenode(copy);
-    EXPECT_EQ(References(), 1);
+    EXPECT_EQ(References("Card"), 1);
     for (const Ref<Scenode>& copy : make()) ScenodeManager::DestroyScenodeByPool(copy);
-    EXPECT_EQ(References(), 2) << "parked copies keep theirs";
+    EXPECT_EQ(References("Card"), 2) << "parked copies keep theirs";
     ScenodeManager::CleanPool();
-    EXPECT_EQ(References(), 1);
+    EXPECT_EQ(References("Card"), 1);
     EXPECT_FALSE(ScenodeManager::IsExist("Card"));
 
     make()[0]->Destroy();
     ScenodeManager::CleanPool();
-    EXPECT_EQ(References(), 1) << "destroyed with its parent";
+    EXPECT_EQ(References("Card"), 1) << "destroyed with its parent";
     EXPECT_TRUE(ScenodeManager::IsExist("Card"));
 }
 
@@ -95,10 +90,10 @@ TEST_F(ScenodeManagerTest, EmptyingOneNameGivesOneReferenceBack) {
     const auto card = ResourceManager::Load<Template>("Card");
     parkTwo(*card);
     ScenodeManager::CleanPoolByName("Card");
-    EXPECT_EQ(References(), 1);
+    EXPECT_EQ(References("Card"), 1);
     parkTwo("Card");
     ScenodeManager::CleanPoolByName("Card");
-    EXPECT_EQ(References(), 2);
+    EXPECT_EQ(References("Card"), 2);
     ScenodeManager::CleanPoolByName("Nobody");
 }
 

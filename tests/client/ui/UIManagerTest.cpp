@@ -2,6 +2,7 @@
 #include "client/core/StandIns.h"
 #include "client/ui/UILayerManager.h"
 #include "engine/ui/UIRect.h"
+#include "tests/client/resources/References.h"
 #include "tests/client/ui/WindowTest.h"
 
 namespace {
@@ -233,19 +234,13 @@ TEST_F(UIManagerTest, WhateverFailsTheWindowCloses) {
 }
 
 TEST_F(UIManagerTest, OpensAWindowOnceItsTemplateIsLoaded) {
-    const auto references = [] {
-        const auto& assets = ResourceManager::GetLoadAssetsController().GetLoadAssets();
-        const auto found = std::ranges::find_if(
-            assets, [](const auto& asset) { return asset.first.find("TopPart") != std::string::npos; });
-        return found == assets.end() ? 0 : found->second->refCount;
-    };
     bool entered = false;
     UIManager::OpenUIAsync("TopPart", [&] { entered = true; });
     EXPECT_FALSE(UIManager::GetUI("TopPart"));
     for (int frame = 0; frame < 100 && !entered; ++frame) Engine::Step(0.01f);
     EXPECT_TRUE(entered);
     EXPECT_EQ(LayerOf(UIManager::GetUI("TopPart")), "MainUI/PopUp") << "before the first camera, whatever it says";
-    EXPECT_EQ(references(), 1) << "that of the window";
+    EXPECT_EQ(References("TopPart"), 1) << "that of the window";
 }
 
 TEST_F(UIManagerTest, WatchersOfOneWindowHearWhateverThoseOfAllDo) {
