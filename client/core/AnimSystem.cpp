@@ -149,7 +149,7 @@ bool AnimData::Apply() {
 void AnimData::ExecuteCallBack() {
     // Taken out for the call: one that stops its own tween with a last call would go round for ever.
     const CallBack<> callBack = std::exchange(m_callBack, nullptr);
-    Guard("tween", callBack);
+    Guard(m_name, callBack);
     m_callBack = callBack;
 }
 

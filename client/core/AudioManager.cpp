@@ -1,6 +1,6 @@
 #include "client/core/AudioManager.h"
 #include "client/resources/ResourceManager.h"
-#include "engine/object/Log.h"
+#include "engine/object/Guard.h"
 #include "engine/object/Service.h"
 
 Signal<SoundType> AudioManager::s_OnMusicVolumeChange, AudioManager::s_OnSoundVolumeChange,
@@ -31,11 +31,7 @@ std::shared_ptr<AudioClip> GetAudioClip(const std::string& name) {
 }
 
 void Tell(const Signal<SoundType>& listeners, SoundType type) {
-    try {
-        listeners(type);
-    } catch (const std::exception& failure) {
-        Log::Error(failure.what());
-    }
+    Guard("AudioManager", [&] { listeners(type); });
 }
 }
 

@@ -28,7 +28,7 @@ void StagelBehaviorSimTimer::Update(float dt) {
         call.time -= dt;
         if (call.time > 0) return;
         m_list.Remove(call);
-        Guard("delayed call", call.cb);
+        Guard(call.tag.empty() ? "delayed call" : call.tag, call.cb);
     });
 }
 

@@ -4,8 +4,6 @@
 #include <map>
 
 namespace {
-constexpr std::string_view What = "global event";
-
 /// Handlers that each get an event on their own, none of them twice. One that is added meanwhile gets it too.
 class HandleList {
 public:
@@ -20,13 +18,13 @@ public:
     }
     void Clear() { m_entries.Clear(); }
 
-    void Call(const EventArgs& args) {
-        m_entries.Each([&](const Entry& entry) { Guard(What, [&] { entry.handle(args); }); }, JoinIn);
+    void Call(std::string_view event, const EventArgs& args) {
+        m_entries.Each([&](const Entry& entry) { Guard(event, [&] { entry.handle(args); }); }, JoinIn);
     }
-    void CallOnce(const EventArgs& args) {
+    void CallOnce(std::string_view event, const EventArgs& args) {
         const auto call = [&](Entry& entry) {
             if (std::exchange(entry.called, true)) return; // a handler has sent the same event again
-            Guard(What, [&] { entry.handle(args); });
+            Guard(event, [&] { entry.handle(args); });
         };
         m_entries.Each(call, JoinIn);
         m_entries.RemoveIf([](const Entry& entry) { return entry.called; });
@@ -86,8 +84,9 @@ void GlobalEvent::RemoveEvent(const EventKey& type) {
 void GlobalEvent::DispatchEvent(const EventKey& type, const EventArgs& args) {
     EnumEvent* event = Find(Service<State>().byEnum, type);
     if (!event) return;
-    Guard(What, [&] { event->persistent(args); });
-    event->once.CallOnce(args);
+    const std::string_view name = type.name.empty() ? "global event" : type.name;
+    Guard(name, [&] { event->persistent(args); });
+    event->once.CallOnce(name, args);
 }
 
 void GlobalEvent::AddEvent(std::string_view eventKey, EventHandle handle, bool isUseOnce) {
@@ -109,8 +108,8 @@ void GlobalEvent::RemoveEvent(std::string_view eventKey) {
 void GlobalEvent::DispatchEvent(std::string_view eventKey, const EventArgs& args) {
     TextEvent* event = Find(Service<State>().byText, eventKey);
     if (!event) return;
-    event->persistent.Call(args);
-    event->once.CallOnce(args);
+    event->persistent.Call(eventKey, args);
+    event->once.CallOnce(eventKey, args);
 }
 
 void GlobalEvent::RemoveAllEvent() {
@@ -118,4 +117,4 @@ void GlobalEvent::RemoveAllEvent() {
     for (auto& [key, event] : Service<State>().byText) Clear(event);
 }
 
-void GlobalEvent::Call(const std::function<void()>& handlers) { Guard(What, handlers); }
+void GlobalEvent::Call(std::string_view event, const std::function<void()>& handlers) { Guard(event, handlers); }

@@ -2,6 +2,7 @@
 #include "client/core/Callbacks.h"
 #include "engine/object/Describe.h"
 #include "engine/object/Service.h"
+#include "engine/object/TypeName.h"
 #include <any>
 #include <typeindex>
 #include <vector>
@@ -55,10 +56,10 @@ public:
     }
     template<class T> static void DispatchTypeEvent(const T& e) {
         auto& [persistent, once] = Service<EventDispatcher<T>>().callBacks;
-        Call([&] { persistent(e); });
+        Call(TypeName<T>(), [&] { persistent(e); });
         // Taken out first: one of them may wait for the next event of this type again.
         const Signal<const T&> now = std::exchange(once, {});
-        Call([&] { now(e); });
+        Call(TypeName<T>(), [&] { now(e); });
     }
 
     /// Handlers of typed events stay.
@@ -68,7 +69,7 @@ private:
     template<class T> struct EventDispatcher {
         std::array<Signal<const T&>, 2> callBacks; // persistent, for use once
     };
-    static void Call(const std::function<void()>& handlers);
+    static void Call(std::string_view event, const std::function<void()>& handlers);
 };
 
 /// Remembers a handler, so that whoever added it can take it out again.

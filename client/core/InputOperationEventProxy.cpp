@@ -1,7 +1,7 @@
 #include "client/core/InputOperationEventProxy.h"
 #include "client/core/ApplicationManager.h"
+#include "engine/object/Guard.h"
 #include "engine/object/LiveList.h"
-#include "engine/object/Log.h"
 #include "engine/object/Service.h"
 
 namespace {
@@ -15,13 +15,8 @@ struct Creaters {
 
 void Update() {
     if (!IInputProxyBase::IsActive()) return;
-    Service<Creaters>().list.Each([](const Creater& entry) {
-        try {
-            entry.creater->EventTriggerLogic();
-        } catch (const std::exception& failure) {
-            Log::Error(failure.what());
-        }
-    });
+    Service<Creaters>().list.Each(
+        [](const Creater& entry) { Guard(entry.name, [&] { entry.creater->EventTriggerLogic(); }); });
 }
 }
 

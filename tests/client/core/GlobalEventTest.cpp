@@ -40,6 +40,7 @@ TEST_F(GlobalEventTest, ReachesHandlersByEnumValue) {
     GlobalEvent::DispatchEvent(Mood::Wild); // the same number
     GlobalEvent::DispatchEvent(Weather::Snow);
     EXPECT_EQ(std::exchange(heard, ""), "22fFo");
+    EXPECT_EQ(quiet.Lines().back(), "Snow: no");
     GlobalEvent::RemoveEvent(Weather::Snow, twice);
     GlobalEvent::DispatchEvent(Weather::Snow);
     EXPECT_EQ(std::exchange(heard, ""), "2f");
@@ -58,6 +59,7 @@ TEST_F(GlobalEventTest, ReachesHandlersByText) {
     GlobalEvent::AddEvent("code", Mark('o'), true);
     GlobalEvent::DispatchEvent("code", {7});
     EXPECT_EQ(std::exchange(heard, ""), "f7on");
+    EXPECT_EQ(quiet.Lines(), std::vector<std::string>{"code: no"});
     GlobalEvent::DispatchEvent("code"); // without what the second one reads
     EXPECT_EQ(heard, "f");
     EXPECT_EQ(quiet.Lines().size(), 3u);

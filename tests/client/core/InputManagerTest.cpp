@@ -127,5 +127,5 @@ TEST_F(InputManagerTest, WatchersAreAskedEveryFrame) {
     IInputProxyBase::SetActive(true);
     Engine::Step(0.1f);
     EXPECT_EQ(calls, "kk");
-    EXPECT_EQ(quiet.Lines(), std::vector<std::string>(2, "no more"));
+    EXPECT_EQ(quiet.Lines(), std::vector<std::string>(2, "KeyWatcher: no more"));
 }
