@@ -22,11 +22,12 @@ const bool s_knowsCustomEvent = InputManager::AddClass<CustomEvent>();
 
 /// Shows developers that input, pools and tweens work.
 class FirstStatus : public IApplicationStatus {
-    void OnEnterStatus() override {
-        Log::Info("DPI :", Screen::Facts().dpi, " FontSize", GUIUtil::s_fontSize);
+    void OnCreate() override { // each entry would listen once more
         InputOperationEventProxy::LoadEventCreater<CustomEvent>();
         InputManager::AddListener<CustomEvent>([](const CustomEvent& event) { Log::Info(event.Serialize()); });
-
+    }
+    void OnEnterStatus() override {
+        Log::Info("DPI :", Screen::Facts().dpi, " FontSize", GUIUtil::s_fontSize);
         if (!Scenode::FindActive("Main Camera")) Scenode::Create("Main Camera").Add<Camera>().SetOrthographic(false);
         const Ref<Scenode> object = ScenodeManager::CreateScenodeByPool("gogo");
         object->SetLocalPosition({0, 0, 300});

@@ -1,4 +1,4 @@
-#include "client/core/IApplicationStatus.h"
+#include "client/core/ApplicationStatusManager.h"
 #include "engine/object/Guard.h"
 
 Routine IApplicationStatus::InChangeScene(CallBack<> handle) {
@@ -10,6 +10,13 @@ Ref<UIWindowBase> IApplicationStatus::OpenUI(std::string_view name) {
     const Ref<UIWindowBase> window = UIManager::OpenUIWindow(name, "");
     m_uiList.push_back(window);
     return window;
+}
+
+void IApplicationStatus::TakeIn(UIWindowBase& window) {
+    if (ApplicationStatusManager::Current() == this)
+        m_uiList.push_back(window);
+    else
+        UIManager::CloseUIWindow(window, false);
 }
 
 void IApplicationStatus::CloseUI(Ref<UIWindowBase> ui, bool isPlayAnim) {

@@ -22,8 +22,9 @@ public:
 
     Ref<UIWindowBase> OpenUI(std::string_view name);
     template<class T> Ref<T> OpenUI() { return OpenUI(TypeName<T>()).template As<T>(); }
+    /// A window that has opened only after the state was left closes again.
     template<class T> void OpenUIAsync() {
-        UIManager::OpenUIAsync(TypeName<T>(), [this](UIWindowBase& window) { m_uiList.push_back(window); });
+        UIManager::OpenUIAsync(TypeName<T>(), [this](UIWindowBase& window) { TakeIn(window); });
     }
     void CloseUI(Ref<UIWindowBase> ui, bool isPlayAnim = true);
     template<class T> void CloseUI(bool isPlayAnim = true) {
@@ -48,6 +49,7 @@ public:
     }
 
 private:
+    void TakeIn(UIWindowBase& window);
     std::vector<Ref<UIWindowBase>> m_uiList;
 };
 

@@ -1,7 +1,9 @@
 #include "client/core/ApplicationStatusManager.h"
 #include "client/core/GamePrepareFlowController.h"
 #include "client/core/MemoryManager.h"
+#include "client/foundation/ScenodeLuaHelper.h"
 #include "tests/client/ClientTest.h"
+#include "tests/client/ContentAssets.h"
 
 namespace {
 std::string s_calls;
@@ -69,6 +71,21 @@ TEST_F(ApplicationStatusTest, SwitchesWhenTheScreenIsBlack) {
     EXPECT_EQ(Take(), "Cexit Aenter ");
     Pass(1.2f);
     EXPECT_NE(Take().find("Aexit Center "), std::string::npos);
+}
+
+TEST_F(ApplicationStatusTest, WindowsThatComeTooLateCloseAgain) {
+    Engine::Reset();
+    const ContentAssets assets({{"windows/UIWindowLuaHelper.yaml", "window:"}});
+    ApplicationManager::Start(ApplicationSettings{.m_AppMode = AppMode::Release});
+    for (const auto& [asked, now, stays] : {std::tuple{"StateA", "StateC", false}, {"StateA", "StateA", true}}) {
+        ApplicationStatusManager::EnterStatus(asked);
+        IApplicationStatus& status = ApplicationStatusManager::GetStatus(asked);
+        status.OpenUIAsync<UIWindowLuaHelper>();
+        ApplicationStatusManager::EnterStatus(now);
+        Pass(0.5f);
+        EXPECT_EQ(static_cast<bool>(UIManager::GetUI("UIWindowLuaHelper")), stays) << now;
+        EXPECT_EQ(status.GetUIListCount(), stays) << now;
+    }
 }
 
 TEST(MemoryInfo, ReadsTheSummaryAndKnowsTheLimits) {
