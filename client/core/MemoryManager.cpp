@@ -72,9 +72,8 @@ void MemoryInfo::Parse(std::string_view summary) {
                               {"inactive", &MemoryInfo::inactive},         {"swapcached", &MemoryInfo::swapcached},
                               {"swaptotal", &MemoryInfo::swaptotal},       {"swapfree", &MemoryInfo::swapfree}};
     while (!summary.empty()) {
-        std::string line(summary.substr(0, summary.find('\n')));
+        const std::string line = Lower(summary.substr(0, summary.find('\n')));
         summary.remove_prefix(std::min(summary.size(), line.size() + 1));
-        std::ranges::transform(line, line.begin(), [](char c) { return c >= 'A' && c <= 'Z' ? char(c + 32) : c; });
         const size_t first = line.find_first_of("0123456789");
         if (first == line.npos) continue;
         const size_t end = std::min(line.find_first_not_of("0123456789", first), line.size());

@@ -1,7 +1,6 @@
 #pragma once
 #include "client/foundation/JsonTool.h"
 #include "client/foundation/SingleField.h"
-#include <algorithm>
 
 /// A local record in memory: typed values by key, in the order in which they came.
 struct RecordTable {
@@ -11,10 +10,7 @@ struct RecordTable {
     static RecordTable Analysis(std::string_view text) { return {JsonTool::Json2Dictionary<SingleField>(text)}; }
     static std::string Serialize(const RecordTable& table) { return JsonTool::Dictionary2Json(table.cells); }
 
-    const SingleField* Find(std::string_view key) const {
-        const auto found = std::ranges::find(cells, key, &std::pair<std::string, SingleField>::first);
-        return found == cells.end() ? nullptr : &found->second;
-    }
+    const SingleField* Find(std::string_view key) const { return JsonTool::Find(cells, key); }
     /// Throws when there is none.
     const SingleField& GetRecord(std::string_view key) const {
         if (const SingleField* cell = Find(key)) return *cell;
@@ -27,7 +23,7 @@ struct RecordTable {
     }
 
     template<class T> void SetRecord(std::string_view key, const T& value) {
-        if (SingleField* cell = const_cast<SingleField*>(Find(key)))
+        if (SingleField* cell = JsonTool::Find(cells, key))
             *cell = SingleField(value);
         else
             cells.emplace_back(key, SingleField(value));

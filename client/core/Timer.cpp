@@ -1,5 +1,6 @@
 #include "client/core/Timer.h"
 #include "client/core/ApplicationManager.h"
+#include "client/foundation/TimeText.h"
 #include "engine/device/WallClock.h"
 #include "engine/object/Clock.h"
 #include "engine/object/Guard.h"
@@ -15,11 +16,10 @@ struct State {
     int lastName = 0;
 };
 
-std::string TwoDigits(int64_t number) { return Str(number < 10 ? "0" : "", number); }
-
 std::string RemainingText(float seconds) {
     const auto left = seconds > 0 ? static_cast<int64_t>(seconds) : 0;
-    return Str(TwoDigits(left / 3600 % 24), ":", TwoDigits(left / 60 % 60), ":", TwoDigits(left % 60));
+    const auto part = [](int64_t number) { return FloatPlus::GetTimeFormatConversionStr(static_cast<int>(number)); };
+    return Str(part(left / 3600 % 24), ":", part(left / 60 % 60), ":", part(left % 60));
 }
 
 std::string AgeText(int64_t minutes) {

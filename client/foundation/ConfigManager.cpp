@@ -8,12 +8,6 @@ struct State {
     std::map<std::string, std::shared_ptr<const ConfigManager::Config>> configs;
     std::shared_ptr<const ConfigManager::Config> addresses; // stay when the others are forgotten
 };
-
-const SingleField* Find(const ConfigManager::Config& config, std::string_view key) {
-    for (const auto& [name, cell] : config)
-        if (name == key) return &cell;
-    return nullptr;
-}
 }
 
 bool ConfigManager::GetIsExistConfig(std::string_view name) { return ResourcesConfigManager::GetIsExitRes(name); }
@@ -27,7 +21,7 @@ std::shared_ptr<const ConfigManager::Config> ConfigManager::GetData(const std::s
 }
 
 SingleField ConfigManager::GetData(const std::string& name, std::string_view key) {
-    if (const SingleField* cell = Find(*GetData(name), key)) return *cell;
+    if (const SingleField* cell = JsonTool::Find(*GetData(name), key)) return *cell;
     throw std::runtime_error(Str("the config ", name, " has no key ", key));
 }
 
@@ -45,6 +39,6 @@ void URLManager::Init() {
 std::optional<std::string> URLManager::GetURL(std::string_view key) {
     Init();
     const auto addresses = Service<State>().addresses;
-    const SingleField* cell = addresses ? Find(*addresses, key) : nullptr;
+    const SingleField* cell = addresses ? JsonTool::Find(*addresses, key) : nullptr;
     return cell ? std::optional(cell->m_content) : std::nullopt;
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/object/Log.h"
 #include "engine/object/Value.h"
+#include <algorithm>
 
 /// JSON whose member values are texts that hold JSON themselves: the form of record files and JSON configs.
 class JsonTool {
@@ -16,6 +17,11 @@ public:
 
     /// In the text's order.
     template<class T> using Dictionary = std::vector<std::pair<std::string, T>>;
+    /// The value, or null.
+    static auto* Find(auto& dictionary, std::string_view key) {
+        const auto found = std::ranges::find_if(dictionary, [key](const auto& entry) { return entry.first == key; });
+        return found == dictionary.end() ? nullptr : &found->second;
+    }
     template<class T> static std::string Dictionary2Json(const Dictionary<T>& dictionary) {
         Value::Map members;
         for (const auto& [key, value] : dictionary) members.emplace_back(key, Object2Json(value));

@@ -5,8 +5,8 @@ Vec3 PositionPlus::WorldByLocal(const Scenode& transform) { return transform.ToW
 
 Vec3 PositionPlus::WorldByScreen(Vec2 mousepos, const Scenode& targetTransform) {
     const Ref<Camera> camera = Camera::Main();
-    const Vec3 forward = camera->Node().Forward(), way = targetTransform.Position() - camera->Node().Position();
-    return camera->ScreenToWorld({mousepos, std::abs(forward.x * way.x + forward.y * way.y + forward.z * way.z)});
+    const Vec3 way = targetTransform.Position() - camera->Node().Position();
+    return camera->ScreenToWorld({mousepos, std::abs(Vec3::Dot(camera->Node().Forward(), way))});
 }
 
 Vec3 PositionPlus::ScreenByWorld(const Scenode& tf) { return Camera::Main()->WorldToScreen(tf.Position()); }

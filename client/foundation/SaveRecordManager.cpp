@@ -1,8 +1,8 @@
 #include "client/foundation/SaveRecordManager.h"
+#include "client/foundation/JsonTool.h"
 #include "client/resources/PathTool.h"
 #include "engine/device/Files.h"
 #include "engine/object/Service.h"
-#include <algorithm>
 
 SaveRecordManager& SaveRecordManager::Standard() { return Service<SaveRecordManager>(); }
 
@@ -37,18 +37,15 @@ SaveRecordManager::Record& SaveRecordManager::Load(const std::string& recordName
 }
 
 const std::string* SaveRecordManager::Find(const std::string& recordName, std::string_view key) {
-    const Record& record = Load(recordName);
-    const auto found = std::ranges::find(record, key, &Record::value_type::first);
-    return found == record.end() ? nullptr : &found->second;
+    return JsonTool::Find(Load(recordName), key);
 }
 
 void SaveRecordManager::Save(const std::string& recordName, const std::string& key, std::string text) {
     Record& record = Load(recordName);
-    const auto found = std::ranges::find(record, key, &Record::value_type::first);
-    if (found == record.end())
-        record.emplace_back(key, std::move(text));
+    if (std::string* old = JsonTool::Find(record, key))
+        *old = std::move(text);
     else
-        found->second = std::move(text);
+        record.emplace_back(key, std::move(text));
     Files::Write(PathOf(recordName), m_form == Form::Json ? JsonUtils::ToJson(record) : YamlUtils::ToYaml(record));
 }
 
