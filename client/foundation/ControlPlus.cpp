@@ -1,13 +1,18 @@
 #include "client/foundation/ControlPlus.h"
 #include "client/foundation/OrNone.h"
 #include "client/resources/ResourceManager.h"
+#include "engine/object/Service.h"
 
 namespace {
-std::shared_ptr<Sprite> PlainWhite() {
-    auto pixel = std::make_shared<Texture>(1, 1);
-    pixel->Write(0, 0, 1, 1, std::array<uint8_t, 4>{255, 255, 255, 255});
-    return Sprite::Whole(std::move(pixel));
-}
+/// One for all, so that areas of colour are drawn together.
+struct PlainWhite {
+    PlainWhite() {
+        auto pixel = std::make_shared<Texture>(1, 1);
+        pixel->Write(0, 0, 1, 1, std::array<uint8_t, 4>{255, 255, 255, 255});
+        sprite = Sprite::Whole(std::move(pixel));
+    }
+    std::shared_ptr<Sprite> sprite;
+};
 }
 
 Image& ImagePlus::GetImage(Ref<Scenode> parent, std::string name) {
@@ -21,7 +26,7 @@ Image& ImagePlus::GetImage(Ref<Scenode> parent, std::string name, std::shared_pt
     return image;
 }
 Image& ImagePlus::GetImage(Ref<Scenode> parent, std::string name, Color color) {
-    Image& image = GetImage(std::move(parent), std::move(name), PlainWhite());
+    Image& image = GetImage(std::move(parent), std::move(name), Service<PlainWhite>().sprite);
     image.SetTint(color);
     return image;
 }

@@ -59,6 +59,7 @@ TEST_F(ControlPlusTest, AnImageKeepsWhatItHasWhenTheNextPictureFails) {
     WIXELTool::SetImageSprite({}, "");
     WIXELTool::SetImageSprite({}, "icon_coin");
     WIXELTool::SetImageSprite(m_image, "no_such");
+    ASSERT_TRUE(m_image->Shown());
     EXPECT_EQ(m_image->Shown()->Name(), "icon_coin");
     EXPECT_FALSE(WIXELTool::LoadSprite("no_such"));
 
