@@ -1,5 +1,6 @@
 #include "client/core/EventFactoryClass.h"
 #include "tests/client/ClientTest.h"
+#include "tests/engine/Failure.h"
 
 namespace {
 using EventFactoryClassTest = ClientTest;
@@ -9,15 +10,6 @@ struct Screen : Tracked {
     void Prompt(const std::string& text) { heard += text; }
     void Refresh() { heard += '.'; }
 };
-
-std::string Failure(const std::function<void()>& call) {
-    try {
-        call();
-    } catch (const std::exception& failure) {
-        return failure.what();
-    }
-    return "none";
-}
 }
 
 TEST_F(EventFactoryClassTest, TellsAllListenersOfACode) {

@@ -2,6 +2,7 @@
 #include "client/foundation/DataTableExtend.h"
 #include "engine/device/Web.h"
 #include "tests/client/ClientTest.h"
+#include "tests/engine/Failure.h"
 #include "tests/engine/MemoryAssets.h"
 
 namespace {
@@ -23,15 +24,6 @@ const std::string Lanterns = "key\tcount\tseason\ttext\tat\tsizes\tgrid\r\n"
                              "note\thow many\r\n"
                              "moon\t\tAutumn\t\t1,2\t0.5|1\t1,2|3\r\n"
                              "sun\t3\tSpring\t\"a\tb\"\t0,0\t\t\tmore\r\n";
-
-std::string Failure(const std::function<void()>& call) {
-    try {
-        call();
-    } catch (const std::exception& failure) {
-        return failure.what();
-    }
-    return "none";
-}
 
 using DataTableTest = ClientTest;
 }

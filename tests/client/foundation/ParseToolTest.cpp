@@ -1,17 +1,9 @@
 #include "client/foundation/SingleField.h"
+#include "tests/engine/Failure.h"
 #include <gtest/gtest.h>
 
 namespace {
 using Texts = std::vector<std::string>;
-
-std::string Failure(const std::function<void()>& call) {
-    try {
-        call();
-    } catch (const std::exception& failure) {
-        return failure.what();
-    }
-    return "none";
-}
 
 enum class Season { Spring, Autumn };
 DESCRIBE_ENUM(Season, Spring, Autumn)

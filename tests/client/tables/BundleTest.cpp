@@ -1,19 +1,9 @@
 #include "client/tables/CSVTable.h"
 #include "client/tables/HashUtil.h"
 #include "engine/device/Files.h"
+#include "tests/engine/Failure.h"
 #include "tests/engine/Scratch.h"
 #include <gtest/gtest.h>
-
-namespace {
-template<class Call> std::string Failure(Call call) {
-    try {
-        call();
-        return "none";
-    } catch (const std::exception& failure) {
-        return failure.what();
-    }
-}
-}
 
 TEST(TableBundle, LinesAreCutWithRegardToQuotes) {
     struct Case {

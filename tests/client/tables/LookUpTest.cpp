@@ -3,6 +3,7 @@
 #include "tables/cardchip.h"
 #include "tables/dia_session.h"
 #include "tables/languageCN.h"
+#include "tests/engine/Failure.h"
 #include "tests/engine/MemoryAssets.h"
 #include "tests/engine/Quiet.h"
 #include <gtest/gtest.h>
@@ -21,15 +22,6 @@ template<class List> std::string Names(const List& rows) {
     std::string names;
     for (const cardchipCSVData& row : rows) names += row.E_name;
     return names;
-}
-
-template<class Call> std::string Failure(Call call) {
-    try {
-        call();
-        return "none";
-    } catch (const std::exception& failure) {
-        return failure.what();
-    }
 }
 }
 
