@@ -21,7 +21,7 @@
 // The game, and a look at a single template of it:
 //
 //     game [--open NAME] [--shot FILE.png [--frames N]] [--size 1280x720] [--assets FOLDER[:FOLDER…] | --bundles]
-//          [--mode Developing] [--servers ADDRESS]
+//          [--mode Developing] [--servers ADDRESS] [--renderer null]
 //
 // A shot needs no screen. Outside the mode `Release` a tab at the left edge opens the sample windows. With the address
 // of a list of servers, the game updates itself before the login.
@@ -59,6 +59,7 @@ void ReadAssetsFrom(std::string folders) {
 }
 
 void Open(const std::string& name) {
+    if (Launch::Option("bundles")) ResourceManager::Initialize(AssetsLoadType::AssetBundle);
     const std::shared_ptr<Template> wanted = Assets::Load<Template>(name);
     if (wanted->Tree().Get<UIWindowBase>()) return (void)UIManager::OpenUIWindow(name);
     Scenode& shown = wanted->Create(Canvas::Create("UI").Node());
@@ -98,7 +99,6 @@ int main(int count, char** arguments) {
     if (shot) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     const bool ended = Guard("the game ends", [&] {
         if (assets) ReadAssetsFrom(*assets);
-        if (Launch::Option("bundles")) ResourceManager::Initialize(AssetsLoadType::AssetBundle);
         OpenWindow(Launch::Option("size").value_or("1280x720"));
         if (!shot) AudioDevice::Use(AudioDevice::OpenLoudspeakers());
         if (open)

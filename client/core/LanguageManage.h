@@ -28,7 +28,6 @@ public:
     int GetLanguageId(std::string_view text) const;
 
 private:
-    void OnInit() override { m_langType = LanguageType::TW; }
     LanguageType m_langType = LanguageType::TW;
 };
 

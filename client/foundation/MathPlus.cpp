@@ -61,12 +61,12 @@ void FloatPlus::ClosedLoopInterval(float min, float max, float c, float& now, in
     if (RangePlus::ChangeRange(now, flag == 1 ? max : min, c) == 0) flag = flag == 1 ? 0 : 1;
 }
 
-void FloatPlus::ClosedLoopInterval(float min, float max, float c, float& now, int& flag, float& rang_flag) {
-    const bool early = flag == 1 && static_cast<float>(Ram()() % 100) * 0.01f <= rang_flag;
+void FloatPlus::ClosedLoopInterval(float min, float max, float c, float& now, int& flag, float& rangFlag) {
+    const bool early = flag == 1 && static_cast<float>(Ram()() % 100) * 0.01f <= rangFlag;
     if (early) flag = 0;
     if (flag != 1) {
         c = -c;
-        rang_flag = 0;
+        rangFlag = 0;
     }
     ClosedLoopInterval(min, max, c, now, flag);
 }
@@ -76,14 +76,14 @@ std::minstd_rand& FloatPlus::Ram() {
     return chance;
 }
 
-Routine Vector3Plus::Move(Vec3 max, Ref<Scenode> nowobj, float t_c, float t_max, float t_now) {
+Routine Vector3Plus::Move(Vec3 max, Ref<Scenode> nowobj, float tC, float tMax, float tNow) {
     Vec3 now = nowobj->LocalPosition();
-    const Vec3 step = RangePlus::GetRange(now, max, t_c);
-    for (float timer = 0;; timer += t_now) {
+    const Vec3 step = RangePlus::GetRange(now, max, tC);
+    for (float timer = 0;; timer += tNow) {
         RangePlus::ChangeRange(now, max, step);
         nowobj->SetLocalPosition(now);
         co_await NextFrame();
-        if (timer >= t_max) break;
+        if (timer >= tMax) break;
     }
 }
 
@@ -92,7 +92,7 @@ Quat QuaternionPlus::AddTwo(Quat a, Quat b) {
             std::fmod(a.w + b.w, 1.0f)};
 }
 
-FloatRangData TimePlus::GetRange(float f_time) {
-    const float now = Clock::Delta(), max = f_time / 1000;
+FloatRangData TimePlus::GetRange(float fTime) {
+    const float now = Clock::Delta(), max = fTime / 1000;
     return {max, now, now / max};
 }

@@ -24,12 +24,12 @@ void LayerLuaHelper::SetLayer(Scenode& ts, std::string_view name) {
     for (const auto& child : ts.Children()) child->SetLayer(layer);
 }
 
-void LayerLuaHelper::SetScreenPos(Scenode& own, const Scenode& tar, float off_x, float off_y) {
+void LayerLuaHelper::SetScreenPos(Scenode& own, const Scenode& tar, float offX, float offY) {
     const Ref<Camera> camera = Camera::Main();
     if (!camera) return;
     const Vec3 point = camera->WorldToViewport(tar.Position());
     Vec2 size = Camera::ScreenSize(); // unless a canvas has units of its own
     for (Ref<Scenode> above = own.Parent(); above; above = above->Parent())
         if (const Ref<Canvas> canvas = above->Get<Canvas>()) size = canvas->Size();
-    own.SetLocalPosition({(point.x - 0.5f) * size.x + off_x, (point.y - 0.5f) * size.y + off_y, point.z});
+    own.SetLocalPosition({(point.x - 0.5f) * size.x + offX, (point.y - 0.5f) * size.y + offY, point.z});
 }

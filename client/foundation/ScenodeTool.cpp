@@ -11,7 +11,7 @@ void ScenodeTool::ResetTransform(Scenode& go, bool isLocal) {
     go.SetLocalScale({1, 1, 1});
 }
 
-void ScenodeTool::SetParentAndReset(Scenode& go_child, Scenode& go_parent) {
-    go_child.SetParent(go_parent);
-    ResetTransform(go_child);
+void ScenodeTool::SetParentAndReset(Scenode& goChild, Scenode& goParent) {
+    goChild.SetParent(goParent);
+    ResetTransform(goChild);
 }

@@ -6,8 +6,8 @@ void TransformPlus::Change(Scenode& g, const Scenode& tf) {
     g.SetLocalScale(tf.LocalScale());
 }
 
-void TransformPlus::Exchange(Scenode& g_1, Scenode& g_2) {
-    const Vec3 first = g_1.Position();
-    Change2(g_1, g_2);
-    g_2.SetPosition(first);
+void TransformPlus::Exchange(Scenode& g1, Scenode& g2) {
+    const Vec3 first = g1.Position();
+    Change2(g1, g2);
+    g2.SetPosition(first);
 }
