@@ -9,15 +9,22 @@
 #include "engine/device/Files.h"
 #include "engine/device/Web.h"
 #include "engine/object/Log.h"
+#include "engine/object/Service.h"
 
 namespace {
+struct State {
+    RunningRoutine fetching;
+};
+
 std::string Marker() { return PathTool::GetAssetsBundlePersistentPath() + "resNum.txt"; }
 }
 
 bool PartPackageManager::CheckNeedDownLoadPartPackage() { return Files::Exists(Marker()); }
 
 void PartPackageManager::Init() {
-    if (!CheckNeedDownLoadPartPackage()) ApplicationManager::Instance().StartRoutine(DownLoadFile());
+    RunningRoutine& fetching = Service<State>().fetching;
+    if (fetching.IsDone() && !CheckNeedDownLoadPartPackage())
+        fetching = ApplicationManager::Instance().StartRoutine(DownLoadFile());
 }
 
 Routine PartPackageManager::DownLoadFile() {

@@ -109,13 +109,15 @@ TEST_F(OtherUpdatesTest, ThePartPackageIsFetchedOnce) {
     EXPECT_FALSE(PartPackageManager::CheckNeedDownLoadPartPackage());
     EXPECT_FALSE(HotUpdateRecord::GetUseHotUpdate());
     m_server["story"] = story;
-    PartPackageManager::Init();
+    int before = m_asked;
+    for (int i = 0; i < 2; ++i) PartPackageManager::Init();
     Steps();
+    EXPECT_EQ(m_asked, before + 3) << "the manifest and what was missing, once";
     EXPECT_TRUE(PartPackageManager::CheckNeedDownLoadPartPackage());
     EXPECT_EQ(ResourceManager::LoadText("story"), "story");
     EXPECT_EQ(ApplicationManager::Version(), "1.0.1.0") << "the package's own, for want of another";
 
-    const int before = m_asked;
+    before = m_asked;
     PartPackageManager::Init();
     Steps();
     EXPECT_EQ(m_asked, before);
