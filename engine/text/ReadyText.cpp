@@ -101,8 +101,11 @@ void ReadyText::Paint(const Text& text, Color color, Painter& painter) {
         PaintQuads(text, {color.r, color.g, color.b, opacity}, pixels, scale, painter);
     };
     // While a text fades, what lies below its characters must not shine through them.
-    const bool hasBelow = text.Edge().width > 0 || text.Shadow().offset != Vec2();
-    hasBelow&& color.a < 1 ? painter.AsOne(color.a, paint) : paint(color.a);
+    const bool isAlone = text.Edge().width <= 0 && text.Shadow().offset == Vec2();
+    if (isAlone || color.a >= 1)
+        paint(color.a);
+    else
+        painter.AsOne(color.a, paint);
 }
 
 void ReadyText::PaintQuads(const Text& text, Color color, const Pixels& pixels, float scale, Painter& painter) {

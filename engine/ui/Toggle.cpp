@@ -35,7 +35,7 @@ void Toggle::SetOn(bool on) {
     }
     m_isOn = true; // who hears of the others being off finds this one on
     Show();
-    // Until one of them chooses another one.
+    // Any of them may lead to the choice of yet another one.
     for (const Ref<Toggle>& other : std::vector(m_group->m_toggles))
         if (m_isOn && other && other->m_isOn && other != Ref<Toggle>(this)) other->Change(false);
     if (m_isOn) Changed(Node(), true);
