@@ -24,9 +24,11 @@ const bool s_resetWithTheRest = Services::OnReset([] {
 
 void Save() {
     const State& state = Service<State>();
-    RecordManager::SaveRecord(Record, "TotleVolume", state.totle);
-    RecordManager::SaveRecord(Record, "MusicVolume", state.music);
-    RecordManager::SaveRecord(Record, "SFXVolume", state.sfx);
+    const std::shared_ptr<RecordTable> record = RecordManager::GetData(Record);
+    record->SetRecord("TotleVolume", state.totle);
+    record->SetRecord("MusicVolume", state.music);
+    record->SetRecord("SFXVolume", state.sfx);
+    RecordManager::SaveData(Record, *record);
 }
 }
 
