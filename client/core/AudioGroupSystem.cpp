@@ -68,7 +68,8 @@ const SFXPlayData* RandomLoopSFXData::Step() {
     const auto& datas = m_configData.SFXDatas;
     const SFXPlayData* data =
         datas.empty() ? nullptr : &datas[static_cast<size_t>(Chance(static_cast<int>(datas.size())))];
-    Log::Info("runTime:", ++m_runTime);
+    ++m_runTime;
+    Log::Info("runTime:", m_runTime);
     m_currentTime = PauseWithin(m_configData.delayRange);
     return data;
 }

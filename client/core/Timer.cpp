@@ -76,7 +76,7 @@ void TimerEvent::Call() {
     if (Timer::Test().Get() == this) Log::Info("CallBackTimer ", !m_callBack);
     // Taken out for the call: one that ends its own timer with a last call would go round for ever.
     const CallBack<> callBack = std::exchange(m_callBack, nullptr);
-    Guard("timer", callBack);
+    Guard(Str("timer ", m_timerName), callBack);
     if (!m_callBack) m_callBack = callBack;
 }
 

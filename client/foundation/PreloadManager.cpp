@@ -32,7 +32,7 @@ public:
     Routine Run() {
         while (m_current < Count()) {
             const PreloadResourcesDataGenerate row = m_queue[m_current++];
-            const bool loaded = Guard("preload", [&] { MakeReady(row); });
+            const bool loaded = Guard(row.m_key, [&] { MakeReady(row); });
             if (m_current == Count()) break;
             if (loaded) Report();
             co_await EndOfFrame();
