@@ -57,9 +57,11 @@ class AnimSystem::Painted {
 public:
     template<class... Parts> static Painted Of(Scenode& node, bool withChildren) {
         Painted painted;
-        node.EachBelow([&](Scenode& below) {
-            if (&below == &node || (withChildren && below.IsActive())) (painted.Add<Parts>(below), ...);
-        });
+        (painted.Add<Parts>(node), ...);
+        if (withChildren)
+            node.EachBelow([&](Scenode& below) {
+                if (&below != &node && below.IsActive()) (painted.Add<Parts>(below), ...);
+            });
         return painted;
     }
     // A part that has been destroyed meanwhile is left out.
