@@ -12,9 +12,6 @@ class ParticleLODService : public PoolObject {
         Apply();
         GlobalEvent::AddEvent(RenderEventEnum::UpdateLOD, {*this, &ParticleLODService::OnLevel});
     }
-    void OnDestroy() override {
-        GlobalEvent::RemoveEvent(RenderEventEnum::UpdateLOD, {*this, &ParticleLODService::OnLevel});
-    }
     void OnLevel(const EventArgs&) { Apply(); }
     void Apply() {
         if (m_LOD_3) m_LOD_3->SetActive(RenderManager::LOD() > 2);

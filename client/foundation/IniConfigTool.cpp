@@ -1,6 +1,7 @@
 #include "client/foundation/IniConfigTool.h"
 #include "client/tables/StringPlus.h"
 #include "engine/device/Files.h"
+#include "engine/object/Log.h"
 
 IniConfigTool::IniConfigTool(const std::string& path) {
     std::string text = Files::Read(path).value_or("");

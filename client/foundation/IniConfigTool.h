@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/object/Log.h"
+#include "engine/object/Str.h"
 #include <map>
 
 /// A text file of lines "key=value". Comments ("# …") and other lines are kept under the keys "#0", "#1" …, for whoever

@@ -1,4 +1,5 @@
 #include "client/foundation/MaterialPlus.h"
+#include "engine/render/Sprite.h"
 #include "engine/ui/Graphic.h"
 
 void MaterialProperties::PutOn(Graphic& graphic) {

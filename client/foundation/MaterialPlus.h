@@ -1,6 +1,5 @@
 #pragma once
 #include "client/core/Singleton.h"
-#include "engine/render/Sprite.h"
 #include <any>
 
 class Graphic;

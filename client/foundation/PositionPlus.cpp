@@ -1,4 +1,5 @@
 #include "client/foundation/PositionPlus.h"
+#include "engine/scene/Camera.h"
 
 Vec3 PositionPlus::LocalByWorld(const Scenode& transform) { return transform.ToWorld().Vector(transform.Position()); }
 Vec3 PositionPlus::WorldByLocal(const Scenode& transform) { return transform.ToWorld() * transform.LocalPosition(); }

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/scene/Camera.h"
+#include "engine/object/Scenode.h"
 
 /// Where objects are, in the world and on the screen of the main camera. Without a main camera what asks for it throws.
 namespace PositionPlus {

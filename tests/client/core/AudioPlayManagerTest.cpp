@@ -1,6 +1,5 @@
 #include "client/core/AudioPlayManager.h"
 #include "client/core/AudioButtonClickComponent.h"
-#include "client/core/RecordManager.h"
 #include "client/resources/ResourceManager.h"
 #include "engine/ui/Button.h"
 #include "tests/client/ClientTest.h"

@@ -1,7 +1,5 @@
 #include "client/foundation/UITextStyleManager.h"
-#include "engine/device/Files.h"
 #include "engine/text/Text.h"
-#include "engine/ui/UIRect.h"
 #include "tests/client/ui/WindowTest.h"
 #include "tests/engine/Quiet.h"
 
