@@ -4,19 +4,15 @@
 #include "client/resources/HotUpdateRecord.h"
 #include "client/resources/PathTool.h"
 #include "engine/device/Web.h"
-#include "engine/render/Picture.h"
 #include "engine/render/Sprite.h"
 #include "engine/scene/Template.h"
 #include "tests/client/ClientTest.h"
 #include "tests/client/resources/References.h"
 #include "tests/engine/MemoryAssets.h"
+#include "tests/engine/Png.h"
 #include "tools/pack/Packer.h"
 
 namespace {
-std::string Png(int width, int height) {
-    return Picture{width, height, std::vector<uint8_t>(size_t(width) * height * 4, 255)}.ToPng();
-}
-
 struct Label : Component {
     std::shared_ptr<Sprite> m_sprite;
     std::shared_ptr<Template> m_cell;

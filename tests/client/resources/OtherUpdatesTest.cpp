@@ -5,12 +5,12 @@
 #include "client/resources/ZipUtils.h"
 #include "engine/device/Web.h"
 #include "engine/object/Value.h"
-#include "engine/render/Picture.h"
 #include "engine/render/Sprite.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Image.h"
 #include "tests/client/ClientTest.h"
 #include "tests/engine/MemoryAssets.h"
+#include "tests/engine/Png.h"
 #include "tools/pack/Packer.h"
 
 namespace {
@@ -80,7 +80,7 @@ TEST_F(OtherUpdatesTest, VersionTextsListSingleFiles) {
 
 TEST_F(OtherUpdatesTest, ResourcesComeWithWhatTheirBundlesNeed) {
     Pack("", {{"windows/Bag.yaml", "with: { Image: { sprite: panel } }"},
-              {"art/Kit.png", Picture{8, 8, std::vector<uint8_t>(256)}.ToPng()},
+              {"art/Kit.png", Png(8, 8)},
               {"art/Kit.sheet.json", R"({"sprites": {"panel": {"rect": [0, 0, 8, 8]}}})"}});
     Files::Write(m_folder / "package/BundleResList.txt", R"({"Bag": "bag"})");
     HotUpdateManagerQz& bundles = Scenode::Create("update").Add<HotUpdateManagerQz>();

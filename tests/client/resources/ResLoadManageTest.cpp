@@ -1,22 +1,19 @@
 #include "client/resources/ResLoadManage.h"
 #include "engine/device/WallClock.h"
-#include "engine/render/Picture.h"
 #include "engine/render/Texture.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Image.h"
 #include "tests/client/ClientTest.h"
 #include "tests/client/resources/References.h"
 #include "tests/engine/MemoryAssets.h"
+#include "tests/engine/Png.h"
 
 namespace {
 class ResLoadManageTest : public ClientTest {
 protected:
     ResLoadManageTest() { ResourceManager::Initialize(AssetsLoadType::Resources, true); }
 
-    const MemoryAssets m_assets{{"a.yaml", "{}"},
-                                {"b.yaml", "{}"},
-                                {"c.yaml", "{}"},
-                                {"photo.png", Picture{2, 1, std::vector<uint8_t>(8, 255)}.ToPng()}};
+    const MemoryAssets m_assets{{"a.yaml", "{}"}, {"b.yaml", "{}"}, {"c.yaml", "{}"}, {"photo.png", Png(2, 1)}};
     const Quiet m_quiet;
 };
 }

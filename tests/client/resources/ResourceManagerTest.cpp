@@ -1,17 +1,14 @@
 #include "client/resources/ResourceManager.h"
 #include "client/resources/AssetsUnloadHandler.h"
-#include "engine/render/Picture.h"
 #include "engine/render/Sprite.h"
 #include "engine/scene/Template.h"
 #include "tests/client/ClientTest.h"
 #include "tests/client/resources/References.h"
+#include "tests/engine/Failure.h"
 #include "tests/engine/MemoryAssets.h"
+#include "tests/engine/Png.h"
 
 namespace {
-std::string Png(int width, int height) {
-    return Picture{width, height, std::vector<uint8_t>(size_t(width) * height * 4, 255)}.ToPng();
-}
-
 class ResourceManagerTest : public ClientTest {
 protected:
     const MemoryAssets m_assets{
@@ -46,12 +43,7 @@ TEST_F(ResourceManagerTest, GivesWhatANameHoldsByExactKind) {
     EXPECT_EQ(ResourceManager::loadScenode("broken"), nullptr);
     EXPECT_EQ(ResourceManager::LoadText("bag"), "");
     EXPECT_NE(m_quiet.Lines()[3].find("windows/Broken.yaml:1"), std::string::npos) << "says why";
-    try {
-        ResourceManager::Load("Nobody");
-        FAIL();
-    } catch (const std::exception& failure) {
-        EXPECT_STREQ(failure.what(), "RecourcesConfigManager can't find ->nobody<-");
-    }
+    EXPECT_EQ(Failure([] { ResourceManager::Load("Nobody"); }), "RecourcesConfigManager can't find ->nobody<-");
 }
 
 TEST_F(ResourceManagerTest, CountsReferencesAndFreesWhatHasNone) {

@@ -7,7 +7,6 @@
 #include "engine/device/Device.h"
 #include "engine/device/Screen.h"
 #include "engine/render/Display.h"
-#include "engine/render/Picture.h"
 #include "engine/render/SortingGroup.h"
 #include "engine/render/null/NullRenderer.h"
 #include "engine/scene/Template.h"
@@ -18,6 +17,7 @@
 #include "engine/ui/InputField.h"
 #include "engine/ui/Pointers.h"
 #include "tests/client/ui/WindowTest.h"
+#include "tests/engine/Png.h"
 
 namespace {
 class SmallComponentsTest : public WindowTest {
@@ -29,8 +29,8 @@ protected:
                                               "wide_img: { sprite: wide, size: [80, 80], with: {"
                                               "  AspectFitter: { mode: WidthRules }, AspectRatioFitterHelper: ,"
                                               "  SortingGroup: { order: 1 }, LayerSort: { order: 3 } } } }"},
-                      {"art/dot.png", Picture{1, 1, {255, 255, 255, 255}}.ToPng()},
-                      {"art/wide.png", Picture{2, 1, std::vector<uint8_t>(8, 255)}.ToPng()},
+                      {"art/dot.png", Png(1, 1)},
+                      {"art/wide.png", Png(2, 1)},
                       {"tables/client_adaptation.csv", "-\n-\n-\n-\n1,1,,,,2.17,80,0,0,-50,-1000\n"}}) {
         Camera::SetScreenSize({1920, 1080});
     }

@@ -1,15 +1,11 @@
 #include "engine/render/Sprite.h"
 #include "engine/assets/Assets.h"
 #include "engine/object/Value.h"
-#include "engine/render/Picture.h"
 #include "tests/engine/MemoryAssets.h"
+#include "tests/engine/Png.h"
 #include <gtest/gtest.h>
 
 namespace {
-std::string Png(int width, int height) {
-    return Picture{width, height, std::vector<uint8_t>(size_t(width) * height * 4, 255)}.ToPng();
-}
-
 class SpriteTest : public testing::Test {
 protected:
     void Use(MemorySource::Files files) { Assets::SetSource(std::make_shared<MemorySource>(std::move(files))); }
