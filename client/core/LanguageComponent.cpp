@@ -1,4 +1,5 @@
 #include "client/core/LanguageComponent.h"
+#include "client/foundation/Fill.h"
 #include "engine/object/Log.h"
 #include "engine/object/Scenode.h"
 
@@ -26,9 +27,7 @@ void LanguageFollower::OnStart() {
 void LanguageComponent::Apply(Text& text) {
     if (languageKey.empty()) return;
     try {
-        std::string content = LanguageManager::GetContentByKey(languageKey);
-        for (size_t at = 0; (at = content.find("\\n", at)) != content.npos; ++at) content.replace(at, 2, "\n");
-        text.SetText(content);
+        text.SetText(ReplaceAll(LanguageManager::GetContentByKey(languageKey), "\\n", "\n"));
     } catch (const std::exception& failure) {
         Log::Error("设置语言出错！m_text：", text.GetText(), "\n", failure.what());
     }

@@ -1,5 +1,6 @@
 #include "client/core/LanguageManage.h"
 #include "client/core/EventFactoryClass.h"
+#include "client/foundation/Fill.h"
 #include "client/tables/DataBasePlus.h"
 #include "client/tables/StringPlus.h"
 #include "engine/text/Text.h"
@@ -9,14 +10,10 @@
 namespace {
 constexpr char TextStart = '#';
 
-std::string WithLineBreaks(std::string text) {
-    for (size_t at = 0; (at = text.find("#n", at)) != text.npos; ++at) text.replace(at, 2, "\n");
-    return text;
-}
 template<class Row> std::string TextOf(int id) {
     const TableById<Row> table = DataBasePlus::GetDicInt<Row>();
     const Row* row = table.Find(id);
-    return row ? WithLineBreaks(row->text) : "";
+    return row ? ReplaceAll(row->text, "#n", "\n") : "";
 }
 template<class Row> int IdOf(std::string_view text) {
     int id = 0;

@@ -1,3 +1,4 @@
+#include "client/foundation/Fill.h"
 #include "client/resources/ResourceIOTool.h"
 #include "client/resources/ResourceManager.h"
 #include "engine/device/Folders.h"
@@ -9,16 +10,9 @@ namespace {
 class MaskWordMakeTool : public Component {
     SETTINGS(MaskWordMakeTool, maskDataBaseName, savePath)
     void OnCreate() override {
-        constexpr std::string_view wide = "，";
-        std::string words = ResourceManager::LoadText(maskDataBaseName);
+        const std::string words = ReplaceAll(ResourceManager::LoadText(maskDataBaseName), "，", ",");
         if (words.empty()) return;
-        for (size_t at = 0; (at = words.find(wide, at)) != words.npos;) words.replace(at, wide.size(), ",");
-        std::string lines;
-        for (const char c : words + ',') {
-            lines += c;
-            if (c == ',') lines += '\n';
-        }
-        ResourceIOTool::WriteStringByFile(Folders::Package() + savePath, lines);
+        ResourceIOTool::WriteStringByFile(Folders::Package() + savePath, ReplaceAll(words + ",", ",", ",\n"));
     }
 
     std::string maskDataBaseName = "MaskWordData";

@@ -1,5 +1,6 @@
 #include "client/core/AnimSystem.h"
 #include "client/core/LanguageManager.h"
+#include "client/foundation/Fill.h"
 #include "client/foundation/WIXELTool.h"
 #include "client/resources/ResourceManager.h"
 #include "client/ui/UIBase.h"
@@ -14,8 +15,7 @@
 // What a window or an item shows, and takes back when it ends.
 
 void UIBase::SetText(std::string_view name, std::string content) {
-    for (size_t at = 0; (at = content.find("\\n", at)) != content.npos; ++at) content.replace(at, 2, "\n");
-    Get<Text>(name).SetText(content);
+    Get<Text>(name).SetText(ReplaceAll(std::move(content), "\\n", "\n"));
 }
 
 void UIBase::SetTextByLanguage(std::string_view name, std::string_view contentID, const LanguageManager::Params& params,
