@@ -18,6 +18,7 @@ public:
 private:
     explicit GlTexture(const Texture& texture);
     int m_context = s_context;
+    int m_sizes; // that the card has of the picture, each half as large as the one before
     GLuint m_id = 0, m_framebuffer = 0;
     static inline int s_context = 0;
 };

@@ -159,6 +159,20 @@ TEST_F(DrawingTest, ColoursMix) {
     }
 }
 
+TEST_F(DrawingTest, SmallPicturesShowAllOfTheirDetails) {
+    std::vector<uint32_t> stripes; // every fourth column is white
+    for (int i = 0; i < 64 * 64; ++i) stripes.push_back(i % 4 == 0 ? 0xFFFFFFFF : 0xFF000000);
+    Patch& patch = Add({0, 0}, {16, 16}, White);
+    patch.texture = Pixels(64, 64, stripes);
+    patch.texture->SetShrinks();
+    Draw();
+    for (int x : {-4, -3, 3, 4}) EXPECT_TRUE(Shows(x, 0, 0x404040));
+    patch.texture->Write(32, 0, 32, 64, std::vector<uint8_t>(32 * 64 * 4, 0xFF));
+    Draw();
+    EXPECT_TRUE(Shows(-4, 0, 0x404040));
+    EXPECT_TRUE(Shows(4, 0, 0xFFFFFF));
+}
+
 TEST_F(DrawingTest, MasksCutChildren) {
     Patch& mask = Add({0, 0}, {40, 40}, {0, 0, 0, 0});
     mask.cuts = true;
