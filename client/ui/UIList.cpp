@@ -5,7 +5,7 @@
 #include <cmath>
 
 void UIListBase::Init(Ref<ScrollView> scrollView, std::shared_ptr<const Template> chileRes, Ref<UIRect> content) {
-    if (m_scrollView) return;
+    if (m_chileRes) return;
     ChangeNode(std::move(scrollView), std::move(content));
     m_chileRes = std::move(chileRes);
 }

@@ -8,6 +8,8 @@ class ScrollView;
 /// What lists of cells have in common, whatever the cells are.
 class UIListBase {
 public:
+    UIListBase() = default;
+    UIListBase(const UIListBase&) = delete; // its cells are filled through it
     virtual ~UIListBase();
 
     int Count() const { return m_count; }
