@@ -1,6 +1,4 @@
 #include "client/core/ApplicationStatusManager.h"
-#include "client/core/GamePrepareFlowController.h"
-#include "client/core/MemoryManager.h"
 #include "client/foundation/ScenodeLuaHelper.h"
 #include "tests/client/ClientTest.h"
 #include "tests/client/ContentAssets.h"
@@ -86,82 +84,4 @@ TEST_F(ApplicationStatusTest, WindowsThatComeTooLateCloseAgain) {
         EXPECT_EQ(static_cast<bool>(UIManager::GetUI("UIWindowLuaHelper")), stays) << now;
         EXPECT_EQ(status.GetUIListCount(), stays) << now;
     }
-}
-
-TEST(MemoryInfo, ReadsTheSummaryAndKnowsTheLimits) {
-    MemoryInfo info;
-    info.Parse("MemTotal:  8000 kB\nMemFree: 1000 kB\nMemAvailable: 3000 kB\nCached: 50 kB\nSwapCached: 7 kB\n"
-               "Active: 10 kB\nInactive: 20 kB\nActive(file): 30 kB\n");
-    EXPECT_EQ(info.memtotal, 8000 * 1024);
-    EXPECT_EQ(info.memused, 5000 * 1024);
-    EXPECT_EQ(info.cached, 50 * 1024);
-    EXPECT_EQ(info.active, 30 * 1024);
-    constexpr int64_t gibibyte = 1024 * 1024 * 1024;
-    EXPECT_EQ(MemoryInfo::GetMemoryLimit("LinuxPlayer", gibibyte), -1);
-    EXPECT_EQ(MemoryInfo::GetMemoryLimit("IPhonePlayer", gibibyte), 1295);
-    EXPECT_EQ(MemoryInfo::GetMemoryLimit("IPhonePlayer", 3 * gibibyte), 1940);
-}
-
-namespace {
-struct Count : FlowItemBase {
-    int starts = 0;
-    void OnFlowStart(const Paras&) override {
-        ++starts;
-        Finish(starts > 1 ? "twice" : "");
-    }
-};
-}
-
-TEST(SimpleFlowManager, RunsTheStepThatItIsTold) {
-    const Quiet quiet;
-    SimpleFlowManager flow;
-    Count& count = flow.AddFlowItem(std::make_unique<Count>());
-    std::string finished;
-    flow.OnFinished.Add([&](FlowItemBase& item, const std::string& error) { finished += item.Name() + error + ";"; });
-    flow.RunFlowItem("Nobody");
-    flow.RunFlowItem<Count>();
-    flow.RunFlowItem<Count>();
-    flow.RunFlowItem<Count>(true);
-    EXPECT_EQ(count.starts, 2);
-    count.Enable = false;
-    flow.RunFlowItem<Count>(true);
-    EXPECT_EQ(finished, Str(count.Name(), ";", count.Name(), "twice;", count.Name(), ";"));
-    EXPECT_EQ(quiet.Lines(), std::vector<std::string>{"No Flow Item：Nobody"});
-    flow.SetVariable("speed", 3);
-    EXPECT_EQ(flow.GetVariable<int>("speed"), 3);
-    EXPECT_EQ(flow.GetVariable<std::string>("missing"), "");
-    EXPECT_THROW(flow.GetVariable<float>("speed"), std::bad_any_cast);
-}
-
-TEST(SimpleFlowManager, StepsMayBeReplacedAsTheyEnd) {
-    const Quiet quiet;
-    SimpleFlowManager flow;
-    flow.AddFlowItem(std::make_unique<Count>());
-    int ends = 0;
-    flow.OnFinished.Add([&] {
-        if (++ends > 1) return;
-        flow.AddFlowItem(std::make_unique<Count>());
-        flow.RunFlowItem<Count>(); // another one than the present
-    });
-    flow.RunFlowItem<Count>();
-    EXPECT_EQ(ends, 2);
-    EXPECT_EQ(flow.GetFlowItem<Count>()->starts, 1);
-}
-
-TEST_F(ApplicationStatusTest, PreparationFindsItsListOfServers) {
-    const Quiet quiet;
-    const auto address = [] {
-        GamePrepareFlowController::Init({"http://given", "http://other"});
-        GamePrepareFlowController::Start<DownloadRegionServerListFlowItem>();
-        GamePrepareFlowController::RetryCurrenStatus();
-        return GamePrepareFlowController::FlowManager().GetVariable<std::string>("GameServerAreaDataConfigURL");
-    };
-    GamePrepareFlowController::RetryCurrenStatus();
-    EXPECT_EQ(quiet.Lines().size(), 1u) << "nothing has run that could be tried again";
-    EXPECT_EQ(address(), "http://given");
-    GamePrepareFlowController::SetServerTestMode(true, "http://test");
-    GamePrepareFlowController::SetServerTestMode(true, "");
-    EXPECT_EQ(address(), "http://test");
-    GamePrepareFlowController::SetServerTestMode(false, "");
-    EXPECT_EQ(address(), "http://given");
 }

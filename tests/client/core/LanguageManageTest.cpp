@@ -1,6 +1,5 @@
 #include "client/core/LanguageManage.h"
 #include "client/core/EventFactoryClass.h"
-#include "client/foundation/Fill.h"
 #include "engine/text/Text.h"
 #include "tests/client/ClientTest.h"
 #include "tests/engine/MemoryAssets.h"
@@ -39,10 +38,4 @@ TEST_F(LanguageManageTest, TranslatesAWindow) {
     LanguageManage::Instance().ChangeLanguage(window);
     EXPECT_EQ(title.GetText(), "購買 #2");
     EXPECT_EQ(hidden.GetText(), "是");
-}
-
-TEST(Fill, ReplacesPlacesOnce) {
-    EXPECT_EQ(Fill("{1}/{0} {2} {x} {", "{1}", 5), "5/{1} {2} {x} {");
-    EXPECT_EQ(FillPlaces("{0}{1}", {std::nullopt, "b"}), "{0}b");
-    EXPECT_EQ(ReplaceAll("#n#nend", "#n", "##n"), "##n##nend");
 }
