@@ -1,8 +1,8 @@
 #include "client/devtools/SampleMenu.h"
 #include "client/core/ApplicationManager.h"
 #include "client/resources/ResourceManager.h"
-#include "client/ui/CommonUtil.h"
-#include "client/ui/UIPromptPopWindow.h"
+#include "client/ui/common/CommonUtil.h"
+#include "client/ui/common/UIPromptPopWindow.h"
 #include "engine/ui/ControlEvent.h"
 
 namespace {

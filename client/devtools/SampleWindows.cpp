@@ -1,6 +1,6 @@
 #include "client/core/ApplicationStatusManager.h"
 #include "client/devtools/SampleWindow.h"
-#include "client/ui/CircularList.h"
+#include "client/ui/lists/CircularList.h"
 #include "engine/assets/Assets.h"
 #include "engine/render/SortingGroup.h"
 #include "engine/scene/Scenes.h"

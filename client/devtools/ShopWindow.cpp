@@ -1,7 +1,7 @@
 #include "client/devtools/SampleWindow.h"
 #include "client/foundation/DataGenerate.h"
-#include "client/ui/ReusingScrollRect.h"
 #include "client/ui/UIManager.h"
+#include "client/ui/lists/ReusingScrollRect.h"
 
 namespace {
 /// A row of the table "goods".

@@ -3,7 +3,7 @@
 #include "client/core/LanguageManage.h"
 #include "client/resources/HotupdateFlowItem.h"
 #include "client/resources/PreLoadResFlowItem.h"
-#include "client/ui/UIPromptPopWindow.h"
+#include "client/ui/common/UIPromptPopWindow.h"
 #include "engine/device/Launch.h"
 #include "engine/object/Engine.h"
 #include <algorithm>

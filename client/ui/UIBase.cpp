@@ -1,7 +1,7 @@
 #include "client/ui/UIBase.h"
 #include "client/core/InputUIEventProxy.h"
-#include "client/ui/InputAcceptors.h"
 #include "client/ui/Logged.h"
+#include "client/ui/components/InputAcceptors.h"
 #include "engine/ui/Button.h"
 
 COMPONENT(UIBase)

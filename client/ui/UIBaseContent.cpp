@@ -6,7 +6,7 @@
 #include "client/ui/UIBase.h"
 #include "client/ui/UILayerManager.h"
 #include "client/ui/UIManager.h"
-#include "client/ui/UIModelShowTool.h"
+#include "client/ui/components/UIModelShowTool.h"
 #include "engine/object/Log.h"
 #include "engine/render/Texture.h"
 #include "engine/text/Text.h"

@@ -1,5 +1,5 @@
-#include "client/ui/GuideHeightLightComponent.h"
 #include "client/ui/UIBase.h"
+#include "client/ui/components/GuideHeightLightComponent.h"
 #include "engine/object/Log.h"
 
 // What the tutorial finds in windows, and lifts.

@@ -1,5 +1,5 @@
 #include "client/core/ApplicationStatusManager.h"
-#include "client/ui/ReusingScrollRect.h"
+#include "client/ui/lists/ReusingScrollRect.h"
 #include "engine/scene/Scenes.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Button.h"

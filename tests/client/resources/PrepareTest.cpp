@@ -2,7 +2,7 @@
 #include "client/core/GamePrepareFlowController.h"
 #include "client/resources/HotupdateFlowItem.h"
 #include "client/resources/PreLoadResFlowItem.h"
-#include "client/ui/UIPromptPopWindow.h"
+#include "client/ui/common/UIPromptPopWindow.h"
 #include "engine/device/Web.h"
 #include "engine/ui/Button.h"
 #include "tests/client/ClientTest.h"

@@ -1,4 +1,4 @@
-#include "client/ui/ArtFontHelper.h"
+#include "client/ui/components/ArtFontHelper.h"
 #include "engine/text/Text.h"
 #include "tests/client/ui/WindowTest.h"
 

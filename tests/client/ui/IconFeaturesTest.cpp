@@ -1,4 +1,4 @@
-#include "client/ui/IconFeatures.h"
+#include "client/ui/common/IconFeatures.h"
 #include "client/foundation/TexturePackerHelper.h"
 #include "client/tables/DataBasePlus.h"
 #include "engine/render/Sprite.h"

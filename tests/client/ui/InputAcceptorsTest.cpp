@@ -1,4 +1,4 @@
-#include "client/ui/InputAcceptors.h"
+#include "client/ui/components/InputAcceptors.h"
 #include "client/core/InputUIEventProxy.h"
 #include "tests/client/ClientTest.h"
 

@@ -1,4 +1,4 @@
-#include "client/ui/JoyStick.h"
+#include "client/ui/components/JoyStick.h"
 #include "engine/ui/Canvas.h"
 #include "tests/client/ui/WindowTest.h"
 

@@ -1,4 +1,4 @@
-#include "client/ui/MaskWord.h"
+#include "client/ui/common/MaskWord.h"
 #include "client/core/LanguageManager.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/InputField.h"

@@ -1,4 +1,4 @@
-#include "client/ui/PagingViews.h"
+#include "client/ui/lists/PagingViews.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/ScrollView.h"

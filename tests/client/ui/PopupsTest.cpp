@@ -1,6 +1,6 @@
 #include "client/core/DelayManager.h"
-#include "client/ui/UIPromptCenterWindow.h"
-#include "client/ui/UIPromptPopWindow.h"
+#include "client/ui/common/UIPromptCenterWindow.h"
+#include "client/ui/common/UIPromptPopWindow.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Button.h"
 #include "tests/client/ui/WindowTest.h"

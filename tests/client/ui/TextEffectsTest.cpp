@@ -1,5 +1,5 @@
-#include "client/ui/TextEffects.h"
-#include "client/ui/HyperlinkText.h"
+#include "client/ui/components/TextEffects.h"
+#include "client/ui/components/HyperlinkText.h"
 #include "engine/device/Desktop.h"
 #include "engine/render/Display.h"
 #include "engine/render/null/NullRenderer.h"

@@ -1,4 +1,4 @@
-#include "client/ui/UIList.h"
+#include "client/ui/lists/UIList.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/ScrollView.h"

@@ -1,4 +1,4 @@
-#include "client/ui/UIModelShowTool.h"
+#include "client/ui/components/UIModelShowTool.h"
 #include "engine/render/Texture.h"
 #include "tests/client/ui/WindowTest.h"
 

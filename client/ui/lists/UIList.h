@@ -1,0 +1,116 @@
+#pragma once
+#include "client/ui/common/UINilcManage.h"
+
+class CircularList;
+class GridLayout;
+class ScrollView;
+
+/// What lists of cells have in common, whatever the cells are.
+class UIListBase {
+public:
+    UIListBase() = default;
+    UIListBase(const UIListBase&) = delete; // its cells are filled through it
+    virtual ~UIListBase();
+
+    int Count() const { return m_count; }
+    Ref<ScrollView> Scv() const { return m_scrollView; }
+    /// For long lists: from now on only the entries in sight have a cell, and cells go round. Before the first entries.
+    void SetUnlimitedList();
+    bool IsUnlimitedList() const { return static_cast<bool>(m_recycled); }
+    /// Makes the content as wide as all cells side by side, or as high as all rows of them; for grids alone.
+    void ChangeH();
+    void ChangeW();
+
+    std::function<void()> RefreshOver; // after each time that the cells were filled
+    std::function<void()> CountChange;
+
+protected:
+    void Init(Ref<ScrollView> scrollView, std::shared_ptr<const Template> chileRes, Ref<UIRect> content);
+    void ChangeNode(Ref<ScrollView> scrollView, Ref<UIRect> content);
+    Scenode& MakeCell() const;
+    virtual void RefreshCell(Scenode& cell, int index) = 0;
+    // Of a list without limits: shows it anew, and finds the cell that an entry has now.
+    void ShowEntries();
+    Ref<Scenode> CellOf(int index) const;
+    /// Its layout when it is a grid.
+    Ref<GridLayout> Grid() const;
+
+    Ref<ScrollView> m_scrollView;
+    Ref<UIRect> m_content;
+    std::shared_ptr<const Template> m_chileRes;
+    Ref<CircularList> m_recycled;
+    int m_count = 0;
+};
+
+/// A list or grid of like cells in a scroll view, one for each entry.
+///
+///     m_goods.Init(Root().item_list_scrv);
+///     m_goods.RefreshChile = [this](UIShop_item_nilc& cell, int index) { Fill(cell, Model().goods->at(index)); };
+///     m_goods.SetCount(12);
+template<class T> class UIList : public UIListBase {
+public:
+    std::function<void(T& cell, int index)> RefreshChile;
+
+    /// Only the first call counts. The cells come from the template that `T` names unless another is given, and stand
+    /// in the view's content unless elsewhere.
+    void Init(Ref<ScrollView> scrollView, Ref<UIRect> content = {}) {
+        Init(std::move(scrollView), UINilcManage::GetGObjByN<T>(), std::move(content));
+    }
+    void Init(Ref<ScrollView> scrollView, std::shared_ptr<const Template> chileRes, Ref<UIRect> content = {}) {
+        UIListBase::Init(std::move(scrollView), std::move(chileRes), std::move(content));
+    }
+    /// Moves the list to another view.
+    void ChangeNode(Ref<ScrollView> scrollView, Ref<UIRect> content = {}) {
+        UIListBase::ChangeNode(std::move(scrollView), std::move(content));
+        for (T& cell : m_chiles) cell.GObj().SetParent(m_content->Node());
+    }
+
+    /// Makes or destroys cells at the end, and fills all of them.
+    void SetCount(int count) {
+        const int before = std::exchange(m_count, std::max(count, 0));
+        if (!IsUnlimitedList()) {
+            while (static_cast<int>(m_chiles.size()) < m_count) Bind(MakeCell());
+            while (static_cast<int>(m_chiles.size()) > m_count) {
+                m_chiles.back().GObj().Destroy();
+                m_chiles.pop_back();
+            }
+        }
+        RefreshUI();
+        if (m_count != before && CountChange) CountChange();
+    }
+    virtual void RefreshUI() {
+        if (IsUnlimitedList())
+            ShowEntries();
+        else
+            for (int i = 0; RefreshChile && i < m_count; ++i) RefreshChile(m_chiles[i], i);
+        if (RefreshOver) RefreshOver();
+    }
+
+    std::deque<T>& GetChileren() { return m_chiles; }
+    /// Null outside of the list, and for an entry out of sight in a list without limits.
+    T* GetChile(int index) {
+        if (index < 0 || index >= m_count) return nullptr;
+        if (!IsUnlimitedList()) return &m_chiles[index];
+        const Ref<Scenode> cell = CellOf(index);
+        return cell ? &Bound(*cell) : nullptr;
+    }
+    T* LastChile() { return GetChile(m_count - 1); }
+
+protected:
+    std::deque<T> m_chiles;
+
+private:
+    T& Bind(Scenode& cell) {
+        UIBaseScenodeExpand::Init(m_chiles.emplace_back(), Ref(cell));
+        return m_chiles.back();
+    }
+    T& Bound(Scenode& cell) {
+        for (T& known : m_chiles)
+            if (&known.GObj() == &cell) return known;
+        return Bind(cell);
+    }
+    void RefreshCell(Scenode& cell, int index) override {
+        T& bound = Bound(cell);
+        if (RefreshChile) RefreshChile(bound, index);
+    }
+};
