@@ -15,11 +15,6 @@ void Control::SetInteractable(bool interactable) {
 
 Ref<Graphic> Control::TargetGraphic() const { return m_target ? m_target : Node().Get<Graphic>(); }
 
-void Control::SetTargetGraphic(Ref<Graphic> target) {
-    m_target = std::move(target);
-    ShowState();
-}
-
 void Control::OnPointer(const PointerEvent& event) {
     if (event.act == PointerAct::Down)
         SetPressed(m_interactable);
@@ -36,9 +31,11 @@ void Control::OnDisable() {
 void Control::SetPressed(bool pressed) {
     if (m_pressed == pressed) return;
     m_pressed = pressed;
-    if (m_pressShift != Vec2())
-        for (const auto& child : Node().Children())
-            child->SetLocalPosition(child->LocalPosition() + Vec3(pressed ? m_pressShift : -m_pressShift));
+    if (pressed && m_pressShift != Vec2())
+        for (const auto& child : Node().Children()) m_shifted.push_back(child.get());
+    // What comes onto the control during the press was never moved and stays where it is.
+    for (const Ref<Scenode>& child : pressed ? m_shifted : std::exchange(m_shifted, {}))
+        if (child) child->SetLocalPosition(child->LocalPosition() + Vec3(pressed ? m_pressShift : -m_pressShift));
     ShowState();
 }
 

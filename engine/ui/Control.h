@@ -11,9 +11,6 @@ class Control : public Component, public PointerTarget {
 public:
     bool IsInteractable() const { return m_interactable; }
     void SetInteractable(bool interactable);
-    /// What shows its state: the picture of its own object unless another is set.
-    Ref<Graphic> TargetGraphic() const;
-    void SetTargetGraphic(Ref<Graphic> target);
 
     bool Wants(PointerAct act) const override { return act == PointerAct::Down || act == PointerAct::Up; }
     void OnPointer(const PointerEvent& event) override;
@@ -29,10 +26,13 @@ protected:
     virtual const std::shared_ptr<Sprite>& RestPicture() const;
 
 private:
+    /// What shows its state: the picture of its own object unless the template names another.
+    Ref<Graphic> TargetGraphic() const;
     void SetPressed(bool pressed);
 
     Ref<Graphic> m_target;
     std::shared_ptr<Sprite> m_pressedPicture, m_greyPicture;
-    Vec2 m_pressShift; // moves what stands on the control while it is pressed
+    Vec2 m_pressShift;                   // moves what stands on the control while it is pressed
+    std::vector<Ref<Scenode>> m_shifted; // by the present press
     bool m_interactable = true, m_pressed = false, m_dressed = false;
 };

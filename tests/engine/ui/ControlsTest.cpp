@@ -106,6 +106,8 @@ TEST_F(ControlsTest, PressedControlsShowIt) {
     const Scenode& label = node.Get("label");
     Push(PointerInput::Down, {0, 0});
     EXPECT_EQ(label.LocalPosition(), Vec3(0, -2));
-    node.SetActive(false); // as when its own press closes the window
+    const Scenode& badge = Add("badge", {7, 7}, {10, 10}, node); // comes while it is pressed
+    node.SetActive(false);                                       // as when its own press closes the window
     EXPECT_EQ(label.LocalPosition(), Vec3(0, 3));
+    EXPECT_EQ(badge.LocalPosition(), Vec3(7, 7));
 }
