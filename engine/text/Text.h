@@ -37,6 +37,7 @@ public:
     void Paint(Painter& painter) override;
 
 private:
+    friend class TextEffect; // changes its words
     SETTINGS_MORE(Text, Graphic, m_text, m_style, m_edge, m_shadow)
 
     void OnSettings() override { Change(); }

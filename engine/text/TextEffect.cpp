@@ -2,6 +2,10 @@
 #include "engine/object/Guard.h"
 #include "engine/text/Text.h"
 
+void TextEffect::RenewLines() const {
+    if (const Ref<Text> text = Node().Get<Text>()) text->Change();
+}
+
 const std::string& TextEffect::WordsOf(const Text& text) {
     static std::string words; // its memory serves all texts
     const std::string* used = &text.GetText();

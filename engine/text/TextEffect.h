@@ -18,6 +18,12 @@ public:
     static const std::string& WordsOf(const Text& text);
 
 protected:
+    // Its tags count as long as it is awake.
+    void OnEnable() override { RenewLines(); }
+    void OnDisable() override { RenewLines(); }
     /// How many characters a text with tags shows.
     static int CountShown(std::string_view text);
+
+private:
+    void RenewLines() const;
 };

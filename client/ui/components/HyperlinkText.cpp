@@ -81,11 +81,15 @@ void HyperlinkText::OnPointer(const PointerEvent& event) {
 }
 
 void HyperlinkText::OnEnable() {
+    TextEffect::OnEnable();
     if (const Ref<Text> text = Node().Get<Text>()) text->SetHitTarget(true);
     m_OnHrefClick.Add(*this, &HyperlinkText::OnHyperlinkTextInfo);
 }
 
-void HyperlinkText::OnDisable() { m_OnHrefClick.Remove(*this, &HyperlinkText::OnHyperlinkTextInfo); }
+void HyperlinkText::OnDisable() {
+    TextEffect::OnDisable();
+    m_OnHrefClick.Remove(*this, &HyperlinkText::OnHyperlinkTextInfo);
+}
 
 void HyperlinkText::OnHyperlinkTextInfo(const std::string& info) {
     Log::Info("超链接信息：", info);

@@ -163,6 +163,28 @@ TEST_F(TextTest, LetsEffectsChangeCharacters) {
     EXPECT_EQ(after.corners.size(), 8u);
 }
 
+/// Knows a tag of its own, <x>, and takes it out.
+class Tagged : public TextEffect {
+    void OnTags(std::string& text) override {
+        if (const size_t at = text.find("<x>"); at != text.npos) text.erase(at, 3);
+    }
+    void OnGlyphs(std::span<TextGlyph>) override {}
+};
+
+TEST_F(TextTest, TagsOfAnEffectCountAsLongAsItIsThere) {
+    Text& text = Make("青<x>灯");
+    const auto shown = [&] {
+        QuadList painter;
+        text.Paint(painter);
+        return painter.corners.size() / 4;
+    };
+    EXPECT_EQ(shown(), 5u);
+    Tagged& effect = text.Node().Add<Tagged>();
+    EXPECT_EQ(shown(), 2u);
+    effect.SetEnabled(false);
+    EXPECT_EQ(shown(), 5u);
+}
+
 TEST_F(TextTest, CopiesEverythingThatWasSet) {
     Text& text = Make("青灯");
     text.SetFontSize(34);
