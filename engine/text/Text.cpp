@@ -39,7 +39,7 @@ void Text::SetShadow(const TextShadow& shadow) {
 void Text::Change() {
     ++m_version;
     Touch();
-    if (const Ref<SizeFitter> fitter = Node().Get<SizeFitter>()) fitter->Request();
+    SizeFitter::Tell(Node());
 }
 
 const TextLayout& Text::Layout() const { return ReadyText::Of(*this, m_ready).Layout(*this); }

@@ -46,7 +46,7 @@ void GroupLayout::Place(UIRect& child, Vec2 corner, Vec2 size) {
 }
 
 Vec2 GroupLayout::Start(Vec2 block) const {
-    const Vec2 spare = Area()->Size() - m_margins.Sum() - block, part = PartsOf(m_align);
+    const Vec2 spare = Area().Size() - m_margins.Sum() - block, part = PartsOf(m_align);
     return {m_margins.left + spare.x * part.x, m_margins.top + spare.y * (1 - part.y)};
 }
 
@@ -69,7 +69,7 @@ std::pair<int, int> GridLayout::CountSides(int count) const {
     if (m_rows > 0) return {(count + m_rows - 1) / m_rows, std::min(count, m_rows)};
     int columns = m_columns;
     if (columns <= 0) { // a hair more, because widths are sums of fractions
-        const float room = Area()->Size().x - m_margins.Sum().x + m_spacing.x + 0.01f, step = m_cell.x + m_spacing.x;
+        const float room = Area().Size().x - m_margins.Sum().x + m_spacing.x + 0.01f, step = m_cell.x + m_spacing.x;
         columns = step > 0 ? std::max(1, static_cast<int>(room / step)) : 1;
     }
     return {std::min(count, columns), (count + columns - 1) / columns};

@@ -1,4 +1,5 @@
 #include "engine/ui/Image.h"
+#include "engine/ui/Layout.h"
 
 COMPONENT(Image)
 COMPONENT(RawImage)
@@ -17,14 +18,26 @@ Rect KeepShape(Rect area, Vec2 picture) {
         member = std::move(value); \
         Touch(); \
     }
-IMAGE_SETTER(Image, Picture, std::shared_ptr<Sprite>, m_sprite)
 IMAGE_SETTER(Image, OverridePicture, std::shared_ptr<Sprite>, m_override)
 IMAGE_SETTER(Image, Kind, Type, m_type)
 IMAGE_SETTER(Image, FillFrom, From, m_fillFrom)
 IMAGE_SETTER(Image, KeepsShape, bool, m_keepsShape)
 IMAGE_SETTER(Image, Blend, ::Blend, m_blend)
-IMAGE_SETTER(RawImage, Picture, std::shared_ptr<Texture>, m_texture)
 IMAGE_SETTER(RawImage, Part, Rect, m_part)
+
+void Image::SetPicture(std::shared_ptr<Sprite> sprite) {
+    if (m_sprite == sprite) return;
+    m_sprite = std::move(sprite);
+    Touch();
+    SizeFitter::Tell(Node());
+}
+
+void RawImage::SetPicture(std::shared_ptr<Texture> texture) {
+    if (m_texture == texture) return;
+    m_texture = std::move(texture);
+    Touch();
+    SizeFitter::Tell(Node());
+}
 
 void Image::SetFillAround(Around around, bool clockwise) {
     if (m_fillAround == around && m_clockwise == clockwise) return;

@@ -14,7 +14,8 @@ protected:
     void OnEnable() override { Request(); }
     void OnResize() override { Request(); }
     void OnChildrenChange() override { Request(); }
-    UIRect* Area() const { return UIRect::Of(Node()); }
+    /// Throws when the object has no rectangle.
+    UIRect& Area() const { return UIRect::Get(Node()); }
 
 private:
     void Run();
@@ -107,6 +108,10 @@ private:
 /// Makes its object as large as what it shows: the children that a layout on it arranges, what it scrolls, or its
 /// picture or text.
 class SizeFitter : public Layout {
+public:
+    /// What an object shows has changed; its fitter, if it has one, follows.
+    static void Tell(const Scenode& node);
+
 private:
     SETTINGS(SizeFitter, m_width, m_height, m_most)
     void Arrange() override;

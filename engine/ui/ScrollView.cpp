@@ -54,11 +54,7 @@ void ScrollView::SetContent(Ref<UIRect> content) {
     Request();
 }
 
-UIRect& ScrollView::Viewport() const {
-    if (m_viewport) return *m_viewport;
-    if (UIRect* own = UIRect::Of(Node())) return *own;
-    throw std::runtime_error(Str(Node().Name(), " has no rectangle to scroll in"));
-}
+UIRect& ScrollView::Viewport() const { return m_viewport ? *m_viewport : Area(); }
 
 void ScrollView::SetDirections(bool horizontal, bool vertical) {
     m_horizontal = horizontal;

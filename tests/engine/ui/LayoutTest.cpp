@@ -63,6 +63,26 @@ TEST_F(LayoutTest, FollowsEveryChange) {
     EXPECT_EQ(Places(box), "0,0 25,0 40,0 95,0 ");
 }
 
+TEST_F(LayoutTest, FittersFollowThePicture) {
+    const auto fits = [&](auto& image, const auto& picture) {
+        image.Node().template Add<SizeFitter>();
+        Engine::Step(0);
+        image.SetPicture(picture);
+        Engine::Step(0);
+        return image.Area().Size();
+    };
+    const auto texture = std::make_shared<Texture>(30, 20);
+    EXPECT_EQ(fits(*AddImage("icon", {0, 0}, {10, 10}).Get<Image>(), Sprite::Whole(texture)), Vec2(30, 20));
+    EXPECT_EQ(fits(Add("photo", {0, 0}, {10, 10}).Add<RawImage>(), texture), Vec2(30, 20));
+}
+
+TEST_F(LayoutTest, SaysWhenThereIsNothingToLayOut) {
+    const Quiet quiet;
+    Scenode::Create("plain").Add<SizeFitter>();
+    Engine::Step(0);
+    EXPECT_EQ(quiet.Lines(), std::vector<std::string>{"layout of plain: plain has no rectangle"});
+}
+
 TEST_F(LayoutTest, KeepsProportions) {
     struct Case {
         const char* mode;
