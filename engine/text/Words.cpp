@@ -4,14 +4,10 @@
 // What templates can say of texts. docs/TEMPLATES.md lists all of it.
 
 namespace {
-/// What templates call the places that a text can have in its rectangle; in the order of `Align`.
-enum class Side { top_left, top, top_right, left, middle, right, bottom_left, bottom, bottom_right };
-DESCRIBE_ENUM(Side, top_left, top, top_right, left, middle, right, bottom_left, bottom, bottom_right)
-
 void ReadAlign(const Value& value, TextStyle& style) {
-    Side side{};
-    Read(value, side);
-    style.align = static_cast<Align>(side);
+    AlignWord word{};
+    Read(value, word);
+    style.align = static_cast<Align>(word);
 }
 
 template<FontStyle Flag> void ReadFontStyle(const Value& value, TextStyle& style) {

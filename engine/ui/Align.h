@@ -17,7 +17,11 @@ enum class Align : uint8_t {
 DESCRIBE_ENUM(Align, UpperLeft, UpperCenter, UpperRight, MiddleLeft, MiddleCenter, MiddleRight, LowerLeft, LowerCenter,
               LowerRight)
 
-/// The same as parts of the room, from its lower left corner.
+/// What templates call the same places, in the same order.
+enum class AlignWord : uint8_t { top_left, top, top_right, left, middle, right, bottom_left, bottom, bottom_right };
+DESCRIBE_ENUM(AlignWord, top_left, top, top_right, left, middle, right, bottom_left, bottom, bottom_right)
+
+/// A place as parts of the room, from its lower left corner.
 constexpr Vec2 PartsOf(Align align) {
     const int place = static_cast<int>(align);
     return {static_cast<float>(place % 3) / 2, 1 - static_cast<float>(place / 3) / 2};

@@ -1,4 +1,5 @@
 #include "engine/scene/Template.h"
+#include "engine/ui/Align.h"
 #include "engine/ui/Graphic.h"
 #include <ranges>
 
@@ -23,15 +24,11 @@ void SetAnchors(Scenode& node, const Value& value) {
     RectOf(node).SetAnchors({n[0], n[1]}, n.size() == 4 ? Vec2{n[2], n[3]} : Vec2{n[0], n[1]});
 }
 
-/// Where in the parent an object is at home: names of edges and corners.
-enum class Dock { bottom_left, bottom, bottom_right, left, middle, right, top_left, top, top_right };
-DESCRIBE_ENUM(Dock, bottom_left, bottom, bottom_right, left, middle, right, top_left, top, top_right)
-
+/// The edge or corner of the parent at which an object is at home.
 void SetDock(Scenode& node, const Value& value) {
-    Dock dock;
-    Read(value, dock);
-    const int place = static_cast<int>(dock);
-    const Vec2 point{static_cast<float>(place % 3) / 2, static_cast<float>(place / 3) / 2};
+    AlignWord word{};
+    Read(value, word);
+    const Vec2 point = PartsOf(static_cast<Align>(word));
     RectOf(node).SetAnchors(point, point);
     RectOf(node).SetPivot(point);
 }
