@@ -16,16 +16,16 @@ Texture::Texture(int width, int height, Format format) : m_width(width), m_heigh
 }
 
 std::shared_ptr<Texture> Texture::FromFile(std::string file) {
-    const PictureSize size = CheckPicture(file);
-    if (size.width > 0) {
-        auto texture = std::make_shared<Texture>(size.width, size.height);
-        texture->m_file = std::move(file);
-        texture->m_changed = {0, size.height};
-        return texture;
+    PictureSize size = CheckPicture(file);
+    Picture picture;
+    if (size.width == 0) {
+        picture = Picture::Decode(file);
+        size = {picture.width, picture.height};
     }
-    const Picture picture = Picture::Decode(file);
-    auto texture = std::make_shared<Texture>(picture.width, picture.height);
-    texture->Write(0, 0, picture.width, picture.height, picture.pixels);
+    auto texture = std::make_shared<Texture>(size.width, size.height);
+    texture->m_file = std::move(file);
+    texture->m_pixels = std::move(picture.pixels);
+    texture->m_changed = {0, size.height};
     return texture;
 }
 

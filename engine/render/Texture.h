@@ -14,7 +14,8 @@ public:
 
     /// Transparent until something is written.
     Texture(int width, int height, Format format = Format::Color);
-    /// From the bytes of a picture file, which are decoded when they are needed. Throws for a broken file.
+    /// From the bytes of a picture file, which are decoded when they are needed, if the format allows it. Throws
+    /// for a broken file.
     static std::shared_ptr<Texture> FromFile(std::string file);
 
     int Width() const { return m_width; }

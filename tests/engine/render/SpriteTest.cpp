@@ -65,3 +65,17 @@ TEST_F(SpriteTest, BrokenFilesSayWhatIsWrong) {
         EXPECT_NE(Failure().find(says), std::string::npos) << Failure();
     }
 }
+
+TEST(Texture, GetsItsPixelsBackFromItsFile) {
+    // One red pixel; PNG files are decoded later than others.
+    const std::string files[] = {Picture{1, 1, {255, 0, 0, 255}}.ToPng(), std::string("P6 1 1 255\n\xFF\0\0", 14)};
+    for (const std::string& file : files) {
+        const auto texture = Texture::FromFile(file);
+        for (int i = 0; i < 2; ++i) {
+            const Texture::Rows rows = texture->TakeChanges(i > 0);
+            ASSERT_NE(rows.pixels, nullptr);
+            EXPECT_EQ(std::vector(rows.pixels, rows.pixels + 4), (std::vector<uint8_t>{255, 0, 0, 255}));
+            texture->DropPixels();
+        }
+    }
+}
