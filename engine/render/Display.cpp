@@ -140,12 +140,5 @@ Picture Display::Shoot() {
 
 Painter& ScreenPainter::Get() { return Frame::Get().Overlay(); }
 
-void ScreenPainter::Fill(Rect r, Color color) {
-    const std::array<Painter::Corner, 4> corners{{{{r.x, r.y}, {}, color},
-                                                  {{r.x, r.Top()}, {}, color},
-                                                  {{r.Right(), r.Top()}, {}, color},
-                                                  {{r.Right(), r.y}, {}, color}}};
-    Get().Quads({}, corners);
-}
-
+void ScreenPainter::Fill(Rect pixels, Color color) { Get().Fill(pixels, color); }
 void ScreenPainter::ClipTo(std::optional<Rect> pixels) { Frame::Get().ClipOverlay(pixels); }

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/object/Describe.h"
 #include "engine/object/Math.h"
+#include <array>
 #include <cstdint>
 #include <functional>
 #include <span>
@@ -28,6 +29,14 @@ public:
 
     /// Four corners each, in circle.
     virtual void Quads(const Style& style, std::span<const Corner> corners) = 0;
+    /// A rectangle of plain colour.
+    void Fill(Rect area, Color color) {
+        const std::array<Corner, 4> corners{{{{area.x, area.y}, {}, color},
+                                             {{area.x, area.Top()}, {}, color},
+                                             {{area.Right(), area.Top()}, {}, color},
+                                             {{area.Right(), area.y}, {}, color}}};
+        Quads({}, corners);
+    }
     virtual void Triangles(const Style& style, std::span<const Corner> corners, std::span<const uint16_t> indices) = 0;
     /// Lets `paint` put several pictures on the target as if they were one, so that none shines through another when
     /// all fade. It paints with the opacity that it is given.

@@ -12,14 +12,6 @@ namespace {
 constexpr float Blink = 0.55f; // seconds between the caret's coming and going
 constexpr float CaretWidth = 3, DraftLine = 2, SelectionOpacity = 0.3f;
 constexpr std::string_view Dot = "●";
-
-void PaintBar(Painter& painter, Rect area, Color color) {
-    const std::array<Painter::Corner, 4> corners{{{{area.x, area.y}, {}, color},
-                                                  {{area.x, area.Top()}, {}, color},
-                                                  {{area.Right(), area.Top()}, {}, color},
-                                                  {{area.Right(), area.y}, {}, color}}};
-    painter.Quads({}, corners);
-}
 }
 
 void InputField::OnCreate() {
@@ -77,6 +69,7 @@ void InputField::OnPointer(const PointerEvent& event) {
         if (const std::optional<int> index = IndexAt(event)) Select(m_selectedFrom, *index);
         break;
     case PointerAct::UpdateSelected: {
+        if (!IsInteractable()) return Pointers::Select(nullptr); // it was switched off while the player typed
         const bool wasShown = m_blink < Blink;
         m_blink = std::fmod(m_blink + Clock::UnscaledDelta(), 2 * Blink);
         if (wasShown != (m_blink < Blink)) Touch();
@@ -251,10 +244,10 @@ void InputField::Paint(Painter& painter) {
     if (!m_isFocused || !m_label) return;
     if (HasSelection()) PaintSelection(painter);
     const Rect caret = CaretArea(m_caret + Utf8::Length(m_draft));
-    if (m_blink < Blink) PaintBar(painter, caret, m_label->Tint());
+    if (m_blink < Blink) painter.Fill(caret, m_label->Tint());
     if (m_draft.empty()) return;
     const Rect start = CaretArea(m_caret);
-    PaintBar(painter, {start.x, start.y, caret.x - start.x, DraftLine}, m_label->Tint());
+    painter.Fill({start.x, start.y, caret.x - start.x, DraftLine}, m_label->Tint());
 }
 
 void InputField::PaintSelection(Painter& painter) const {
@@ -264,7 +257,7 @@ void InputField::PaintSelection(Painter& painter) const {
     const auto paint = [&](float end) {
         const float left = rect ? std::max(bar.x, rect->Area().x) : bar.x,
                     right = rect ? std::min(end, rect->Area().Right()) : end;
-        if (right > left) PaintBar(painter, {left, bar.y, right - left, bar.height}, color);
+        if (right > left) painter.Fill({left, bar.y, right - left, bar.height}, color);
     };
     float end = bar.x;
     for (int i = SelectionStart() + 1; i <= SelectionEnd(); ++i) {

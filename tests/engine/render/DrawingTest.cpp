@@ -223,13 +223,8 @@ TEST_F(DrawingTest, WhatFadesAsOneDoesNotShineThroughItself) {
         Box Bounds() const override { return Box::Of({-30, -30, 60, 60}); }
         void Paint(Painter& painter) override {
             painter.AsOne(opacity, [&](float part) {
-                for (const auto& [half, r, b] : {std::tuple{30.0f, 1.0f, 0.0f}, {10.0f, 0.0f, 1.0f}}) {
-                    const Color color{r, 0, b, part};
-                    painter.Quads({}, std::array<Painter::Corner, 4>{{{{-half, -half}, {}, color},
-                                                                      {{-half, half}, {}, color},
-                                                                      {{half, half}, {}, color},
-                                                                      {{half, -half}, {}, color}}});
-                }
+                painter.Fill({-30, -30, 60, 60}, {1, 0, 0, part});
+                painter.Fill({-10, -10, 20, 20}, {0, 0, 1, part});
             });
         }
     };

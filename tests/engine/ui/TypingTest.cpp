@@ -64,6 +64,16 @@ TEST_F(TypingTest, TakesTheFocusAgainAfterItWasHidden) {
     EXPECT_TRUE(field.IsFocused());
 }
 
+TEST_F(TypingTest, TakesNothingMoreOnceItIsSwitchedOff) {
+    InputField& field = Build();
+    Click({0, 0});
+    Type("a");
+    field.SetInteractable(false);
+    Engine::Step(0.02f);
+    Type("b");
+    EXPECT_EQ(heard, "a;end a;");
+}
+
 TEST_F(TypingTest, WhatIsSelectedIsCopiedCutAndReplaced) {
     const struct {
         const char* settings;
