@@ -4,8 +4,10 @@
 #include "engine/object/Service.h"
 
 namespace {
-constexpr float DragStart = 10;     // so far, on a screen 1080 high, a press may slip before it is a drag
 constexpr float TapsWithin = 0.35f; // seconds between presses that count together
+
+/// So many pixels a press may slip before it is a drag: the same way on every screen.
+float DragStart() { return 10 * Camera::ScreenSize().y / 1080; }
 
 /// What one pointer is about to do.
 struct Press {
@@ -82,7 +84,7 @@ void Hover(Press& press, bool gone = false) {
 void Down(Press& press) {
     Pointer& pointer = press.pointer;
     const bool again = Clock::UnscaledTime() - press.since < TapsWithin &&
-                       (pointer.position - pointer.pressPosition).Length() < 4 * DragStart;
+                       (pointer.position - pointer.pressPosition).Length() < 4 * DragStart();
     pointer.taps = again ? pointer.taps + 1 : 1;
     press.since = Clock::UnscaledTime();
     pointer.isDown = pointer.pressedNow = true;
@@ -107,7 +109,7 @@ void Move(Press& press, Vec2 position) {
     if (!press.pointer.isDown || !press.dragged) return;
     if (!press.isDragging) {
         const Vec2 way = position - press.pointer.pressPosition;
-        if (way.Length() < DragStart * Camera::ScreenSize().y / 1080) return;
+        if (way.Length() < DragStart()) return;
         press.isDragging = true;
         press.clicked = nullptr; // who drags does not click
         if (press.pressed != press.dragged) Send(std::exchange(press.pressed, nullptr), Event(press, PointerAct::Up));
