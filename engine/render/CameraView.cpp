@@ -83,6 +83,9 @@ void CameraView::VisitInside(Scenode& node, const Affine& place, Box view, int l
     for (size_t i = 0; i < node.Components().size(); ++i) {
         Component& component = *node.Components()[i];
         if (!component.IsAwake()) continue;
+        const auto fail = [&](std::string_view why) { // `Guard` would want these words before every painting
+            Log::Write(LogLevel::Exception, Str(component.Class().name, ".Paint on ", node.Name(), ": ", why));
+        };
         try {
             m_painter.SetPlace(place);
             m_painter.SetMasks(masks);
@@ -93,8 +96,9 @@ void CameraView::VisitInside(Scenode& node, const Affine& place, Box view, int l
             hiding = &*own;
             Narrow(view, component.Bounds());
         } catch (const std::exception& failure) {
-            Log::Write(LogLevel::Exception,
-                       Str(component.Class().name, ".Paint on ", node.Name(), ": ", failure.what()));
+            fail(failure.what());
+        } catch (...) {
+            fail("unknown failure");
         }
     }
     node.EachChildIn(view, [&](Scenode& child) {
