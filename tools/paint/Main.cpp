@@ -38,11 +38,15 @@ bool IsFresh(const Sheet& sheet, const fs::path& output, fs::file_time_type pain
 
 void CheckNames(const std::vector<Sheet>& sheets) {
     std::map<std::string, fs::path> known;
-    for (auto& sheet : sheets)
+    std::set<std::string> files;
+    for (auto& sheet : sheets) {
+        if (!files.insert(sheet.name).second)
+            throw std::runtime_error("two sheets are called " + sheet.name + ": one would paint over the other");
         for (auto& sprite : sheet.sprites)
             if (auto [first, isNew] = known.emplace(sprite.name, sprite.drawing.file); !isNew)
                 throw std::runtime_error("two sprites are called " + sprite.name + ": from " + first->second.string() +
                                          " and from " + sprite.drawing.file.string());
+    }
 }
 
 /// What was painted from drawings that are gone would still be found by name.
