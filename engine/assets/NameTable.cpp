@@ -55,7 +55,8 @@ NameTable NameTable::Scan(const AssetSource& source, std::vector<std::string>& p
         Entry& entry = table.m_entries[Lower(name)];
         if (entry.path.empty()) entry.path = AssetPath(path).stem;
         if (entry.path == AssetPath(path).stem) return &entry;
-        problems.push_back(Str("two assets are named \"", name, "\": ", entry.path, " and ", path));
+        const std::string_view extension = entry.extensions.empty() ? SheetExtension : entry.extensions[0];
+        problems.push_back(Str("two assets are named \"", name, "\": ", entry.path, extension, " and ", path));
         return nullptr;
     };
 

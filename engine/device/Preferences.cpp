@@ -11,9 +11,10 @@ std::string s_path;
 Value& Stored() {
     std::string path = Folders::Persistent() + "/Preferences.json";
     if (s_stored && s_path == path) return *s_stored;
+    const std::optional<std::string> text = Files::Read(path); // what can't be read now must not be replaced either
     s_path = std::move(path);
     s_stored = Value::Map{};
-    if (const std::optional<std::string> text = Files::Read(s_path)) {
+    if (text) {
         try {
             Value stored = ParseJson(*text);
             stored.Members();
@@ -26,7 +27,14 @@ Value& Stored() {
     return *s_stored;
 }
 
-void Save() { Files::Write(s_path, WriteJson(*s_stored, {.indent = 2})); }
+void Save() {
+    try {
+        Files::Write(s_path, WriteJson(*s_stored, {.indent = 2}));
+    } catch (...) {
+        s_stored.reset(); // what never reached the file was never set
+        throw;
+    }
+}
 
 void Store(std::string_view key, Value value) {
     if (const Value* old = Stored().Find(key); old && *old == value) return; // reaching the disk takes milliseconds

@@ -1,4 +1,5 @@
 #include "engine/object/ComponentClass.h"
+#include "engine/object/Log.h"
 #include "engine/object/Scenode.h"
 
 namespace {
@@ -17,7 +18,9 @@ const ComponentClass* ComponentClass::Find(std::string_view name) {
 }
 
 bool ComponentClass::Register(std::string_view name, const ComponentClass& (*describe)()) {
-    return Classes().emplace(name, describe).second;
+    const bool isNew = Classes().emplace(name, describe).second;
+    if (!isNew) Log::Error("two classes of components are named ", name);
+    return isNew;
 }
 
 PathRefs::PathRefs() : m_outer(std::exchange(s_reading, this)) {}

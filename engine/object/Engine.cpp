@@ -47,16 +47,19 @@ void Engine::EmptyGraves() {
         const auto nodes = std::exchange(s_nodes, {});
         const auto components = std::exchange(s_components, {});
         ++Lifeline::s_farewells;
-        for (const auto& component : components) CallHook(*component, &Component::OnDestroy, "OnDestroy");
+        for (const auto& component : components) HookLists::SayGoodbye(*component);
         for (const auto& node : nodes) node->SayGoodbye();
         --Lifeline::s_farewells;
     }
 }
 
 void Engine::Reset() {
-    while (!Scenode::Roots().empty()) Scenode::Roots().back()->Destroy();
-    EmptyGraves();
-    Services::ResetAll();
+    int rounds = 0;
+    do { // last hooks may make something new
+        while (!Scenode::Roots().empty()) Scenode::Roots().back()->Destroy();
+        EmptyGraves();
+        Services::ResetAll();
+    } while (!Scenode::Roots().empty() && ++rounds < 10);
     Routines::Reset();
     HookLists::Reset();
     Clock::Reset();

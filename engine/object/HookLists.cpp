@@ -72,6 +72,10 @@ void HookLists::Run(ComponentClass::Hook hook, void (Component::*call)()) {
     if (list.holes > 0) Close(list, hook);
 }
 
+void HookLists::SayGoodbye(Component& component) {
+    if (component.m_created) CallHook(component, &Component::OnDestroy, "OnDestroy");
+}
+
 void HookLists::Reset() {
     s_lists = {};
     s_waking.clear();

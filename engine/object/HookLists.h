@@ -16,6 +16,8 @@ public:
     /// Lists those who woke since the last time; who is new starts first.
     static void LetIn();
     static void Run(ComponentClass::Hook hook, void (Component::*call)());
+    /// The last hook, for those that had the first.
+    static void SayGoodbye(Component& component);
     static void Reset();
 
 private:

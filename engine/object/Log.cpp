@@ -8,12 +8,14 @@
 namespace {
 struct Subscription {
     int id;
-    std::shared_ptr<Log::Listener> listener;
+    Log::Listener listener;
+    std::recursive_mutex calling = {};
+    bool ended = false;
 };
 
 struct State {
     std::mutex lock;
-    std::vector<Subscription> subscriptions;
+    std::vector<std::shared_ptr<Subscription>> subscriptions;
     int lastId = 0;
     std::atomic<bool> enabled = true, printing = true;
 };
@@ -36,7 +38,7 @@ void Log::Write(LogLevel level, std::string text) {
     }
     if (s_telling) return;
 
-    std::vector<Subscription> listeners;
+    std::vector<std::shared_ptr<Subscription>> listeners;
     {
         std::lock_guard guard(state.lock);
         listeners = state.subscriptions;
@@ -44,11 +46,14 @@ void Log::Write(LogLevel level, std::string text) {
     if (listeners.empty()) return;
     const LogLine line{level, std::move(text)};
     s_telling = true;
-    for (const Subscription& subscription : listeners) {
+    for (const auto& subscription : listeners) {
+        std::lock_guard guard(subscription->calling);
         try {
-            (*subscription.listener)(line);
+            if (!subscription->ended) subscription->listener(line);
         } catch (const std::exception& failure) {
             std::fprintf(stderr, "[exception] log listener: %s\n", failure.what());
+        } catch (...) {
+            std::fprintf(stderr, "[exception] log listener: unknown failure\n");
         }
     }
     s_telling = false;
@@ -56,13 +61,22 @@ void Log::Write(LogLevel level, std::string text) {
 
 int Log::Subscribe(Listener listener) {
     std::lock_guard guard(Shared().lock);
-    Shared().subscriptions.push_back({++Shared().lastId, std::make_shared<Listener>(std::move(listener))});
-    return Shared().lastId;
+    const int id = ++Shared().lastId;
+    Shared().subscriptions.push_back(std::make_shared<Subscription>(id, std::move(listener)));
+    return id;
 }
 
-void Log::Unsubscribe(int subscription) {
-    std::lock_guard guard(Shared().lock);
-    std::erase_if(Shared().subscriptions, [&](const Subscription& s) { return s.id == subscription; });
+void Log::Unsubscribe(int id) {
+    std::shared_ptr<Subscription> subscription;
+    {
+        std::lock_guard guard(Shared().lock);
+        const auto found = std::ranges::find(Shared().subscriptions, id, &Subscription::id);
+        if (found == Shared().subscriptions.end()) return;
+        subscription = std::move(*found);
+        Shared().subscriptions.erase(found);
+    }
+    std::lock_guard guard(subscription->calling); // another thread may be telling it something right now
+    subscription->ended = true;
 }
 
 void Log::SetEnabled(bool enabled) { Shared().enabled = enabled; }

@@ -156,7 +156,8 @@ void EndOfFrame::await_suspend(std::coroutine_handle<> waiting) const {
 void Seconds::await_suspend(std::coroutine_handle<> waiting) const {
     Routines::State& state = Routines::Shared();
     const double now = unscaled ? Clock::UnscaledTime() : Clock::Time();
-    state.asleep[unscaled].push({Routines::Here(waiting), now + seconds, ++state.order});
+    // A time that is no number would keep all others asleep as well.
+    state.asleep[unscaled].push({Routines::Here(waiting), now + std::max(0.0f, seconds), ++state.order});
 }
 void Until::await_suspend(std::coroutine_handle<> waiting) {
     Routines::Shared().asking.push_back({Routines::Here(waiting), &test});

@@ -1,6 +1,7 @@
 #include "engine/object/Scenode.h"
 #include "engine/object/Engine.h"
 #include "engine/object/HookLists.h"
+#include "engine/object/Service.h"
 #include <deque>
 
 Scenode::~Scenode() = default;
@@ -314,27 +315,40 @@ void Scenode::Destroy() {
 }
 
 void Scenode::SayGoodbye() {
-    for (size_t i = 0; i < m_components.size(); ++i)
-        if (m_components[i]->m_created) CallHook(*m_components[i], &Component::OnDestroy, "OnDestroy");
+    for (size_t i = 0; i < m_components.size(); ++i) HookLists::SayGoodbye(*m_components[i]);
     for (size_t i = 0; i < m_children.size(); ++i) m_children[i]->SayGoodbye();
 }
 
 namespace {
-/// Lets its object live for a while.
-class Expiry : public Component {
-public:
-    float seconds = 0;
-    void OnFrame() override {
-        if ((seconds -= Clock::Delta()) <= 0) Node().Destroy();
-    }
+/// Who lives for a while only, whether active or not.
+struct Expiring {
+    struct Entry {
+        Ref<Scenode> node;
+        double end;
+    };
+    std::vector<Entry> entries;
 };
+
+const bool s_joined = [] {
+    Engine::Input.Add([] {
+        std::vector<Ref<Scenode>> due; // whose last hooks may give others a time to live
+        std::erase_if(Service<Expiring>().entries, [&](const Expiring::Entry& entry) {
+            if (entry.node && entry.end > Clock::Time()) return false;
+            due.push_back(entry.node);
+            return true;
+        });
+        for (const Ref<Scenode>& node : due)
+            if (node) node->Destroy();
+    });
+    return true;
+}();
 }
 
 void Scenode::DestroyAfter(float seconds) {
     if (seconds <= 0)
         Destroy();
     else
-        GetOrAdd<Expiry>().seconds = seconds;
+        Service<Expiring>().entries.push_back({*this, Clock::Time() + seconds});
 }
 
 // Placement
@@ -380,7 +394,11 @@ Quat Scenode::Rotation() const {
     return rotation;
 }
 
-void Scenode::SetRotation(Quat world) { SetLocalRotation(m_parent ? m_parent->Rotation().Inverse() * world : world); }
+void Scenode::SetRotation(Quat world) {
+    const Quat above = m_parent ? m_parent->Rotation() : Quat();
+    // Kept as written wherever that means the same.
+    SetLocalRotation(above == Quat() ? world : above.Inverse() * world.Normalized());
+}
 
 Vec3 Scenode::WorldScale() const {
     Vec3 scale = m_scale;

@@ -62,10 +62,10 @@ void Value::Fail(std::string_view expected) const {
 namespace {
 using Json = nlohmann::ordered_json;
 
-constexpr int DeepestJson = 500; // a hostile text must not exhaust the stack
+constexpr int MostLevels = 500; // a hostile text must not exhaust the stack
 
 Value FromJson(const Json& json, int depth = 0) {
-    if (depth > DeepestJson) throw ValueError("a JSON text with too many levels");
+    if (depth > MostLevels) throw ValueError("a JSON text with too many levels");
     switch (json.type()) {
     case Json::value_t::boolean: return json.get<bool>();
     case Json::value_t::number_integer: return json.get<int64_t>();
@@ -203,7 +203,9 @@ const char* Keep(std::string_view name) {
     return (found == names.end() ? names.emplace(name).first : found)->c_str();
 }
 
-Value FromYaml(const YAML::Node& node, const char* name) {
+Value FromYaml(const YAML::Node& node, const char* name, int depth = 0) {
+    const int line = std::max(node.Mark().line, 0) + 1; // an empty text has none
+    if (depth > MostLevels) throw ValueError(Str(name, ":", line, ": too many levels, or a part that holds itself"));
     Value value;
     switch (node.Type()) {
     case YAML::NodeType::Scalar: {
@@ -223,7 +225,7 @@ Value FromYaml(const YAML::Node& node, const char* name) {
     }
     case YAML::NodeType::Sequence: {
         Value::List list;
-        for (const YAML::Node& item : node) list.push_back(FromYaml(item, name));
+        for (const YAML::Node& item : node) list.push_back(FromYaml(item, name, depth + 1));
         value = std::move(list);
         break;
     }
@@ -234,7 +236,7 @@ Value FromYaml(const YAML::Node& node, const char* name) {
             for (const auto& [earlier, unused] : map)
                 if (earlier == key)
                     throw ValueError(Str(name, ":", member.first.Mark().line + 1, ": \"", key, "\" stands here twice"));
-            map.emplace_back(key, FromYaml(member.second, name));
+            map.emplace_back(key, FromYaml(member.second, name, depth + 1));
         }
         value = std::move(map);
         break;
@@ -242,7 +244,7 @@ Value FromYaml(const YAML::Node& node, const char* name) {
     default: break;
     }
     value.source = name;
-    value.line = node.Mark().line + 1;
+    value.line = line;
     return value;
 }
 }

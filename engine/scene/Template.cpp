@@ -163,7 +163,11 @@ void Begin(Scenode& child, const Value& value, int depth) {
     if (styles == s_styles.end()) return;
     for (const Value& style : std::vector(styles->second))
         for (const auto& [ending, settings] : style.Members())
-            if (EndsIn(child.Name(), ending)) Fill(child, settings, depth);
+            if (EndsIn(child.Name(), ending)) {
+                PathRefs refs; // filled at once: what the child says itself may take their place
+                Fill(child, settings, depth);
+                refs.FillIn(child);
+            }
 }
 
 void FillChild(Scenode& parent, const std::string& name, const Value& value, int depth) {
@@ -172,6 +176,17 @@ void FillChild(Scenode& parent, const std::string& name, const Value& value, int
     if (isNew) child = Scenode::Create(name, parent);
     if (isNew) Begin(*child, value, depth);
     if (!value.IsNone()) Fill(*child, value, depth);
+}
+
+/// Whatever a setting finds wrong, its author is told where.
+void Apply(const Setting& setting, Scenode& node, const Value& content) {
+    try {
+        setting.apply(node, content);
+    } catch (const ValueError&) {
+        throw;
+    } catch (const std::exception& failure) {
+        throw ValueError(Str(content.Where(), failure.what()));
+    }
 }
 
 void Fill(Scenode& node, const Value& value, int depth) {
@@ -200,7 +215,7 @@ void Fill(Scenode& node, const Value& value, int depth) {
             if (!rest.IsNone()) Fill(made, rest, depth);
         }
     for (const Setting& setting : Settings())
-        if (const Value* content = value.Find(setting.name)) setting.apply(node, *content);
+        if (const Value* content = value.Find(setting.name)) Apply(setting, node, *content);
 }
 }
 

@@ -120,12 +120,14 @@ TEST(NameTable, TellsWhatClashes) {
     const std::string sheet = R"({"sprites": {"panel": {}}})";
     for (const Case& c : std::initializer_list<Case>{
              {{{"a/bag.png", ""}, {"a/bag.skeleton.json", ""}, {"a/bag.txt", ""}}, ""},
-             {{{"a/bag.png", ""}, {"b/Bag.png", ""}}, "two assets are named \"Bag\": a/bag and b/Bag.png"},
-             {{{"a/Bag.txt", ""}, {"a/bag.png", ""}}, "two assets are named \"bag\": a/Bag and a/bag.png"},
+             {{{"a/bag.png", ""}, {"b/Bag.png", ""}}, "two assets are named \"Bag\": a/bag.png and b/Bag.png"},
+             {{{"a/Bag.txt", ""}, {"a/bag.png", ""}}, "two assets are named \"bag\": a/Bag.txt and a/bag.png"},
              {{{"a/bag.jpg", ""}, {"a/bag.png", ""}}, "one asset stands in two formats: a/bag.jpg and a/bag.png"},
              {{{"panel.png", ""}, {"panel.sheet.json", sheet}}, ""},
-             {{{"panel.png", ""}, {"kit.sheet.json", sheet}}, "two assets are named \"panel\": kit and panel.png"},
-             {{{"a.sheet.json", sheet}, {"b.sheet.json", sheet}}, "two assets are named \"panel\": a and b.sheet.json"},
+             {{{"panel.png", ""}, {"kit.sheet.json", sheet}},
+              "two assets are named \"panel\": kit.sheet.json and panel.png"},
+             {{{"a.sheet.json", sheet}, {"b.sheet.json", sheet}},
+              "two assets are named \"panel\": a.sheet.json and b.sheet.json"},
              {{{"a\"b.png", ""}}, "no name may hold a tab, a line break or a quote: a\"b.png"},
          }) {
         std::vector<std::string> problems;

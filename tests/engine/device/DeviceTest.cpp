@@ -47,6 +47,19 @@ TEST(Preferences, AnUnreadableFileIsKeptAside) {
     EXPECT_EQ(quiet.Lines().size(), 2u);
 }
 
+TEST(Preferences, WhatDoesNotReachTheFileIsNotSet) {
+    const Scratch scratch;
+    const std::string path = scratch / "Preferences.json";
+    Preferences::SetInt("Log", 1);
+    Files::Delete(path);
+    Files::CreateFolder(path);
+    for (int attempt = 0; attempt < 2; ++attempt) EXPECT_THROW(Preferences::SetInt("Log", 2), std::runtime_error);
+    Files::Delete(path);
+    Preferences::SetInt("Log", 2);
+    Preferences::Reload();
+    EXPECT_EQ(Preferences::GetInt("Log"), 2);
+}
+
 TEST(Launch, OptionsComeFromTheCommandLineOrTheEnvironment) {
     const char* arguments[] = {"game", "--platform", "Android", "stray", "--quick", "--size=640x360", "--dark"};
     Launch::Read(std::size(arguments), arguments);

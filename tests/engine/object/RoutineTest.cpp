@@ -85,6 +85,11 @@ TEST_F(RoutineTest, SleepsByEitherClock) {
         each += std::exchange(stage.seen, "") + '.';
     }
     EXPECT_EQ(each, ".u..s.");
+
+    stage.StartRoutine(stage.Sleep(std::nanf(""), false));
+    stage.StartRoutine(stage.Sleep(1, false));
+    for (int i = 0; i < 4; ++i) Engine::Step(0.5f);
+    EXPECT_EQ(stage.seen, "ss");
 }
 
 TEST_F(RoutineTest, EndsWithItsComponentEvenInItsOwnStep) {

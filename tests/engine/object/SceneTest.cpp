@@ -113,6 +113,38 @@ TEST_F(SceneTest, WhoLeavesWhileItIsMadeOrWokenHidesNoNeighbour) {
     Scenode::Create("neighbour", *tree).Add<Recorder>();
     Scenode::Adopt(std::move(tree), nullptr);
     EXPECT_EQ(Take(), (Calls{"a.create", "a.enable"}));
+
+    struct Rival : Component {
+        void OnCreate() override { Node().Get<Recorder>()->Destroy(); }
+    };
+    tree = Scenode::Build("tree");
+    tree->Add<Rival>();
+    tree->Add<Recorder>();
+    Scenode::Adopt(std::move(tree), nullptr);
+    Engine::Step(0.01f);
+    EXPECT_EQ(std::ranges::count(Take(), "a.destroy"), 0) << "it was never created";
+}
+
+TEST_F(SceneTest, TimeToLiveRunsWhateverBecomesOfTheObject) {
+    Scenode& effect = Scenode::Create("effect");
+    effect.DestroyAfter(1);
+    effect.DestroyAfter(3);
+    effect.SetActive(false);
+    const Ref<Scenode> original = effect, copy = effect.Clone();
+    Engine::Step(0.5f);
+    EXPECT_TRUE(original);
+    Engine::Step(0.5f);
+    EXPECT_FALSE(original);
+    EXPECT_TRUE(copy);
+}
+
+TEST_F(SceneTest, AResetLeavesNothingBehind) {
+    struct Heirless : Component {
+        void OnDestroy() override { Scenode::Create("heir").Add<Recorder>(); }
+    };
+    Scenode::Create("node").Add<Heirless>();
+    Engine::Reset();
+    EXPECT_TRUE(Scenode::Roots().empty());
 }
 
 TEST_F(SceneTest, HidesItsPartsWhileItIsMade) {
@@ -172,6 +204,11 @@ TEST_F(SceneTest, PlacesFollowTheTree) {
     node.SetLocalRotation({0, 0, 0, 0});
     EXPECT_EQ(node.LocalRotation(), (Quat{0, 0, 0, 0}));
     EXPECT_TRUE(near(node.Forward(), {0, 0, 1}));
+    above.SetLocalEuler({0, 90, 0});
+    node.SetParent(above);
+    node.SetRotation({0, 0, 0, 0});
+    EXPECT_TRUE(near(node.Forward(), {0, 0, 1}));
+    node.SetParent(nullptr);
     node.SetLocalRotation({0, 180, 0, 1});
     EXPECT_TRUE(near(node.Forward(), {std::sin(Radians(179.3634f)), 0, std::cos(Radians(179.3634f))}));
     above.SetLocalScale({0, 1, 0});

@@ -94,6 +94,12 @@ TEST_F(TemplateTest, ErrorsNameFileLineAndWhatWasExpected) {
              Case{"a: { with: { Door: { width: wide } } }", "x.yaml:1: expected a whole number, found \"wide\""},
              Case{"a: { with: { Door: { handle: knob } } }",
                   "x.yaml:1: expected an object below \"x\", found \"knob\""},
+             Case{"a:\n  layer: 40", "x.yaml:2: there is no layer 40"},
+             Case{"style: { _dr: { with: { Door: { neighbours: [b] } } } }\n"
+                  "a_dr: { with: { Door: { neighbours: [a_dr, a_dr] } } }\nb:",
+                  "x.yaml:1: expected an object below \"a_dr\", found \"b\""},
+             Case{"", "x.yaml:1: expected names with values, found nothing"},
+             Case{"a: &a { b: *a }", "x.yaml:1: too many levels, or a part that holds itself"},
              Case{"a: { kind: castle }", nullptr},
              Case{"a: 3", "x.yaml:1: expected names with values, found 3"},
              Case{"a: {\n  b: [}", nullptr},
