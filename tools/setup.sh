@@ -6,12 +6,18 @@ missing_packages() {
     done
 }
 
+is_debian12() { command -v apt-get >/dev/null && grep -qs '^VERSION_ID="12"' /etc/os-release; }
+
+list_packages() {
+    echo "This is not Debian 12. Please install what corresponds to these packages, then start again:"
+    grep -v '^#' packages.txt
+    exit 1
+}
+
 install_packages() {
-    if ! command -v apt-get >/dev/null || ! grep -qs '^VERSION_ID="12"' /etc/os-release; then
-        command -v cmake >/dev/null && command -v ninja >/dev/null && return
-        echo "This is not Debian 12. Please install what corresponds to these packages, then start again:"
-        grep -v '^#' packages.txt
-        exit 1
+    if ! is_debian12; then
+        command -v cmake >/dev/null && command -v ninja >/dev/null || list_packages
+        return
     fi
     local missing as_root=""
     missing=$(missing_packages)
@@ -23,7 +29,11 @@ install_packages() {
 }
 
 build() {
-    cmake --preset "$1" >build/configure.log 2>&1 || { cat build/configure.log; exit 1; }
+    if ! cmake --preset "$1" >build/configure.log 2>&1; then
+        cat build/configure.log
+        is_debian12 || list_packages
+        exit 1
+    fi
     cmake --build --preset "$1"
 }
 

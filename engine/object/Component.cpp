@@ -16,7 +16,7 @@ void Component::SetEnabled(bool enabled) {
 }
 
 void Component::UpdateAwake() {
-    const bool awake = m_enabled && m_node->IsActive() && !IsEnding();
+    const bool awake = m_created && m_enabled && m_node->IsActive() && !IsEnding();
     if (awake != m_awake) {
         m_awake = awake;
         if (awake) {

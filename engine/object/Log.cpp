@@ -1,4 +1,5 @@
 #include "engine/object/Log.h"
+#include <algorithm>
 #include <atomic>
 #include <cstdio>
 #include <memory>

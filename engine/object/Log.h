@@ -22,6 +22,7 @@ public:
     /// the standard output.
     using Listener = std::function<void(const LogLine&)>;
     static int Subscribe(Listener listener);
+    /// When this returns, no thread calls the listener any more.
     static void Unsubscribe(int subscription);
 
     /// While off, lines go nowhere.

@@ -42,10 +42,11 @@ Scenode& Scenode::Insert(std::unique_ptr<Scenode> child) {
     if (node.m_placement) node.m_placement->OnParentChange();
     node.TouchPlace();
     TellOfChildren();
-    if (!m_building) {
-        node.SpreadActive();
-        node.UpdateAwake();
-    }
+    node.SpreadActive();
+    if (m_building) return node;
+    // A tree that was built piece by piece stands now, or a part of it that leaves before the rest does.
+    if (node.m_building) node.CreateComponents();
+    node.UpdateAwake();
     return node;
 }
 
@@ -197,9 +198,7 @@ template<class T, class Visit> void EachInChangingList(const std::vector<std::un
 }
 
 void Scenode::UpdateAwake() {
-    EachInChangingList(m_components, [](Component& component) {
-        if (component.m_created) component.UpdateAwake();
-    });
+    EachInChangingList(m_components, [](Component& component) { component.UpdateAwake(); });
     EachInChangingList(m_children, [](Scenode& child) { child.UpdateAwake(); });
 }
 
@@ -285,16 +284,7 @@ std::unique_ptr<Scenode> Scenode::Build(std::string name) {
 }
 
 Scenode& Scenode::Adopt(std::unique_ptr<Scenode> tree, Ref<Scenode> parent) {
-    Scenode& above = parent ? *parent : Top();
-    Scenode& node = *tree;
-    const bool building = std::exchange(above.m_building, true); // hooks run once everything stands
-    above.Insert(std::move(tree));
-    above.m_building = building;
-    if (building) return node;
-    node.SpreadActive();
-    node.CreateComponents();
-    node.UpdateAwake();
-    return node;
+    return (parent ? *parent : Top()).Insert(std::move(tree));
 }
 
 void Scenode::MarkAllEnding() {

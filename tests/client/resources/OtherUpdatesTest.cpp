@@ -29,6 +29,7 @@ protected:
     ~OtherUpdatesTest() override {
         Web::ReplaceNetwork(nullptr);
         Launch::SetOption("package", std::nullopt);
+        Assets::SetSource(nullptr); // what was found in that package ends with it
     }
 
     void Pack(std::string_view folder, MemorySource::Files files) const {

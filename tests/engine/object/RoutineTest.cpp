@@ -103,6 +103,21 @@ TEST_F(RoutineTest, EndsWithItsComponentEvenInItsOwnStep) {
     EXPECT_THROW(stage.StartRoutine(stage.Outer(0)), std::runtime_error);
 }
 
+TEST_F(RoutineTest, EndsAlsoWithAComponentThatIsStillToBeCreated) {
+    struct Host : Component {
+        void OnCreate() override {
+            Stage& part = *Node().Child(0).Get<Stage>();
+            part.StartRoutine(part.Outer(1));
+            part.Node().Destroy();
+        }
+    };
+    std::unique_ptr<Scenode> tree = Scenode::Build("tree");
+    tree->Add<Host>();
+    Scenode::Create("part", *tree).Add<Stage>();
+    Scenode::Adopt(std::move(tree));
+    EXPECT_EQ(Routines::Count(), 0u);
+}
+
 TEST_F(RoutineTest, MayBeStoppedByTheTestThatItWaitsFor) {
     stage.StartRoutine(stage.LeaveInTest());
     Engine::Step(0.01f);

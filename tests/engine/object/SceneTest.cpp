@@ -162,6 +162,22 @@ TEST_F(SceneTest, HidesItsPartsWhileItIsMade) {
     EXPECT_EQ(Take(), (Calls{"a.enable"}));
 }
 
+TEST_F(SceneTest, PartsMayMoveOutOfATreeThatIsBeingMade) {
+    static Ref<Scenode> shelf;
+    shelf = Scenode::Create("shelf");
+    struct Host : Component {
+        void OnCreate() override { Node().Child(0).SetParent(shelf); }
+    };
+    std::unique_ptr<Scenode> tree = Scenode::Build("tree");
+    tree->Add<Host>();
+    Scenode& part = Scenode::Create("part", *tree);
+    part.Add<Recorder>();
+    Scenode::Adopt(std::move(tree));
+    EXPECT_EQ(Take(), (Calls{"a.create", "a.enable"}));
+    part.SetActive(false);
+    EXPECT_EQ(Take(), (Calls{"a.disable"}));
+}
+
 TEST_F(SceneTest, CopiesAreDeepAndKeepToThemselves) {
     Scenode& original = Scenode::Create("cell");
     Scenode& icon = Scenode::Create("icon", original);
