@@ -80,10 +80,12 @@ void VideoPlayer::OnFrame() {
 
     const bool again = m_loop && failure.empty();
     m_playing = again;
-    if (again)
+    if (again) {
         SetTime(std::fmod(m_time, m_clip->Length()));
-    else
+    } else {
         m_time = m_clip->Length();
+        m_stream.reset(); // the last picture stays, those that came too late go
+    }
     Ended();
 }
 
