@@ -1,14 +1,15 @@
 #include "engine/ui/Graphic.h"
 
 namespace {
-/// A painted scene whose layers drift against each other, as if the air moved. Its children are the layers "far",
-/// "middle", "near" and "light"; the light breathes.
+/// A painted scene whose layers drift against each other, as if the air moved. Its children are the layers "far_img",
+/// "middle_img", "near_img" and "light_img"; the light breathes.
 class Backdrop : public Component {
     struct Layer {
         std::string_view name;
         float share; // of the way that the eye moves
     };
-    static constexpr Layer Layers[] = {{"far", 0.3f}, {"middle", 0.6f}, {"near", 1.2f}, {"light", 0.6f}};
+    static constexpr Layer Layers[] = {
+        {"far_img", 0.3f}, {"middle_img", 0.6f}, {"near_img", 1.2f}, {"light_img", 0.6f}};
     static constexpr float Reach = 24, Round = 18, Breath = 3;
 
     void OnFrame() override {
@@ -19,7 +20,7 @@ class Backdrop : public Component {
             const Ref<Scenode> node = Node().Find(layer.name);
             if (!node) continue;
             node->SetLocalPosition({Reach * layer.share * swing(Round), 0});
-            if (layer.name == "light") node->Get<Graphic>()->SetAlpha(0.9f + 0.1f * swing(Breath));
+            if (layer.name == "light_img") node->Get<Graphic>()->SetAlpha(0.9f + 0.1f * swing(Breath));
         }
     }
 };
