@@ -4,6 +4,19 @@
 #include "engine/object/Service.h"
 #include <deque>
 
+namespace {
+uint64_t s_reorders = 0; // how often something has left a list or changed its place there
+
+/// Visits a tree whose hooks may change it, until no list was in motion meanwhile: else some might be passed over.
+template<class Visit> void UntilSettled(Visit visit) {
+    uint64_t before;
+    do {
+        before = s_reorders;
+        visit();
+    } while (before != s_reorders);
+}
+}
+
 Scenode::~Scenode() = default;
 
 Scenode& Scenode::Top() {
@@ -45,14 +58,17 @@ Scenode& Scenode::Insert(std::unique_ptr<Scenode> child) {
     node.SpreadActive();
     if (m_building) return node;
     // A tree that was built piece by piece stands now, or a part of it that leaves before the rest does.
-    if (node.m_building) node.CreateComponents();
-    node.UpdateAwake();
+    UntilSettled([&, isNew = node.m_building] {
+        if (isNew) node.CreateComponents();
+        node.UpdateAwake();
+    });
     return node;
 }
 
 std::unique_ptr<Scenode> Scenode::TakeChild(int index) {
     std::unique_ptr<Scenode> child = std::move(m_children[index]);
     m_children.erase(m_children.begin() + index);
+    ++s_reorders;
     Renumber(index);
     child->m_parent = nullptr;
     return child;
@@ -107,6 +123,7 @@ void Scenode::SetSiblingIndex(int index) {
         std::rotate(from, from + 1, to + 1);
     else
         std::rotate(to, from, from + 1);
+    ++s_reorders;
     m_parent->Renumber(std::min(index, m_index));
 }
 
@@ -170,7 +187,7 @@ void Scenode::SetActive(bool active) {
     if (!m_parent) return;
     m_parent->TellOfChildren();
     SpreadActive();
-    UpdateAwake();
+    UntilSettled([this] { UpdateAwake(); });
 }
 
 void Scenode::SpreadActive() {
@@ -232,6 +249,7 @@ void Scenode::RemoveComponent(Component& component) {
     if (m_placement == &component) m_placement = nullptr;
     std::unique_ptr<Component> owned = std::move(*found);
     m_components.erase(found);
+    ++s_reorders;
     component.MarkEnding();
     ++Lifeline::s_farewells;
     component.UpdateAwake();
@@ -299,7 +317,7 @@ void Scenode::Destroy() {
     MarkAllEnding();
     ++Lifeline::s_farewells;
     SpreadActive();
-    UpdateAwake();
+    UntilSettled([this] { UpdateAwake(); });
     --Lifeline::s_farewells;
     Engine::Bury(std::move(owned));
 }

@@ -108,6 +108,22 @@ TEST_F(SceneTest, WhoLeavesWhileItIsMadeOrWokenHidesNoNeighbour) {
     list.SetActive(true);
     EXPECT_EQ(Take(), (Calls{"a.enable"}));
 
+    struct Shuffler : Component {
+        void OnEnable() override {
+            Scenode& siblings = *Node().Parent();
+            siblings.Child(0).Destroy();
+            siblings.Child(1).SetAsFirstSibling();
+        }
+    };
+    list.SetActive(false);
+    Scenode::Create("shuffler", list).Add<Shuffler>();
+    Scenode::Create("last", list).Add<Recorder>().name = "b";
+    Take();
+    list.SetActive(true);
+    EXPECT_EQ(Take(), (Calls{"a.enable", "a.disable", "b.enable"}));
+    Engine::Step(0.01f);
+    Take();
+
     std::unique_ptr<Scenode> tree = Scenode::Build("tree");
     Scenode::Create("leaver", *tree).Add<Leaver>();
     Scenode::Create("neighbour", *tree).Add<Recorder>();
