@@ -1,4 +1,5 @@
 #include "client/ui/ScreenWindow.h"
+#include "client/ui/Logged.h"
 #include "client/ui/UIBaseCtrl.h"
 #include "client/ui/UIManagerExpand.h"
 
@@ -11,6 +12,11 @@ UIBaseCtrl& ScreenWindowBase::InitCtrl() {
         m_ctrl = std::move(ctrl);
     }
     return *m_ctrl;
+}
+
+void ScreenWindowBase::Dispose() {
+    if (m_ctrl && m_ctrl->GetModel().isOpen) Logged(UIName() + " OnClose Exception: ", [&] { m_ctrl->Close(); });
+    UIWindowBase::Dispose();
 }
 
 void ScreenWindowBase::OnInit() {

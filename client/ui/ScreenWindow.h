@@ -9,6 +9,8 @@ public:
     ~ScreenWindowBase() override;
     /// Makes the controller when there is none yet.
     UIBaseCtrl& InitCtrl();
+    /// A screen that is destroyed while open closes first: its controller stays with the object, which is used again.
+    void Dispose() override;
 
 protected:
     void OnInit() override;

@@ -6,9 +6,13 @@
 
 COMPONENT(UIBase)
 
-/// One that is destroyed without `Dispose`, with the object around it, must not be called any more either: another
-/// window may come by its name.
-UIBase::~UIBase() { UIBase::RemoveAllListener(); }
+/// One may be destroyed without `Dispose`, with the object around it. It must not be called any more either, as another
+/// window may come by its name, nor keep what stands or is loaded elsewhere.
+UIBase::~UIBase() {
+    UIBase::RemoveAllListener();
+    Logged("", [&] { CleanModelShowCameraList(); });
+    Logged("", [&] { ClearLoadSprite(); });
+}
 
 void UIBase::Init(std::string_view parentEventKey, int id) {
     m_UIName = parentEventKey.empty() ? Node().Name() : Str(parentEventKey, '_', Node().Name());

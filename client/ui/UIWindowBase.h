@@ -1,5 +1,6 @@
 #pragma once
 #include "client/ui/UIBase.h"
+#include "engine/ui/PointerEvent.h"
 
 /// The layers of the interface, the lowest first. `GameUI` and `Upper` windows are in no stack.
 enum class UIType { GameUI, Fixed, Normal, TopBar, Upper, PopUp };
@@ -15,7 +16,7 @@ DESCRIBE_ENUM(WindowStatus, Create, Open, Close, OpenAnim, CloseAnim, Hide)
 ///     window: { camera: GuideUI, type: PopUp } # both may be left out, and `class` names another class than BagWindow
 ///     bg: …                                    # lies behind everything
 ///     root: …
-class UIWindowBase : public UIBase {
+class UIWindowBase : public UIBase, public PointerGate {
 public:
     ~UIWindowBase() override { m_anim.Stop(); }
 
@@ -38,6 +39,8 @@ public:
     /// Refreshes it at every such event until it closes.
     void AddEventListener(const EventKey& event);
     void RemoveAllListener() override;
+    /// Not while it leaves: a second touch on "buy" must not buy again.
+    bool LetsPointersIn() const override { return windowStatus != WindowStatus::CloseAnim; }
 
     // What a window does at each step of its life. An animation takes as long as its routine.
     virtual void OnOpen() {}

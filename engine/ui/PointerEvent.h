@@ -43,3 +43,12 @@ public:
 protected:
     ~PointerTarget() = default;
 };
+
+/// A component that may close its object, and all below it, to pointers. What lies behind stays covered.
+class PointerGate {
+public:
+    virtual bool LetsPointersIn() const = 0;
+
+protected:
+    ~PointerGate() = default;
+};

@@ -39,6 +39,14 @@ Ref<Scenode> Nearest(Ref<Scenode> node, std::initializer_list<PointerAct> acts) 
     return nullptr;
 }
 
+bool IsOpenToPointers(Ref<Scenode> node) {
+    for (; node; node = node->Parent())
+        for (const auto& component : node->Components())
+            if (const auto* gate = dynamic_cast<const PointerGate*>(component.get()); gate && !gate->LetsPointersIn())
+                return false;
+    return true;
+}
+
 void Send(const Ref<Scenode>& node, PointerEvent event) {
     if (!node || !node->IsActive()) return;
     std::vector<Ref<Component>> targets;
@@ -69,7 +77,9 @@ Press& PressOf(int pointer) {
 void Hover(Press& press, bool gone = false) {
     press.hit = {};
     if (!gone)
-        if (std::vector<Hit> hits = HitsAt(press.pointer.position); !hits.empty()) press.hit = std::move(hits.front());
+        if (std::vector<Hit> hits = HitsAt(press.pointer.position);
+            !hits.empty() && IsOpenToPointers(hits.front().node))
+            press.hit = std::move(hits.front());
     std::vector<Ref<Scenode>> now;
     for (Ref<Scenode> node = press.hit.node; node; node = node->Parent())
         if (Wants(*node, PointerAct::Enter) || Wants(*node, PointerAct::Exit)) now.push_back(node);

@@ -136,6 +136,13 @@ TEST_F(ScreenTest, DrawsOnceAFrameWhatHasChanged) {
     EXPECT_EQ(DrawnIn([&] { count(-200); }), Drawn{"-93 shown"}) << "a failure doesn't come back in every frame";
 }
 
+TEST_F(ScreenTest, DestroyedWhileOpenItNoLongerListens) {
+    CounterWindow::OpenWindow(5);
+    UIManager::DestroyAllUI();
+    EventFactoryClass::Broadcast(OP_TASK_DAILY_BTNUIUPDATE, 1);
+    EXPECT_EQ(DrawnIn([] { UIManager::OpenUIWindow("CounterWindow"); }), Drawn{"5 shown"});
+}
+
 TEST_F(ScreenTest, SaysWhichControlsATemplateLacks) {
     const auto missingIn = [](std::string_view yaml) {
         return ExpectedControls::MissingIn(Template::Parse(yaml, "CounterWindow.yaml")->Create());

@@ -100,6 +100,15 @@ TEST_F(UIBaseTest, HearsNothingOnceItIsDestroyed) {
     EXPECT_EQ(heard, 2);
 }
 
+TEST_F(UIBaseTest, LeavesNothingBehindWhenItsObjectIsDestroyed) {
+    m_window->SetImageSprite(m_window->GetScenode("bg").Add<Image>(), "panel");
+    const Ref<UIModelShowData> model = m_window->CreateModelShow("Card", {});
+    m_window->Node().Destroy();
+    Engine::Step(0);
+    EXPECT_FALSE(model);
+    EXPECT_EQ(References("panel"), 0);
+}
+
 TEST_F(UIBaseTest, HearsWhatIsHeldAndDraggedWhileItIsOpen) {
     std::string heard;
     const auto hear = [&heard](const InputUIEventBase& event) { heard += Str(EnumName(event.m_type), ' '); };

@@ -1,6 +1,8 @@
 #include "client/core/MainGameManager.h"
 #include "client/core/StandIns.h"
 #include "client/ui/UILayerManager.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Pointers.h"
 #include "engine/ui/UIRect.h"
 #include "tests/client/resources/References.h"
 #include "tests/client/ui/WindowTest.h"
@@ -59,6 +61,7 @@ protected:
         : WindowTest({{"windows/TraceWindow.yaml", "{ window: , bg: , root: }"},
                       {"windows/HastyWindow.yaml", "window:"},
                       {"windows/PlainWindow.yaml", "{ window: { class: UIWindowBase, type: Normal } }"},
+                      {"windows/BuyWindow.yaml", "{ window: { class: TraceWindow }, kind: button, sprite: '' }"},
                       {"windows/LostWindow.yaml", "{ window: { class: UIWindowBase, camera: nowhere } }"},
                       {"windows/GamePart.yaml", "{ window: { class: UIWindowBase, type: GameUI }, at: [30, 40, 5] }"},
                       {"windows/TopPart.yaml", "{ window: { class: UIWindowBase, type: PopUp, camera: GuideUI } }"}}) {
@@ -168,6 +171,31 @@ TEST_F(UIManagerTest, AnimationsEndWithTheirWindow) {
         EXPECT_TRUE(s_steps.empty());
     }
     EXPECT_EQ(quiet.Lines(), std::vector<std::string>());
+}
+
+TEST_F(UIManagerTest, NothingIsTouchedWhileAWindowLeaves) {
+    TraceWindow::seconds = 1;
+    const auto tap = [] {
+        for (const auto kind : {PointerInput::Down, PointerInput::Up}) Pointers::Push({kind, {960, 540}});
+        Engine::Step(0.1f);
+    };
+    std::string touched;
+    for (const char name : {'a', 'b'}) {
+        const Ref<UIWindowBase> window = Open("BuyWindow");
+        window->Node().Get<Button>()->Clicked.Add([&touched, name, window] {
+            touched += name;
+            UIManager::CloseUIWindow(window);
+        });
+    }
+    tap(), tap();
+    EXPECT_EQ(touched, "b") << "neither that window again nor the one behind it";
+    Engine::Step(1);
+    tap();
+    EXPECT_EQ(touched, "ba");
+    Engine::Step(2);
+    Open("BuyWindow");
+    tap();
+    EXPECT_EQ(touched.size(), 3u) << "open again, it is as it was";
 }
 
 TEST_F(UIManagerTest, MostWindowsAreOpenOrClosedAtOnce) {
