@@ -28,16 +28,15 @@ void VideoPlayer::Play() {
     Prepare();
     m_playing = true;
     if (!m_clip->Sound()) return;
-    AudioSource& sound = Node().GetOrAdd<AudioSource>();
-    sound.SetClip(m_clip->Sound());
-    sound.SetLoop(false);
-    sound.SetTime(m_time);
-    sound.Play();
+    if (!m_sound) m_sound = Node().Add<AudioSource>();
+    m_sound->SetClip(m_clip->Sound());
+    m_sound->SetTime(m_time);
+    m_sound->Play();
 }
 
 void VideoPlayer::Pause() {
     m_playing = false;
-    if (const Ref<AudioSource> sound = Node().Get<AudioSource>()) sound->Pause();
+    if (m_sound) m_sound->Pause();
 }
 
 void VideoPlayer::Stop() {
@@ -45,7 +44,7 @@ void VideoPlayer::Stop() {
     m_time = 0;
     m_stream.reset();
     ShowPicture(nullptr);
-    if (const Ref<AudioSource> sound = Node().Get<AudioSource>()) sound->Stop();
+    if (m_sound) m_sound->Stop();
 }
 
 void VideoPlayer::SetTime(float seconds) {

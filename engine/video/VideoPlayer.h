@@ -49,6 +49,7 @@ private:
 
     std::shared_ptr<VideoClip> m_clip;
     Ref<RawImage> m_target;
+    Ref<AudioSource> m_sound; // its own: the object may have others
     bool m_loop = false, m_autoplay = false, m_playing = false;
     float m_time = 0;
     std::unique_ptr<FilmStream> m_stream; // from the present time on

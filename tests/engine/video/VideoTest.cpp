@@ -1,6 +1,7 @@
 #include "engine/ui/UIRect.h"
 #include "engine/video/VideoPlayer.h"
 #include "tests/engine/EngineTest.h"
+#include "tests/engine/sound/Tone.h"
 #include <chrono>
 #include <thread>
 
@@ -12,8 +13,8 @@ extern "C" {
 namespace {
 constexpr int Width = 64, Height = 48, Rate = 10;
 
-/// A film of so many pictures, each a little brighter than the one before.
-std::string MakeFilm(int frames) {
+/// A film of so many pictures, each a little brighter than the one before, and of a second of silence if it has sound.
+std::string MakeFilm(int frames, bool hasSound = false) {
     AVFormatContext* format = nullptr;
     avformat_alloc_output_context2(&format, nullptr, "matroska", nullptr);
     const AVCodec* encoder = avcodec_find_encoder(AV_CODEC_ID_MPEG4);
@@ -29,6 +30,13 @@ std::string MakeFilm(int frames) {
     avcodec_parameters_from_context(stream->codecpar, codec);
     stream->time_base = codec->time_base;
     stream->avg_frame_rate = codec->framerate;
+    if (hasSound) {
+        AVCodecParameters& samples = *avformat_new_stream(format, nullptr)->codecpar;
+        samples.codec_type = AVMEDIA_TYPE_AUDIO;
+        samples.codec_id = AV_CODEC_ID_PCM_S16LE;
+        samples.sample_rate = 8000;
+        av_channel_layout_default(&samples.ch_layout, 1);
+    }
     avio_open_dyn_buf(&format->pb);
     EXPECT_GE(avformat_write_header(format, nullptr), 0);
 
@@ -53,6 +61,13 @@ std::string MakeFilm(int frames) {
             packet->stream_index = 0;
             av_interleaved_write_frame(format, packet);
         }
+    }
+    if (hasSound) {
+        av_new_packet(packet, 8000 * 2);
+        memset(packet->data, 0, static_cast<size_t>(packet->size));
+        packet->stream_index = 1;
+        packet->pts = packet->dts = 0;
+        av_interleaved_write_frame(format, packet);
     }
     av_write_trailer(format);
     uint8_t* bytes = nullptr;
@@ -131,6 +146,23 @@ TEST_F(VideoTest, PlaysByTheClockAndShowsThePictureOfTheMoment) {
     EXPECT_NEAR(player.Time(), 0.25f, 0.001f);
     EXPECT_EQ(ends, 2);
     EXPECT_TRUE(Await([&] { return Brightness() >= 0 && Brightness() < first + 80; }));
+}
+
+TEST_F(VideoTest, OtherSoundsOfItsObjectGoOn) {
+    AudioSource& radio = player.Node().Add<AudioSource>();
+    radio.SetClip(Tone(5));
+    radio.Play();
+    player.SetClip(Clip(MakeFilm(10, true)));
+    player.Play();
+    const std::vector<Ref<AudioSource>> sources = player.Node().GetInChildren<AudioSource>();
+    ASSERT_EQ(sources.size(), 2u);
+    EXPECT_TRUE(sources[1]->IsPlaying());
+    for (const auto& end : {&VideoPlayer::Pause, &VideoPlayer::Stop}) {
+        player.Play();
+        (player.*end)();
+        EXPECT_FALSE(sources[1]->IsPlaying());
+        EXPECT_TRUE(radio.IsPlaying());
+    }
 }
 
 TEST_F(VideoTest, ABrokenFilmEndsInsteadOfHanging) {
