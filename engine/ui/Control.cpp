@@ -31,11 +31,7 @@ void Control::OnDisable() {
 void Control::SetPressed(bool pressed) {
     if (m_pressed == pressed) return;
     m_pressed = pressed;
-    if (pressed && m_pressShift != Vec2())
-        for (const auto& child : Node().Children()) m_shifted.push_back(child.get());
-    // What comes onto the control during the press was never moved and stays where it is.
-    for (const Ref<Scenode>& child : pressed ? m_shifted : std::exchange(m_shifted, {}))
-        if (child) child->SetLocalPosition(child->LocalPosition() + Vec3(pressed ? m_pressShift : -m_pressShift));
+    if (UIRect* rect = UIRect::Of(Node())) rect->ShiftChildren(pressed ? m_pressShift : Vec2());
     ShowState();
 }
 

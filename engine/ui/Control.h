@@ -32,7 +32,6 @@ private:
 
     Ref<Graphic> m_target;
     std::shared_ptr<Sprite> m_pressedPicture, m_greyPicture;
-    Vec2 m_pressShift;                   // moves what stands on the control while it is pressed
-    std::vector<Ref<Scenode>> m_shifted; // by the present press
+    Vec2 m_pressShift; // moves what stands on the control while it is pressed
     bool m_interactable = true, m_pressed = false, m_dressed = false;
 };

@@ -40,7 +40,9 @@ void UIRect::SetOffsets(Vec2 min, Vec2 max) {
 Rect UIRect::ParentArea() const {
     const Ref<Scenode> parent = Node().Parent();
     const UIRect* above = parent ? Of(*parent) : nullptr;
-    return above ? above->Area() : Rect();
+    if (!above) return {};
+    const Rect area = above->Area();
+    return {area.x + above->m_childShift.x, area.y + above->m_childShift.y, area.width, area.height};
 }
 
 Vec2 UIRect::Size() const {
@@ -53,6 +55,12 @@ Vec2 UIRect::Size() const {
 }
 
 void UIRect::SetSize(Vec2 size) { SetSizeDelta(size - ParentArea().Size() * (m_anchorMax - m_anchorMin)); }
+
+void UIRect::ShiftChildren(Vec2 shift) {
+    if (m_childShift == shift) return;
+    m_childShift = shift;
+    for (const auto& child : Node().Children()) child->TouchPlace();
+}
 
 Rect UIRect::Area() const {
     const Vec2 size = Size();

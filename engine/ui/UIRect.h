@@ -33,6 +33,8 @@ public:
     Vec2 Size() const;
     /// Changes the size and leaves the anchors where they are.
     void SetSize(Vec2 size);
+    /// Shows all rectangles on this one so far aside. Their own settings, and so their copies, know nothing of it.
+    void ShiftChildren(Vec2 shift);
     /// Where the rectangle lies about the pivot.
     Rect Area() const;
     /// Lies along an edge of the parent, so far inside and so deep.
@@ -55,6 +57,7 @@ private:
 
     Vec2 m_anchorMin{0.5f, 0.5f}, m_anchorMax{0.5f, 0.5f}, m_pivot{0.5f, 0.5f}, m_sizeDelta{100, 100};
     Vec3 m_anchoredPosition;
+    Vec2 m_childShift;
     mutable Vec2 m_size;
     mutable bool m_sizeKnown = false;
 };

@@ -106,6 +106,7 @@ TEST_F(ControlsTest, PressedControlsShowIt) {
     const Scenode& label = node.Get("label");
     Push(PointerInput::Down, {0, 0});
     EXPECT_EQ(label.LocalPosition(), Vec3(0, -2));
+    EXPECT_EQ(node.Clone(canvas->Node()).Get("label").LocalPosition(), Vec3(0, 3)) << "nobody presses the copy";
     const Scenode& badge = Add("badge", {7, 7}, {10, 10}, node); // comes while it is pressed
     node.SetActive(false);                                       // as when its own press closes the window
     EXPECT_EQ(label.LocalPosition(), Vec3(0, 3));
