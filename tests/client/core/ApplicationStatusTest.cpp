@@ -2,6 +2,7 @@
 #include "client/foundation/ScenodeLuaHelper.h"
 #include "tests/client/ClientTest.h"
 #include "tests/client/ContentAssets.h"
+#include "tests/engine/Wait.h"
 
 namespace {
 std::string s_calls;
@@ -31,9 +32,6 @@ protected:
         s_calls.clear();
     }
     static std::string Take() { return std::exchange(s_calls, ""); }
-    static void Pass(float seconds) {
-        for (float passed = 0; passed < seconds; passed += 0.05f) Engine::Step(0.05f);
-    }
 };
 }
 
@@ -60,14 +58,14 @@ TEST_F(ApplicationStatusTest, SwitchesWhenTheScreenIsBlack) {
     ApplicationStatusManager::EnterStatus("StateC", true);
     Engine::Step(0.01f);
     EXPECT_EQ(Take(), "A") << "the old state goes on until then";
-    Pass(0.6f);
+    Wait(0.6f);
     EXPECT_NE(Take().find("Aexit Ccreate Center "), std::string::npos);
 
     // A second switch finishes the first one early and leaves the state that it entered.
     ApplicationStatusManager::EnterStatus("StateA", true);
     ApplicationStatusManager::ForceEnterStatus("StateC", true);
     EXPECT_EQ(Take(), "Cexit Aenter ");
-    Pass(1.2f);
+    Wait(1.2f);
     EXPECT_NE(Take().find("Aexit Center "), std::string::npos);
 }
 
@@ -80,7 +78,7 @@ TEST_F(ApplicationStatusTest, WindowsThatComeTooLateCloseAgain) {
         IApplicationStatus& status = ApplicationStatusManager::GetStatus(asked);
         status.OpenUIAsync<UIWindowLuaHelper>();
         ApplicationStatusManager::EnterStatus(now);
-        Pass(0.5f);
+        Wait(0.5f);
         EXPECT_EQ(static_cast<bool>(UIManager::GetUI("UIWindowLuaHelper")), stays) << now;
         EXPECT_EQ(status.GetUIListCount(), stays) << now;
     }

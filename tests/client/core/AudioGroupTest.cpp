@@ -4,6 +4,7 @@
 #include "client/core/AudioPlayManager.h"
 #include "tests/client/ClientTest.h"
 #include "tests/engine/MemoryAssets.h"
+#include "tests/engine/Wait.h"
 #include "tests/engine/sound/Tone.h"
 
 namespace {
@@ -24,9 +25,7 @@ protected:
         });
         AudioPlayManager::OnSFXStopCallBack.Add([this] { ++effects; });
     }
-    static void Run(float seconds) {
-        for (; seconds > 0; seconds -= 0.125f) Engine::Step(0.125f);
-    }
+    static void Run(float seconds) { Wait(seconds, 0.125f); }
     static std::string Playing(int channel) {
         const Ref<AudioAsset> music = AudioPlayManager::a2DPlayer().GetMusic(channel);
         return music && music->IsPlay() ? music->AssetName() : "";

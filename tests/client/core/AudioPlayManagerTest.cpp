@@ -4,6 +4,7 @@
 #include "engine/ui/Button.h"
 #include "tests/client/ClientTest.h"
 #include "tests/engine/MemoryAssets.h"
+#include "tests/engine/Wait.h"
 #include "tests/engine/sound/Tone.h"
 
 namespace {
@@ -22,9 +23,7 @@ protected:
         Audio::OnSFXStopCallBack.Add(
             [this](const std::string& name, const std::string& flag) { calls += Str("end ", name, flag, ' '); });
     }
-    static void Run(float seconds) {
-        for (; seconds > 0; seconds -= 0.125f) Engine::Step(0.125f);
-    }
+    static void Run(float seconds) { Wait(seconds, 0.125f); }
     /// The clip on channel 0 and how loud it is.
     static std::string Heard() {
         const Ref<AudioAsset> music = Audio::a2DPlayer().GetMusic(0);

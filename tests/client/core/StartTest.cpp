@@ -5,13 +5,14 @@
 #include "engine/ui/Slider.h"
 #include "tests/client/ClientTest.h"
 #include "tests/client/ContentAssets.h"
+#include "tests/engine/Wait.h"
 
 namespace {
 /// The game as it is sent out, from its first frame.
 class StartTest : public ClientTest {
 protected:
     static std::string StateAfter(float seconds) {
-        for (; seconds > 0; seconds -= 0.1f) Engine::Step(0.1f);
+        Wait(seconds);
         return ApplicationManager::Instance().currentStatus;
     }
     static Scenode& Gate(std::string_view path) { return UIManager::GetUI("MainLoginWindow")->m_uiRoot->Get(path); }

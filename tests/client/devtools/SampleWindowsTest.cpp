@@ -4,6 +4,7 @@
 #include "engine/text/Text.h"
 #include "engine/ui/Button.h"
 #include "tests/client/ui/WindowTest.h"
+#include "tests/engine/Wait.h"
 
 namespace {
 class SampleWindowsTest : public WindowTest {
@@ -11,9 +12,6 @@ protected:
     SampleWindowsTest()
         : WindowTest({{"tables/goods.txt", "key\tItemName\tCost\ntype\tString\tInt\nb\tSword\t120\na\tLamp\t7\n"}}) {
         UIManager::Init();
-    }
-    static void Wait(float seconds) {
-        for (float passed = 0; passed < seconds; passed += 0.05f) Engine::Step(0.05f);
     }
 };
 }

@@ -1,6 +1,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/assets/NameTable.h"
 #include "engine/object/Value.h"
+#include "tests/engine/Failure.h"
 #include "tests/engine/MemoryAssets.h"
 #include <gtest/gtest.h>
 
@@ -44,15 +45,6 @@ const MemorySource Tree({{"art/Bag.png", "x"},
                          {"art/panel.svg", "a source, not an asset"},
                          {"art/broken.png", ""},
                          {"texts/Help.txt", "\xEF\xBB\xBF帮助"}});
-
-template<class Call> std::string Failure(Call call) {
-    try {
-        call();
-        return "";
-    } catch (const std::exception& failure) {
-        return failure.what();
-    }
-}
 }
 
 TEST_F(AssetsTest, FindsByNameAndExactKindWithAndWithoutAWrittenTable) {

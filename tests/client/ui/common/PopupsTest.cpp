@@ -4,6 +4,7 @@
 #include "engine/text/Text.h"
 #include "engine/ui/Button.h"
 #include "tests/client/ui/WindowTest.h"
+#include "tests/engine/Wait.h"
 
 namespace {
 class PopupsTest : public WindowTest {
@@ -18,9 +19,6 @@ protected:
         return shown;
     }
     static void Click(std::string_view button) { UIManager::GetUI<UIPromptPopWindow>()->Get<Button>(button).Click(); }
-    static void Pass(float seconds) {
-        for (float frame = 0.1f; seconds > 0.05f; seconds -= frame) Engine::Step(frame);
-    }
 };
 }
 
@@ -65,16 +63,16 @@ TEST_F(PopupsTest, ATipStaysRisesAndFades) {
         return std::pair(tip->GetScenode("prompt_panel").LocalPosition().y > 0, tip->Get<Text>("prompt_txt").Tint().a);
     };
     tip->setTipsString("one");
-    Pass(2.5f);
+    Wait(2.5f);
     EXPECT_EQ(state(), std::pair(true, 1.0f));
     tip->setTipsString("two");
     EXPECT_EQ(state(), std::pair(false, 1.0f)) << "it begins anew";
-    Pass(1.9f);
+    Wait(1.9f);
     EXPECT_FALSE(state().first);
-    Pass(1.2f);
-    EXPECT_NEAR(state().second, 0.6f, 0.01f);
+    Wait(1.2f);
+    EXPECT_NEAR(state().second, 0.55f, 0.01f);
     EXPECT_EQ(UIManager::GetUI<UIPromptCenterWindow>(), tip);
-    Pass(0.6f);
+    Wait(0.6f);
     EXPECT_EQ(UIManager::GetUI<UIPromptCenterWindow>(), nullptr);
 }
 

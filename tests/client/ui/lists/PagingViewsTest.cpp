@@ -4,6 +4,7 @@
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Toggle.h"
 #include "tests/client/ui/WindowTest.h"
+#include "tests/engine/Wait.h"
 
 namespace {
 /// A view of pages, each as large as itself.
@@ -26,9 +27,6 @@ protected:
         T& paging = node.Add<T>();
         for (const auto& [name, value] : settings) paging.Class().read(paging, name, value);
         m_paging = paging;
-    }
-    void Wait(float seconds) const {
-        for (float passed = 0; passed < seconds - 0.001f; passed += 0.05f) Engine::Step(0.05f);
     }
     float X() const { return m_view->Position().x; }
     /// Lets go of the view there.
