@@ -57,10 +57,6 @@ void AudioAsset::StopMusic(float fadeTime) {
 
 void AudioAsset::PlayClip(const std::string& name, bool isLoop, float volumeScale, float delay, float pitch) {
     if (!m_source) return;
-    if (!ResourceManager::GetResourceIsExist(name)) {
-        Log::Error("不存在音频：", name);
-        return;
-    }
     UnloadClip();
     m_assetName = name;
     std::shared_ptr<AudioClip> clip = ResourceManager::Load<AudioClip>(name);

@@ -62,7 +62,6 @@ private:
     void PauseMusic(bool isPause, float fadeTime);
     void StopMusic(float fadeTime);
 
-    /// An unknown clip leaves everything as it is.
     void PlayClip(const std::string& name, bool isLoop, float volumeScale, float delay, float pitch);
     void UnloadClip();
     bool HasClip() const { return m_source && m_source->Clip(); }

@@ -1,4 +1,14 @@
 #include "client/core/AudioPlayer.h"
+#include "client/resources/ResourceManager.h"
+#include "engine/object/Log.h"
+
+namespace {
+bool IsKnown(const std::string& name) {
+    if (ResourceManager::GetResourceIsExist(name)) return true;
+    Log::Error("不存在音频：", name);
+    return false;
+}
+}
 
 Ref<AudioAsset> AudioPlayer::PlayMusic(int channel, const std::string& audioName, const MusicOptions& options) {
     std::shared_ptr<AudioAsset>& music = m_musics[channel];
@@ -7,7 +17,7 @@ Ref<AudioAsset> AudioPlayer::PlayMusic(int channel, const std::string& audioName
         music->m_musicChannel = channel;
     }
     const std::shared_ptr<AudioAsset> held = music;
-    held->PlayMusic(audioName, options);
+    if (IsKnown(audioName)) held->PlayMusic(audioName, options);
     return *held;
 }
 
@@ -30,6 +40,7 @@ Ref<AudioAsset> AudioPlayer::GetMusic(int channel) const {
 }
 
 void AudioPlayer::PlaySFX(const std::string& name, const SFXOptions& options) {
+    if (!IsKnown(name)) return;
     const std::shared_ptr<AudioAsset> sfx = CreateAudioAsset(AudioSourceType::SFX);
     sfx->m_flag = options.flag;
     m_sfxList.push_back(sfx);

@@ -8,7 +8,8 @@ class AudioPlayer {
 public:
     explicit AudioPlayer(Scenode& node, bool isSpatial = false) : m_node(node), m_isSpatial(isSpatial) {}
 
-    /// Fades over from what the channel plays now. A clip that plays there already goes on.
+    /// Fades over from what the channel plays now. A clip that plays there already goes on, and an unknown name changes
+    /// nothing.
     Ref<AudioAsset> PlayMusic(int channel, const std::string& audioName, const MusicOptions& options = {});
     /// Music that goes on after a pause begins anew.
     void PauseMusic(int channel, bool isPause, float fadeTime = 0.5f);

@@ -107,6 +107,15 @@ TEST_F(AudioPlayManagerTest, LastWishCounts) {
     EXPECT_EQ(Heard(), "silence");
 }
 
+TEST_F(AudioPlayManagerTest, AnUnknownNameLeavesTheMusicAlone) {
+    const Quiet quiet;
+    Audio::PlayMusic2D("day", 0, {.fadeTime = 0});
+    EXPECT_TRUE(Audio::PlayMusic2D("dya", 0)->Has("day"));
+    Run(0.25f);
+    EXPECT_EQ(Heard(), "day 1");
+    EXPECT_EQ(quiet.Lines(), std::vector<std::string>{"不存在音频：dya"});
+}
+
 TEST_F(AudioPlayManagerTest, RepeatedHitKeepsItsDelayAndVolume) {
     const auto hit = [](float volume) {
         return Audio::PlayMusic2D("gong", 0, {.volumeScale = volume, .isLoop = false, .fadeTime = 0, .delay = 0.5f});
