@@ -139,5 +139,6 @@ void ApplicationManager::SetResourceLoadType(bool useCache) {
     ResourceManager::Initialize(UseAssetsBundle() ? AssetsLoadType::AssetBundle : AssetsLoadType::Resources, useCache);
 }
 void ApplicationManager::InitGlobalLogic() {
-    for (const std::string& name : settings.m_globalLogic) GlobalLogicManager::InitLogic(name);
+    // A name that is wrong costs its logic, not the launch.
+    for (const std::string& name : settings.m_globalLogic) Guard(name, [&] { GlobalLogicManager::InitLogic(name); });
 }

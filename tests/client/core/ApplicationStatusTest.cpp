@@ -52,6 +52,15 @@ TEST_F(ApplicationStatusTest, EntersLeavesAndReturns) {
     EXPECT_EQ(ApplicationStatusManager::CurrentName(), "StateA") << "developers' starts are not noted";
 }
 
+TEST_F(ApplicationStatusTest, AGameWithAMisspeltLogicStillBegins) {
+    const Quiet quiet;
+    Engine::Reset();
+    ApplicationManager::Start(
+        {.m_AppMode = AppMode::Release, .isOpenGame = true, .m_Status = "StateA", .m_globalLogic = {"Wether"}});
+    EXPECT_EQ(ApplicationStatusManager::CurrentName(), "StateA");
+    EXPECT_EQ(std::ranges::count(quiet.Lines(), "Wether: there is no class named \"Wether\""), 1);
+}
+
 TEST_F(ApplicationStatusTest, SwitchesWhenTheScreenIsBlack) {
     ApplicationStatusManager::EnterStatus("StateA");
     Take();
