@@ -2,10 +2,10 @@
 #include "engine/scene/Template.h"
 #include "tests/engine/ui/UITest.h"
 
-using ContentTest = UITest;
+using GalleriesTest = UITest;
 
 // The galleries use every piece of the kit, so a misspelt word or a missing picture in any of them shows here.
-TEST_F(ContentTest, EveryGalleryStandsAsItIsWritten) {
+TEST_F(GalleriesTest, StandAsTheyAreWritten) {
     int count = 0;
     for (const std::string& path : Assets::Source().Paths()) {
         if (!path.starts_with("gallery/")) continue;
