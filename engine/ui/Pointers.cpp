@@ -145,6 +145,8 @@ void Take(const PointerInput& input) {
     switch (input.kind) {
     case PointerInput::Move: Move(press, input.position); break;
     case PointerInput::Down:
+        // The mouse and the first finger are one pointer, and a release may get lost.
+        if (press.pointer.isDown) Up(press, false);
         press.pointer.position = input.position;
         Down(press);
         break;

@@ -110,6 +110,15 @@ TEST_F(PointersTest, ActsReachTheNearestObjectThatWantsThem) {
     EXPECT_EQ(Diary::Take(), "cell.Enter cell.Down cell.Up cell.Click next.Click");
 }
 
+TEST_F(PointersTest, APressWhoseReleaseGotLostEndsWithTheNextWithoutAClick) {
+    Listen(AddImage("first", {-100, 0}, {50, 50}), {Act::Down, Act::Up, Act::Click});
+    Listen(AddImage("second", {100, 0}, {50, 50}), {Act::Down, Act::Up, Act::Click});
+    Push(PointerInput::Down, {-100, 0});
+    Push(PointerInput::Down, {100, 0});
+    Push(PointerInput::Up, {100, 0});
+    EXPECT_EQ(Diary::Take(), "first.Down first.Up second.Down second.Up second.Click");
+}
+
 TEST_F(PointersTest, TheSwitchLetsGoOfEverything) {
     Scenode& box = AddImage("box", {0, 0}, {100, 100});
     Listen(box, {Act::Down, Act::Up, Act::Click});
