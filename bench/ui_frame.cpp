@@ -100,7 +100,7 @@ int main() {
             least.push_back(FrameTime([&] { floor.Draw(); }));
             ours.push_back(FrameTime([&] { bag.Step(); }));
         }
-        std::printf("%d cells: %.2f ms a frame, the floor %.2f ms\n", cells, Median(ours), Median(least));
+        std::fprintf(stderr, "%d cells: %.2f ms a frame, the floor %.2f ms\n", cells, Median(ours), Median(least));
         Report(Str("a frame of ", cells, " cells, by the floor"), Median(ours) / Median(least), 1.25, "times");
         Engine::Reset();
     }

@@ -81,13 +81,13 @@ void AudioPlayManager::ApplyVolume() {
 
 void AudioPlayManager::SaveVolume() {
     try {
-        Save();
+        RecordManager::GetData(Record);
     } catch (const std::exception& failure) {
         // As long as the damaged file is there, no volume could ever be kept again.
         Log::Error("the stored settings are replaced: ", failure.what());
         RecordManager::CleanRecord(Record);
-        Save();
     }
+    Save();
 }
 
 void AudioPlayManager::PlaySFX3D(Vec3 position, const std::string& name, float delay, float volumeScale) {

@@ -59,7 +59,7 @@ public:
     template<class T> void RunFlowItem(bool forceRestartIfSameName = false, const FlowItemBase::Paras& paras = {}) {
         RunFlowItem(TypeName<T>(), forceRestartIfSameName, paras);
     }
-    FlowItemBase* CurrentRunFlowItem() const { return m_current ? &*m_current : nullptr; }
+    FlowItemBase* CurrentRunFlowItem() const { return m_current.Get(); }
 
     Signal<FlowItemBase&> OnStart;
     Signal<FlowItemBase&, const std::string&> OnFinished;

@@ -32,7 +32,7 @@ float KeepDecimalExtend(float f, int count);
 
 /// One step of a value that goes from bound to bound; the flag is 1 on the way to `max`. The step keeps its sign.
 void ClosedLoopInterval(float min, float max, float c, float& now, int& flag);
-/// Turns the step by itself, and turns back early with the chance `rang_flag` each time.
+/// Turns the step by itself, and turns back early with the chance `rangFlag` each time.
 void ClosedLoopInterval(float min, float max, float c, float& now, int& flag, float& rangFlag);
 /// Chance for everybody who needs no chance of his own.
 std::minstd_rand& Ram();
@@ -40,7 +40,7 @@ std::minstd_rand& Ram();
 
 namespace Vector3Plus {
 inline float SumU(Vec3 v) { return std::abs(v.x) + std::abs(v.y) + std::abs(v.z); }
-/// Moves an object in its parent, one step a frame, until `t_max` is filled by `t_now` a frame.
+/// Moves an object in its parent, one step a frame, until `tMax` is filled by `tNow` a frame.
 Routine Move(Vec3 max, Ref<Scenode> nowobj, float tC, float tMax, float tNow);
 }
 

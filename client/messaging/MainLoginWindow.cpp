@@ -5,12 +5,6 @@
 #include "engine/ui/Slider.h"
 
 namespace {
-/// The game's name over the dark sea.
-class LogoWindow : public UIWindowBase {
-    void OnOpen() override { UIManagerExpand::OnOpenAction(*this); }
-};
-COMPONENT(LogoWindow)
-
 /// The gate to the game, with its music.
 class MainLoginWindow : public UIWindowBase {
     static constexpr std::string_view SaveTag = "SaveVolume";

@@ -114,7 +114,9 @@ void AssetsLoadController::ReleaseAll() {
 /// Answers for one reference that is given back too many.
 bool AssetsLoadController::WasForgotten(const std::string& path) {
     const auto found = m_forgotten.find(ResourcesConfigManager::GetBundleName(path));
-    return found != m_forgotten.end() && found->second > 0 && found->second-- > 0;
+    if (found == m_forgotten.end() || found->second <= 0) return false;
+    --found->second;
+    return true;
 }
 
 std::vector<std::string> AssetsLoadController::DependenciesOf(const std::string& path, const Way& way) const {

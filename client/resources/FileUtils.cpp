@@ -17,8 +17,9 @@ Routine Fetch(std::string address, CallBack<std::string> callback) {
 }
 
 void Copy(const fs::path& from, const fs::path& to, bool overwrite) {
+    if (overwrite) return Files::Write(to.string(), Files::Read(from.string()).value()); // the old one stays until then
     fs::create_directories(to.parent_path());
-    fs::copy_file(from, to, overwrite ? fs::copy_options::overwrite_existing : fs::copy_options::none);
+    fs::copy_file(from, to);
 }
 }
 

@@ -1,5 +1,6 @@
 #include "client/resources/HotUpdateManagerQz.h"
 #include "client/foundation/ConfigManager.h"
+#include "client/foundation/JsonTool.h"
 #include "client/resources/BundleFetcher.h"
 #include "client/resources/FileTool.h"
 #include "client/resources/PathTool.h"
@@ -10,7 +11,6 @@
 #include "engine/device/Web.h"
 #include "engine/object/Log.h"
 #include "engine/object/Value.h"
-#include <algorithm>
 #include <filesystem>
 
 namespace {
@@ -83,8 +83,8 @@ void HotUpdateManagerQz::NeedUpdate() {
 
 void HotUpdateManagerQz::GetNeedLoadRes() {
     for (const auto& [name, file] : serverVersion.resDic) {
-        const auto known = std::ranges::find(localVersion.resDic, name, &std::pair<std::string, ResQz>::first);
-        if (known == localVersion.resDic.end() || known->second.md5 != file.md5) needDownLoadRes.push_back(file);
+        const ResQz* known = JsonTool::Find(localVersion.resDic, name);
+        if (!known || known->md5 != file.md5) needDownLoadRes.push_back(file);
     }
 }
 

@@ -21,6 +21,7 @@ Layers::Layer* Layers::Find(Vec2 targetPixels, Rect covered) {
 
 const Texture* Layers::Take(Vec2 targetPixels, Rect covered) {
     batcher.Finish(m_taken);
+    if (m_taken.batches.empty()) return nullptr; // nothing of it is in view
     Layer* layer = Find(targetPixels, covered);
     if (!layer) return nullptr;
     layer->covered.push_back(covered);

@@ -1,5 +1,5 @@
 #include "engine/scene/Template.h"
-#include "engine/assets/Assets.h"
+#include "engine/assets/AssetService.h"
 #include "engine/assets/NameTable.h"
 
 namespace {
@@ -94,12 +94,7 @@ public:
     static const Value& Get(const Value& name) {
         const std::string* text = name.As<std::string>();
         if (!text) name.Fail("the name of a piece");
-        static int generation = -1;
-        static std::unordered_map<std::string, Value> pieces;
-        if (generation != Assets::Generation()) {
-            pieces = ReadAll();
-            generation = Assets::Generation();
-        }
+        std::unordered_map<std::string, Value>& pieces = AssetService<Pieces>().m_pieces;
         if (const auto found = pieces.find(*text); found != pieces.end()) return found->second;
         for (const std::string& path : Assets::Source().Paths())
             if (const AssetPath parts(path); parts.extension == ".yaml" && parts.name == *text)
@@ -119,6 +114,8 @@ private:
         }
         return pieces;
     }
+
+    std::unordered_map<std::string, Value> m_pieces = ReadAll();
 };
 
 /// How the children of an object begin, by the endings of their names. Kept while a text is read.

@@ -23,7 +23,8 @@ public:
     bool IsDone();
     void TickLoad();
 
-    /// The asset of exactly that kind. The first answer for a name stays, also when it is none.
+    /// The asset of exactly that kind; none before the bundle is loaded. After that the first answer for a name stays,
+    /// also when it is none.
     template<class T> std::shared_ptr<T> LoadAsset(const std::string& assetName);
 
     void IncreaseDepend(bool isInner) { ++(isInner ? InnerRef : ExternalRef); }

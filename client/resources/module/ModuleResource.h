@@ -60,9 +60,10 @@ private:
 };
 
 template<class T> std::shared_ptr<T> BundleObject::LoadAsset(const std::string& assetName) {
+    if (!Bundle) return nullptr; // not loaded yet, or it failed
     auto known = m_assets.find(assetName);
     if (known == m_assets.end()) {
-        std::shared_ptr<T> asset = Bundle ? ModuleResource::instance().loaded.Find<T>(assetName) : nullptr;
+        std::shared_ptr<T> asset = ModuleResource::instance().loaded.Find<T>(assetName);
         known = m_assets.emplace(assetName, Taken{typeid(T), std::move(asset)}).first;
     }
     return known->second.kind == typeid(T) ? std::static_pointer_cast<T>(known->second.asset) : nullptr;

@@ -79,8 +79,7 @@ void ToolFile::CopyAllFiles(const std::string& srcPath, const std::string& destP
     for (const std::string& file : Files::ListAll(base)) {
         if (!extension.empty() && !IsExtension(file, extension)) continue;
         const std::string copy = target + "/" + file;
-        CreateFilePath(copy);
-        fs::copy_file(base + "/" + file, copy, fs::copy_options::overwrite_existing);
+        Files::Write(copy, Files::Read(base + "/" + file).value()); // whole or not at all
         if (copy.ends_with(".lua")) ConvertEncoding(copy, TextEncoding::UTF8);
     }
 }

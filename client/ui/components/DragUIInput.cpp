@@ -7,6 +7,13 @@ namespace {
 void RemoveAll(std::vector<InputEventRegisterInfo>& listeners) {
     for (InputEventRegisterInfo& listener : std::exchange(listeners, {})) listener.RemoveListener();
 }
+
+template<class Owner> void ListenToMouse(Owner& owner, std::vector<InputEventRegisterInfo>& listeners) {
+    const std::string& name = owner.Node().Name();
+    for (const bool isDown : {true, false})
+        listeners.push_back(InputUIEventProxy::GetOnMouseListener(
+            name, name, isDown, {owner, isDown ? &Owner::OnMouseDownEvent : &Owner::OnMouseUpEvent}));
+}
 }
 
 void DragUIInput::InitEvent(std::string uiEventKey) {
@@ -19,9 +26,7 @@ void DragUIInput::InitEvent(std::string uiEventKey) {
     listen(&DragUIInput::OnBeginDragEvent);
     listen(&DragUIInput::OnDragEvent);
     listen(&DragUIInput::OnEndDragEvent);
-    for (const bool isDown : {true, false})
-        m_listeners.push_back(InputUIEventProxy::GetOnMouseListener(
-            name, name, isDown, {*this, isDown ? &DragUIInput::OnMouseDownEvent : &DragUIInput::OnMouseUpEvent}));
+    ListenToMouse(*this, m_listeners);
 }
 
 bool DragUIInput::Wants(PointerAct act) const {
@@ -47,10 +52,7 @@ void DragUIInput::OnUIDestroy() {
 void MouseDownUp::InitEvent(std::string uiEventKey) {
     DisposeEvent();
     m_UIEventKey = std::move(uiEventKey);
-    const std::string& name = Node().Name();
-    for (const bool isDown : {true, false})
-        m_listeners.push_back(InputUIEventProxy::GetOnMouseListener(
-            name, name, isDown, {*this, isDown ? &MouseDownUp::OnMouseDownEvent : &MouseDownUp::OnMouseUpEvent}));
+    ListenToMouse(*this, m_listeners);
 }
 
 void MouseDownUp::DisposeEvent() { RemoveAll(m_listeners); }

@@ -18,7 +18,6 @@ struct Anchor {
 
 /// The first one, none when there is none.
 std::optional<Anchor> FindAnchor(std::string_view line) {
-    if (line.rfind(Close) == line.npos) return std::nullopt;
     for (size_t at = 0; (at = line.find(Open, at)) != line.npos; ++at) {
         const size_t target = at + Open.size(), bracket = line.find('>', target);
         if (bracket == line.npos) break;

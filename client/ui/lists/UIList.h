@@ -106,7 +106,7 @@ private:
     }
     T& Bound(Scenode& cell) {
         for (T& known : m_chiles)
-            if (&known.GObj() == &cell) return known;
+            if (known.com && &known.GObj() == &cell) return known; // others may have destroyed its cell
         return Bind(cell);
     }
     void RefreshCell(Scenode& cell, int index) override {

@@ -1,8 +1,8 @@
 #include "client/core/AudioPlayManager.h"
 #include "client/core/AudioButtonClickComponent.h"
-#include "client/resources/ResourceManager.h"
 #include "engine/ui/Button.h"
 #include "tests/client/ClientTest.h"
+#include "tests/client/resources/References.h"
 #include "tests/engine/MemoryAssets.h"
 #include "tests/engine/Wait.h"
 #include "tests/engine/sound/Tone.h"
@@ -29,10 +29,6 @@ protected:
         const Ref<AudioAsset> music = Audio::a2DPlayer().GetMusic(0);
         return music->IsPlay() ? Str(music->AssetName(), ' ', music->Volume()) : "silence";
     }
-    static int References(const std::string& path) {
-        const auto& loaded = ResourceManager::GetLoadAssetsController().GetLoadAssets();
-        return loaded.contains(path) ? loaded.at(path)->refCount : 0;
-    }
 
     const MemoryAssets m_assets{{"sound/day.wav", ToneFile(5)},
                                 {"sound/night.wav", ToneFile(5)},
@@ -56,7 +52,7 @@ TEST_F(AudioPlayManagerTest, MusicFadesOverOnRealSeconds) {
     Audio::PlayMusic2D("night", 0, {.volumeScale = 0.1f}); // plays already
     Run(0.125f);
     EXPECT_EQ(Heard(), "night 1");
-    EXPECT_EQ(References("sound/day") + References("sound/night"), 1);
+    EXPECT_EQ(References("day") + References("night"), 1);
 }
 
 TEST_F(AudioPlayManagerTest, LastWishCounts) {
@@ -136,10 +132,10 @@ TEST_F(AudioPlayManagerTest, TellsOfEnds) {
     Audio::PlaySFX2D("click", {.delay = 0.25f, .flag = "?"});
     Run(0.5f);
     EXPECT_EQ(calls, "");
-    EXPECT_EQ(References("sound/click"), 1);
+    EXPECT_EQ(References("click"), 1);
     Run(0.25f);
     EXPECT_EQ(calls, "end click? ");
-    EXPECT_EQ(References("sound/click"), 0);
+    EXPECT_EQ(References("click"), 0);
     Run(3.125f);
     EXPECT_EQ(calls, "end click? ");
     Run(0.25f);

@@ -1,5 +1,6 @@
 #include "client/core/InputOperationEventProxy.h"
 #include "client/core/InputUIEventProxy.h"
+#include "client/ui/components/InputAcceptors.h"
 #include "engine/ui/Button.h"
 #include "tests/client/ClientTest.h"
 
@@ -10,10 +11,6 @@ protected:
         return [this, mark] { calls += mark; };
     }
     std::string calls;
-};
-
-struct DragAcceptor : Component {
-    Signal<const PointerEvent&> m_OnBeginDrag, m_OnDrag, m_OnEndDrag;
 };
 
 struct KeyPressed : InputEvent<KeyPressed, IInputOperationEventBase> {};

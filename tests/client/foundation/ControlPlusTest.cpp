@@ -9,7 +9,6 @@ namespace {
 class ControlPlusTest : public WindowTest {
 protected:
     ControlPlusTest() {
-        Camera::SetScreenSize({1920, 1080});
         Scenode& eye = Scenode::Create("eye");
         eye.SetLocalPosition({0, 0, -10});
         eye.Add<Camera>().SetOrthographicSize(540);
@@ -80,20 +79,16 @@ TEST_F(ControlPlusTest, OnlyTheObjectItselfCountsAsClicked) {
     UIEventPlus::AddOnCilck(button, [&] { ++clicks; });
     UIEventPlus::AddOnCilck(button, [&] { ++clicks; });
     UIEventPlus::AddOnCilck(button, nullptr);
-    const auto click = [](Vec2 at) {
-        for (const auto kind : {PointerInput::Down, PointerInput::Up}) Pointers::Push({kind, at + Vec2{960, 540}});
-        Engine::Step(0.01f);
-    };
-    click({300, 0});
+    Tap({300, 0});
     EXPECT_TRUE(WIXELTool::IsHitUI());
     EXPECT_TRUE(WIXELTool::IsClickScenode(button));
     EXPECT_EQ(clicks, 2);
     UIEventPlus::ClearEvent(button);
-    click({500, 0});
+    Tap({500, 0});
     EXPECT_TRUE(WIXELTool::IsClickScenode(lid));
     EXPECT_FALSE(WIXELTool::IsClickScenode(button));
     EXPECT_EQ(clicks, 2);
-    click({-500, 0});
+    Tap({-500, 0});
     EXPECT_FALSE(WIXELTool::IsHitUI());
 }
 

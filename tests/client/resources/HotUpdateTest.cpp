@@ -147,7 +147,7 @@ TEST_F(HotUpdateTest, ComparesTheLargeVersionFirst) {
 }
 
 TEST_F(HotUpdateTest, GoesOnWhereTheServerBrokeOff) {
-    for (size_t cut = 1, done = 0; !done; cut += 97) {
+    for (size_t cut = 1, done = 0; !done && !HasFailure(); cut += 97) {
         Reinstall();
         Start();
         done = Update(cut).back().status == UpdateSuccess;

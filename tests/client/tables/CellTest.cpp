@@ -1,7 +1,7 @@
 #include "client/tables/StringPlus.h"
-#include "engine/render/Picture.h"
 #include "engine/render/Sprite.h"
 #include "tests/engine/MemoryAssets.h"
+#include "tests/engine/Png.h"
 #include <bit>
 #include <gtest/gtest.h>
 
@@ -104,8 +104,7 @@ TEST(Cells, BoxesAreCutOutFromTheOutermostMarks) {
 }
 
 TEST(Cell, NamesATextureAsOneSprite) {
-    const Picture picture{6, 4, std::vector<uint8_t>(6 * 4 * 4, 255)};
-    const MemoryAssets assets{{"art/photo.png", picture.ToPng()}};
+    const MemoryAssets assets{{"art/photo.png", Png(6, 4)}};
     const auto sprite = StringPlus::TByString<std::shared_ptr<Sprite>>("photo");
     EXPECT_EQ(sprite->size, (Vec2{6, 4}));
     EXPECT_EQ(sprite->pivot, (Vec2{0.5f, 0.5f}));

@@ -15,12 +15,6 @@ protected:
         rect.SetAnchoredPosition(at);
         return node;
     }
-    static void Tap(Vec2 at) {
-        for (const auto kind : {PointerInput::Down, PointerInput::Up}) {
-            Pointers::Push({kind, at + Vec2{960, 540}});
-            Engine::Step(0.1f);
-        }
-    }
 
     const Ref<Canvas> m_canvas = Canvas::Create("canvas");
 };

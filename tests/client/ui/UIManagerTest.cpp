@@ -175,10 +175,6 @@ TEST_F(UIManagerTest, AnimationsEndWithTheirWindow) {
 
 TEST_F(UIManagerTest, NothingIsTouchedWhileAWindowLeaves) {
     TraceWindow::seconds = 1;
-    const auto tap = [] {
-        for (const auto kind : {PointerInput::Down, PointerInput::Up}) Pointers::Push({kind, {960, 540}});
-        Engine::Step(0.1f);
-    };
     std::string touched;
     for (const char name : {'a', 'b'}) {
         const Ref<UIWindowBase> window = Open("BuyWindow");
@@ -187,14 +183,14 @@ TEST_F(UIManagerTest, NothingIsTouchedWhileAWindowLeaves) {
             UIManager::CloseUIWindow(window);
         });
     }
-    tap(), tap();
+    Tap({}), Tap({});
     EXPECT_EQ(touched, "b") << "neither that window again nor the one behind it";
     Engine::Step(1);
-    tap();
+    Tap({});
     EXPECT_EQ(touched, "ba");
     Engine::Step(2);
     Open("BuyWindow");
-    tap();
+    Tap({});
     EXPECT_EQ(touched.size(), 3u) << "open again, it is as it was";
 }
 

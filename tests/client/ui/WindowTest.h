@@ -2,6 +2,7 @@
 #include "client/resources/ResourceManager.h"
 #include "client/ui/UIManager.h"
 #include "engine/scene/Camera.h"
+#include "engine/ui/Pointers.h"
 #include "tests/client/ClientTest.h"
 #include "tests/client/ContentAssets.h"
 
@@ -11,6 +12,13 @@ protected:
     explicit WindowTest(std::initializer_list<MemorySource::Files::value_type> files = {}) : m_assets(files) {
         Camera::SetScreenSize({1920, 1080});
         ResourceManager::Initialize(AssetsLoadType::Resources, true);
+    }
+    /// At a point from the middle of the screen.
+    static void Tap(Vec2 at) {
+        for (const auto kind : {PointerInput::Down, PointerInput::Up}) {
+            Pointers::Push({kind, at + Vec2{960, 540}});
+            Engine::Step(0.1f);
+        }
     }
 
     const ContentAssets m_assets;

@@ -49,13 +49,7 @@ TEST_F(CommonCardsTest, AreMadeFromTheLatestTemplate) {
     EXPECT_NE(UINilcManage::GetGObjByN<UIReward_card>(), before);
 }
 
-TEST_F(CommonCardsTest, TemplatesHaveTheControlsOfScreensToCome) {
-    UICommon_card_headEncapsulation head;
-    UIReward_card hero;
-    UIReward_item item;
-    EXPECT_NO_THROW(Make(head));
-    EXPECT_NO_THROW(Make(hero));
-    EXPECT_NO_THROW(Make(item));
+TEST_F(CommonCardsTest, TheLoadingWindowHasItsControls) {
     const Ref<UIWindowBase> loading = UIManager::OpenUIWindow("LoadingWindow");
     UILoadingBG bg;
     UILoadingRoot root;

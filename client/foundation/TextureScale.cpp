@@ -1,4 +1,4 @@
-#include "client/ui/components/TextureScale.h"
+#include "client/foundation/TextureScale.h"
 #include "engine/render/Picture.h"
 #include <algorithm>
 #include <stdexcept>

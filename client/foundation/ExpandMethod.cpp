@@ -1,4 +1,4 @@
-#include "client/ui/components/ExpandMethod.h"
+#include "client/foundation/ExpandMethod.h"
 #include "engine/animation/Animator.h"
 
 Vec3 ExpandMethod::Vector3RotateInXZ(Vec3 dir, float angle) {

@@ -1,4 +1,4 @@
-#include "client/ui/components/ExpandMethod.h"
+#include "client/foundation/ExpandMethod.h"
 
 TEST(ExpandMethodTest, DirectionsTurnOnTheGround) {
     using namespace ExpandMethod;

@@ -1,4 +1,4 @@
-#include "client/ui/components/SupportBehavior.h"
+#include "client/core/SupportBehavior.h"
 #include "client/ui/Logged.h"
 
 void SupportActions::Remove(const CallBack<>& action) {

@@ -1,4 +1,4 @@
-#include "client/ui/components/SupportBehavior.h"
+#include "client/core/SupportBehavior.h"
 #include "tests/client/ClientTest.h"
 
 namespace {
