@@ -56,6 +56,7 @@ TEST_F(BundleModuleTest, KeepsABundleWhileACallerOrAnotherBundleNeedsIt) {
     ModuleResource& module = ModuleResource::instance();
     const auto a = ModuleResource::LoadAssetAsync("a", true), b = ModuleResource::LoadAssetAsync("b", true);
     EXPECT_TRUE(a->keepWaiting());
+    EXPECT_EQ(a->LoadAsset<TextAsset>(), nullptr) << "not there yet";
     EXPECT_EQ(TextOf(*a), "a");
     EXPECT_EQ(TextOf(*b), "b");
     EXPECT_EQ(ModuleResource::LoadAssetAsync("a", false)->Code, RequestState::OK) << "loaded already";

@@ -60,3 +60,11 @@ TEST_F(UIListTest, MakesRoomForItsGrid) {
     m_list.ChangeH();
     EXPECT_EQ(m_view->Content()->Size().x, 735);
 }
+
+TEST_F(UIListTest, GetsOverCellsThatOthersDestroyed) {
+    m_list.SetUnlimitedList();
+    m_list.SetCount(3);
+    m_list.GetChile(0)->GObj().Destroy();
+    m_list.SetCount(4);
+    EXPECT_TRUE(Names().ends_with("no. 3 ")) << Names();
+}
