@@ -1,6 +1,6 @@
 #include "bench/Figure.h"
-#include "client/resources/AssetsUnloadHandler.h"
-#include "client/resources/ResourceManager.h"
+#include "client/assets/AssetsUnloadHandler.h"
+#include "client/assets/ResourceManager.h"
 #include "engine/device/Launch.h"
 #include "engine/object/Engine.h"
 #include "engine/object/Log.h"

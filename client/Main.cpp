@@ -1,5 +1,5 @@
-#include "client/core/ApplicationManager.h"
-#include "client/resources/ResourceManager.h"
+#include "client/app/ApplicationManager.h"
+#include "client/assets/ResourceManager.h"
 #include "client/ui/UIManager.h"
 #include "engine/assets/FolderSource.h"
 #include "engine/assets/NameTable.h"

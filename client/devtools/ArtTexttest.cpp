@@ -1,4 +1,4 @@
-#include "client/foundation/ControlPlus.h"
+#include "client/toolbox/scene/ControlPlus.h"
 
 namespace {
 /// Shows the characters of critical hits on a picture, to look at.

@@ -1,6 +1,6 @@
 #include "client/devtools/SampleMenu.h"
-#include "client/core/ApplicationManager.h"
-#include "client/resources/ResourceManager.h"
+#include "client/app/ApplicationManager.h"
+#include "client/assets/ResourceManager.h"
 #include "client/ui/common/CommonUtil.h"
 #include "client/ui/common/UIPromptPopWindow.h"
 #include "engine/ui/ControlEvent.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "client/core/AnimSystem.h"
+#include "client/motion/AnimSystem.h"
 #include "client/ui/UIWindowBase.h"
 
 /// The pattern for windows that fade in and out: what lies on the window's own object does, which is its veil. Several

@@ -1,5 +1,5 @@
-#include "client/core/ApplicationStatusManager.h"
 #include "client/devtools/SampleWindow.h"
+#include "client/states/ApplicationStatusManager.h"
 #include "client/ui/lists/CircularList.h"
 #include "engine/assets/Assets.h"
 #include "engine/render/SortingGroup.h"

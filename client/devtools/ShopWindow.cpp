@@ -1,5 +1,5 @@
+#include "client/data/DataGenerate.h"
 #include "client/devtools/SampleWindow.h"
-#include "client/foundation/DataGenerate.h"
 #include "client/ui/UIManager.h"
 #include "client/ui/lists/ReusingScrollRect.h"
 

@@ -1,5 +1,5 @@
 #include "client/devtools/TextUIData.h"
-#include "client/foundation/Fill.h"
+#include "client/values/Fill.h"
 #include "engine/object/Log.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"

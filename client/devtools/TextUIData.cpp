@@ -1,5 +1,5 @@
 #include "client/devtools/TextUIData.h"
-#include "client/foundation/ControlPlus.h"
+#include "client/toolbox/scene/ControlPlus.h"
 #include "engine/text/Utf8.h"
 
 COMPONENT(TextUIData)

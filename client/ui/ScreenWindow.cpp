@@ -1,5 +1,5 @@
 #include "client/ui/ScreenWindow.h"
-#include "client/ui/Logged.h"
+#include "client/app/Logged.h"
 #include "client/ui/UIBaseCtrl.h"
 #include "client/ui/UIManagerExpand.h"
 

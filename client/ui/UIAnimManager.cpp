@@ -1,5 +1,5 @@
 #include "client/ui/UIAnimManager.h"
-#include "client/ui/Logged.h"
+#include "client/app/Logged.h"
 #include "client/ui/UIWindowBase.h"
 
 COMPONENT(UIAnimManager)

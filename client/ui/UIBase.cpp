@@ -1,7 +1,7 @@
 #include "client/ui/UIBase.h"
-#include "client/core/InputUIEventProxy.h"
-#include "client/ui/Logged.h"
-#include "client/ui/components/InputAcceptors.h"
+#include "client/app/Logged.h"
+#include "client/input/InputAcceptors.h"
+#include "client/input/InputUIEventProxy.h"
 #include "engine/ui/Button.h"
 
 COMPONENT(UIBase)

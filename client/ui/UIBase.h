@@ -1,5 +1,5 @@
 #pragma once
-#include "client/core/GlobalEvent.h"
+#include "client/events/GlobalEvent.h"
 #include "engine/object/Scenode.h"
 #include <map>
 #include <optional>

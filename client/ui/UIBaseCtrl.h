@@ -1,5 +1,5 @@
 #pragma once
-#include "client/core/EventFactoryClass.h"
+#include "client/events/EventFactoryClass.h"
 #include "client/ui/UIBaseModel.h"
 #include <optional>
 

@@ -1,5 +1,5 @@
-#include "client/resources/ScenodeManager.h"
-#include "client/ui/Logged.h"
+#include "client/app/Logged.h"
+#include "client/assets/ScenodeManager.h"
 #include "client/ui/UIBase.h"
 
 // The items of a window or of another item.

@@ -1,6 +1,6 @@
 #include "client/ui/UIManagerExpand.h"
-#include "client/core/AudioFlowManage.h"
-#include "client/core/LanguageManage.h"
+#include "client/audio/AudioFlowManage.h"
+#include "client/texts/LanguageManage.h"
 #include "client/ui/UIManager.h"
 
 void UIManagerExpand::OnOpenAction(const UIWindowBase& window) {

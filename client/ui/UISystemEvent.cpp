@@ -1,5 +1,5 @@
 #include "client/ui/UISystemEvent.h"
-#include "client/ui/Logged.h"
+#include "client/app/Logged.h"
 #include "client/ui/UIWindowBase.h"
 #include "engine/object/Service.h"
 #include <map>

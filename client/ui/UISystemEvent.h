@@ -1,5 +1,5 @@
 #pragma once
-#include "client/core/Callbacks.h"
+#include "client/events/Callbacks.h"
 #include "engine/object/Describe.h"
 #include <string_view>
 

@@ -3,7 +3,9 @@
 #include "engine/scene/Template.h"
 #include "engine/ui/UIRect.h"
 
+template ComponentClass ComponentClass::Describe<UIWindowBase>();
 COMPONENT(UIWindowBase)
+COMPONENT(UIWindowLuaHelper)
 
 namespace {
 /// The window, what lies behind it and its content are as large as the screen unless the template places them.

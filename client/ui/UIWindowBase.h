@@ -56,13 +56,14 @@ public:
     virtual void Hide() { Node().SetActive(false); }
 
 protected:
-    template<class Visit> friend constexpr void DescribeFields(const UIWindowBase*, Visit&& visit) {
+    template<class Visit> friend constexpr const UIWindowBase* DescribeFields(const UIWindowBase*, Visit&& visit) {
         DescribeFields(static_cast<const UIBase*>(nullptr), visit);
         visit("camera", &UIWindowBase::cameraKey);
         visit("type", &UIWindowBase::m_UIType);
         visit("depth", &UIWindowBase::m_PosZ);
         visit("bg", &UIWindowBase::m_bgMask);
         visit("root", &UIWindowBase::m_uiRoot);
+        return nullptr;
     }
     void OnInit() override { FindParts(); }
 
@@ -71,3 +72,8 @@ private:
     std::vector<EventKey> m_EventNames;
     RunningRoutine m_anim; // entering or leaving
 };
+/// Its settings are compiled in its source, not with every screen.
+extern template ComponentClass ComponentClass::Describe<UIWindowBase>();
+
+/// A window that only scripts fill with life.
+class UIWindowLuaHelper : public UIWindowBase {};

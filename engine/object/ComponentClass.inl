@@ -14,6 +14,10 @@ KEEPS_HOOK(Gui)
 KEEPS_HOOK(EndOfFrame)
 KEEPS_HOOK(Start)
 #undef KEEPS_HOOK
+
+template<class T>
+concept InheritsSettings =
+    Described<T> && std::is_base_of_v<Component, FieldsOwner<T>> && !std::is_same_v<T, FieldsOwner<T>>;
 }
 
 template<class T> ComponentClass ComponentClass::Describe() {
@@ -24,7 +28,13 @@ template<class T> ComponentClass ComponentClass::Describe() {
     c.places = std::is_base_of_v<Placement, T>;
     if constexpr (std::is_default_constructible_v<T>)
         c.make = []() -> std::unique_ptr<Component> { return std::make_unique<T>(); };
-    if constexpr (Described<T>) {
+    if constexpr (detail::InheritsSettings<T>) {
+        const ComponentClass& owner = Of<FieldsOwner<T>>();
+        c.read = owner.read;
+        c.copy = owner.copy;
+        c.redirect = owner.redirect;
+        c.settings = owner.settings;
+    } else if constexpr (Described<T>) {
         EachMember<T>([&](std::string_view name, auto) { c.settings.push_back(name); });
         c.read = [](Component& component, std::string_view setting, const Value& value) {
             bool found = false;

@@ -29,18 +29,20 @@ constexpr std::string_view SettingName(std::string_view member) {
 #define DESCRIBE_FIELD(type, member) visit(std::string_view(#member), &type::member);
 #define DESCRIBE_SETTING(type, member) visit(SettingName(#member), &type::member);
 #define DESCRIBE_BASE(Base) DescribeFields(static_cast<const Base*>(nullptr), visit);
-// A template, so that whoever only includes the type pays next to nothing for its list.
-#define DESCRIBE_FIELDS(Type, friendly) \
-    template<class Visit> friendly constexpr void DescribeFields(const Type*, [[maybe_unused]] Visit&& visit)
+// A template, so that whoever only includes the type pays next to nothing for its list. The type of its result says
+// whose list it is; there is no more to that.
+#define DESCRIBE_FIELDS(Type, friendly, ...) \
+    template<class Visit> friendly constexpr const Type* DescribeFields(const Type*, [[maybe_unused]] Visit&& visit) { \
+        __VA_ARGS__ \
+        return nullptr; \
+    }
 
-#define DESCRIBE(Type, ...) \
-    DESCRIBE_FIELDS(Type, ) { DESCRIBE_EACH(DESCRIBE_FIELD, Type, __VA_ARGS__) }
+#define DESCRIBE(Type, ...) DESCRIBE_FIELDS(Type, , DESCRIBE_EACH(DESCRIBE_FIELD, Type, __VA_ARGS__))
 #define DESCRIBE_MORE(Type, Base, ...) \
-    DESCRIBE_FIELDS(Type, ) { DESCRIBE_BASE(Base) DESCRIBE_EACH(DESCRIBE_FIELD, Type, __VA_ARGS__) }
-#define SETTINGS(Type, ...) \
-    DESCRIBE_FIELDS(Type, friend) { DESCRIBE_EACH(DESCRIBE_SETTING, Type, __VA_ARGS__) }
+    DESCRIBE_FIELDS(Type, , DESCRIBE_BASE(Base) DESCRIBE_EACH(DESCRIBE_FIELD, Type, __VA_ARGS__))
+#define SETTINGS(Type, ...) DESCRIBE_FIELDS(Type, friend, DESCRIBE_EACH(DESCRIBE_SETTING, Type, __VA_ARGS__))
 #define SETTINGS_MORE(Type, Base, ...) \
-    DESCRIBE_FIELDS(Type, friend) { DESCRIBE_BASE(Base) DESCRIBE_EACH(DESCRIBE_SETTING, Type, __VA_ARGS__) }
+    DESCRIBE_FIELDS(Type, friend, DESCRIBE_BASE(Base) DESCRIBE_EACH(DESCRIBE_SETTING, Type, __VA_ARGS__))
 
 /// Calls `visit(name, &Class::member)` for every field, in the order of the list.
 template<class T, class Visit> constexpr void EachMember(Visit&& visit) {
@@ -51,6 +53,10 @@ template<class T>
 concept Described = requires {
     DescribeFields(static_cast<const T*>(nullptr), 0);
 };
+
+/// The class itself, or the one that it has its list from.
+template<Described T>
+using FieldsOwner = std::remove_cvref_t<decltype(*DescribeFields(static_cast<const T*>(nullptr), 0))>;
 
 /// Calls `visit(name, member)` for every field of an object.
 template<class T, class Visit> constexpr void EachField(T& object, Visit&& visit) {

@@ -1,5 +1,5 @@
 #pragma once
-#include "client/core/ApplicationManager.h"
+#include "client/app/ApplicationManager.h"
 #include "engine/device/Preferences.h"
 #include "tests/engine/EngineTest.h"
 #include "tests/engine/Scratch.h"

@@ -1,6 +1,6 @@
 #include "client/ui/common/CommonCards.h"
-#include "client/foundation/TransformPlus.h"
 #include "client/ui/common/IconFeatures.h"
+#include "client/ui/components/TransformPlus.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"

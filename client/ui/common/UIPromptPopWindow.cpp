@@ -1,6 +1,6 @@
 #include "client/ui/common/UIPromptPopWindow.h"
-#include "client/foundation/TransformPlus.h"
 #include "client/ui/Screen.h"
+#include "client/ui/components/TransformPlus.h"
 
 namespace {
 struct UIUIPromptPopRoot : UIBaseRoot {

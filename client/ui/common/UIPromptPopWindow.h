@@ -1,5 +1,5 @@
 #pragma once
-#include "client/core/Callbacks.h"
+#include "client/events/Callbacks.h"
 #include "client/ui/ScreenWindow.h"
 
 /// The buttons of a prompt: none, one that only closes it, or a choice.

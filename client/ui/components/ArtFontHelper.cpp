@@ -1,8 +1,8 @@
 #include "client/ui/components/ArtFontHelper.h"
-#include "client/foundation/MathPlus.h"
-#include "client/foundation/OrNone.h"
-#include "client/resources/ResourceManager.h"
+#include "client/assets/OrNone.h"
+#include "client/assets/ResourceManager.h"
 #include "client/ui/components/HUDParentScript.h"
+#include "client/values/MathPlus.h"
 #include "engine/scene/Template.h"
 #include "engine/text/Text.h"
 

@@ -1,4 +1,4 @@
-#include "client/core/AnimSystem.h"
+#include "client/motion/AnimSystem.h"
 #include "client/ui/components/HUDParentScript.h"
 
 namespace {

@@ -1,5 +1,5 @@
-#include "client/foundation/WIXELTool.h"
-#include "client/resources/ResourceManager.h"
+#include "client/assets/ResourceManager.h"
+#include "client/ui/components/WIXELTool.h"
 #include "engine/object/Log.h"
 
 namespace {

@@ -1,5 +1,5 @@
-#include "client/core/ApplicationManager.h"
-#include "client/core/GetMobileType.h"
+#include "client/app/ApplicationManager.h"
+#include "client/ui/components/GetMobileType.h"
 #include "engine/device/Device.h"
 #include "engine/device/Screen.h"
 #include "engine/object/Log.h"

@@ -1,4 +1,4 @@
-#include "client/resources/ResourceManager.h"
+#include "client/assets/ResourceManager.h"
 #include "engine/object/Clock.h"
 #include "engine/object/Log.h"
 #include "engine/scene/Template.h"

@@ -1,6 +1,6 @@
 #include "client/ui/components/UIModelShowTool.h"
-#include "client/foundation/ScenodeLuaHelper.h"
-#include "client/resources/ScenodeManager.h"
+#include "client/assets/ScenodeManager.h"
+#include "client/ui/components/ScenodeLuaHelper.h"
 #include "engine/object/Service.h"
 #include "engine/render/Texture.h"
 #include "engine/ui/EventTrigger.h"

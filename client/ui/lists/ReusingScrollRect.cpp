@@ -1,6 +1,6 @@
 #include "client/ui/lists/ReusingScrollRect.h"
-#include "client/resources/ResourceManager.h"
-#include "client/resources/ScenodeManager.h"
+#include "client/assets/ResourceManager.h"
+#include "client/assets/ScenodeManager.h"
 #include "engine/object/Guard.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/ScrollView.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "client/core/InputUIEventProxy.h"
+#include "client/input/InputUIEventProxy.h"
 #include "client/ui/UIBase.h"
 #include "client/ui/lists/Recycler.h"
 

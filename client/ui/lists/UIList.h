@@ -1,5 +1,5 @@
 #pragma once
-#include "client/ui/common/UINilcManage.h"
+#include "client/ui/lists/UINilcManage.h"
 
 class CircularList;
 class GridLayout;

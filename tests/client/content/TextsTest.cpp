@@ -1,6 +1,6 @@
-#include "client/core/LanguageManager.h"
-#include "client/foundation/PreloadManager.h"
 #include "client/tables/DataBasePlus.h"
+#include "client/texts/LanguageManager.h"
+#include "client/update/PreloadManager.h"
 #include "tables/languageCN.h"
 #include "tables/languageTW.h"
 #include "tests/client/ClientTest.h"

@@ -1,4 +1,4 @@
-#include "client/core/ApplicationStatusManager.h"
+#include "client/states/ApplicationStatusManager.h"
 #include "client/ui/lists/ReusingScrollRect.h"
 #include "engine/scene/Scenes.h"
 #include "engine/text/Text.h"

@@ -1,7 +1,7 @@
 #include "tests/client/ui/BuyVitality.h"
-#include "client/core/LanguageManage.h"
-#include "client/foundation/Fill.h"
+#include "client/texts/LanguageManage.h"
 #include "client/ui/Screen.h"
+#include "client/values/Fill.h"
 #include "message/proto/human_message_desc.pb.h"
 #include "tests/client/ui/ServerStandIns.h"
 

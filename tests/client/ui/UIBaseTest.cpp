@@ -1,6 +1,6 @@
-#include "client/core/InputUIEventProxy.h"
+#include "client/input/InputAcceptors.h"
+#include "client/input/InputUIEventProxy.h"
 #include "client/ui/components/GuideHeightLightComponent.h"
-#include "client/ui/components/InputAcceptors.h"
 #include "client/ui/components/UIModelShowTool.h"
 #include "engine/render/SortingGroup.h"
 #include "engine/render/Texture.h"
@@ -8,7 +8,7 @@
 #include "engine/text/Text.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
-#include "tests/client/resources/References.h"
+#include "tests/client/assets/References.h"
 #include "tests/client/ui/WindowTest.h"
 
 namespace {

@@ -1,10 +1,10 @@
-#include "client/core/MainGameManager.h"
-#include "client/core/StandIns.h"
+#include "client/app/MainGameManager.h"
+#include "client/app/StandIns.h"
 #include "client/ui/UILayerManager.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Pointers.h"
 #include "engine/ui/UIRect.h"
-#include "tests/client/resources/References.h"
+#include "tests/client/assets/References.h"
 #include "tests/client/ui/WindowTest.h"
 
 namespace {

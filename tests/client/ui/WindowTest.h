@@ -1,5 +1,5 @@
 #pragma once
-#include "client/resources/ResourceManager.h"
+#include "client/assets/ResourceManager.h"
 #include "client/ui/UIManager.h"
 #include "engine/scene/Camera.h"
 #include "engine/ui/Pointers.h"

@@ -17,6 +17,18 @@ private:
 };
 COMPONENT(Door)
 
+class Gate : public Door {};
+COMPONENT(Gate)
+
+class Portal : public Gate {
+public:
+    int depth = 0;
+
+private:
+    SETTINGS_MORE(Portal, Gate, depth)
+};
+COMPONENT(Portal)
+
 using TemplateTest = EngineTest;
 
 constexpr auto House = R"(
@@ -49,6 +61,17 @@ TEST_F(TemplateTest, CopiesStandOnTheirOwn) {
     first.Destroy();
     Engine::Step(0);
     EXPECT_EQ(door.handle->LocalPosition(), Vec3(1, 2));
+}
+
+TEST_F(TemplateTest, DerivedComponentsHaveTheirBasesSettings) {
+    const auto town = Template::Parse(
+        "with: { Gate: { width: 4, handle: bell }, Portal: { width: 5, depth: 6 } }\nbell:", "town.yaml");
+    Scenode& copy = town->Create();
+    EXPECT_EQ(copy.Get<Gate>()->width, 4);
+    EXPECT_EQ(copy.Get<Gate>()->handle, Ref(copy.Get("bell")));
+    EXPECT_EQ(copy.Get<Portal>()->width, 5);
+    EXPECT_EQ(copy.Get<Portal>()->depth, 6);
+    EXPECT_ANY_THROW(Template::Parse("with: { Gate: { depth: 1 } }", "town.yaml"));
 }
 
 TEST_F(TemplateTest, StartsFromPiecesAndFromOtherTemplates) {

@@ -1,5 +1,5 @@
 #include "client/ui/common/IconFeatures.h"
-#include "client/foundation/TexturePackerHelper.h"
+#include "client/assets/TexturePackerHelper.h"
 #include "client/tables/DataBasePlus.h"
 #include "engine/render/Sprite.h"
 #include "message/proto/reward_message_desc.pb.h"

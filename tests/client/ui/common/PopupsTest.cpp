@@ -1,4 +1,4 @@
-#include "client/core/DelayManager.h"
+#include "client/time/DelayManager.h"
 #include "client/ui/common/UIPromptCenterWindow.h"
 #include "client/ui/common/UIPromptPopWindow.h"
 #include "engine/text/Text.h"

@@ -1,3 +1,4 @@
+#include "client/ui/components/GetMobileType.h"
 #include "engine/device/Device.h"
 #include "engine/device/Screen.h"
 #include "engine/scene/Template.h"
@@ -8,6 +9,7 @@ class ScreenInsetsTest : public CanvasTest {
 protected:
     ScreenInsetsTest() : CanvasTest({{"tables/client_adaptation.csv", "-\n-\n-\n-\n1,1,,,,2.17,80,0,0,-50,-1000\n"}}) {}
 };
+using GetMobileTypeTest = ClientTest;
 }
 
 TEST_F(ScreenInsetsTest, ControlsKeepAwayFromNotches) {
@@ -37,4 +39,22 @@ TEST_F(ScreenInsetsTest, ControlsKeepAwayFromNotches) {
     EXPECT_EQ(phone->OffsetMax(), (Vec2{-45, -10}));
     Device::Facts().platform = platform;
     Screen::SetFacts(before);
+}
+
+TEST_F(GetMobileTypeTest, ScreensKeepAwayFromTheirNotch) {
+    const Quiet quiet;
+    const MemoryAssets assets{{"client_adaptation.csv", "-\n-\n-\n-\n1,1,,,,2.17,80,0,0,-50,-1000\n"
+                                                        "1,2,,,,0,60,2340,1080,-60,-900\n1,3,,,,0,40,800,600,1,2\n"}};
+    struct Case {
+        int width, height, inset, x, z;
+    };
+    for (const Case& c : {Case{2340, 1080, 80, -50, -1000}, {800, 600, 40, 1, 2}, {1920, 1080, 0, -45, -990}}) {
+        Engine::Reset();
+        Screen::SetFacts({.width = c.width, .height = c.height});
+        const GetMobileType& type = GetMobileType::Instance();
+        EXPECT_EQ(type.GetTargetSize(), c.inset) << c.width;
+        EXPECT_EQ(type.GetOffsetX(), c.x) << c.width;
+        EXPECT_EQ(type.GetOffsetZ(), c.z) << c.width;
+    }
+    Screen::SetFacts({});
 }

@@ -1,0 +1,83 @@
+#include "client/app/ApplicationManager.h"
+#include "client/app/MainGameManager.h"
+#include "client/app/StandIns.h"
+#include "client/assets/ResourceManager.h"
+#include "client/audio/AudioPlayManager.h"
+#include "client/data/InterfaceJumpManage.h"
+#include "client/devtools/SampleMenu.h"
+#include "client/input/InputManager.h"
+#include "client/states/ApplicationStatusManager.h"
+#include "client/states/MemoryManager.h"
+#include "client/texts/LanguageManage.h"
+#include "client/texts/LanguageManager.h"
+#include "client/time/GlobalLogicManager.h"
+#include "client/time/Timer.h"
+#include "client/ui/components/GetMobileType.h"
+#include "client/update/HotUpdateManager.h"
+#include "engine/device/Device.h"
+#include "engine/device/Screen.h"
+#include "engine/object/Guard.h"
+
+// What starts with the client, and in which order. Everybody may ask the root object and the game's managers, so they
+// know nobody; this place, above all others, knows everybody.
+
+namespace {
+/// The services that every state may count on, in the order in which they start.
+constexpr void (*ServicesFirst[])() = {
+    AudioPlayManager::Init,         MemoryManager::Init,      Timer::Init, InputManager::Init, UIManager::Init,
+    ApplicationStatusManager::Init, GlobalLogicManager::Init,
+};
+/// What starts only after the first state has been entered.
+constexpr void (*ServicesLast[])() = {LanguageManager::Init, [] { MainGameManager::Instance(); }, SampleMenu::Init};
+
+void Run(std::span<void (*const)()> services) {
+    for (void (*const start)() : services) start();
+}
+
+void LaunchByMode(ApplicationManager& root) {
+    const ApplicationSettings& settings = root.settings;
+    if (settings.m_AppMode == AppMode::Release) {
+        RunLog::Init(false);
+        SDKManager::Init();
+        root.InitGlobalLogic();
+        if (settings.isOpenGame) ApplicationStatusManager::EnterStatus(settings.m_Status, true);
+        return;
+    }
+    GUIConsole::Init();
+    DevelopReplayManager::SetOnLunchCallBack([&root] {
+        SDKManager::Init();
+        root.InitGlobalLogic();
+        if (!root.settings.m_Status.empty()) ApplicationStatusManager::EnterTestModel(root.settings.m_Status);
+    });
+    DevelopReplayManager::Init(settings.m_quickLunch);
+}
+
+void Launch(ApplicationManager& root) {
+    Screen::KeepAwake(true);
+    root.SetResourceLoadType(root.settings.useCacheWhenLoadResource);
+    Run(ServicesFirst);
+    LaunchByMode(root);
+    Run(ServicesLast);
+    ApplicationManager::s_OnApplicationModuleInitEnd();
+}
+const bool s_isKnown = (ApplicationManager::s_launch = Launch, true);
+}
+
+void MainGameManager::OnInit() {
+    LanguageMgr = LanguageManage::Instance();
+    InterfaceJumpMgr = InterfaceJumpManage::Instance();
+    GetMoblieType = GetMobileType::Instance();
+}
+
+void ApplicationManager::SetResourceLoadType(bool useCache) {
+    if (UseAssetsBundle()) HotUpdateManager::CheckLocalVersion();
+    ResourceManager::Initialize(UseAssetsBundle() ? AssetsLoadType::AssetBundle : AssetsLoadType::Resources, useCache);
+}
+void ApplicationManager::InitGlobalLogic() {
+    // A name that is wrong costs its logic, not the launch.
+    for (const std::string& name : settings.m_globalLogic) Guard(name, [&] { GlobalLogicManager::InitLogic(name); });
+}
+
+std::string ApplicationManager::Version() {
+    return Str(Device::Facts().version, ".", HotUpdateManager::GetHotUpdateVersion());
+}

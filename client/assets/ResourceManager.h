@@ -1,0 +1,65 @@
+#pragma once
+#include "client/assets/AssetsLoadController.h"
+
+class Sprite;
+class Template;
+
+/// The one door through which the game loads assets, by short names whose case does not matter. Every load adds a
+/// reference; who has no more use for the asset gives it back with `DestoryAssetsCounter`, so that its memory can be
+/// freed. An object stays usable for as long as somebody holds it, whatever the count says.
+///
+/// An unlisted name throws. An asset that is listed but can't be loaded gives null and a log line.
+class ResourceManager {
+public:
+    /// Forgets everything loaded so far. Bundles are always cached and counted.
+    static void Initialize(AssetsLoadType loadType = AssetsLoadType::Resources, bool useCache = false);
+    static AssetsLoadType LoadType();
+    static bool UseCache();
+    static AssetsLoadController& GetLoadAssetsController();
+
+    template<class T> static std::shared_ptr<T> Load(std::string_view name) {
+        return std::static_pointer_cast<T>(Load(name, typeid(T)));
+    }
+    /// The first object of that name, whatever it is.
+    static std::shared_ptr<Asset> Load(std::string_view name);
+    /// By the path that `ResourcesConfigManager::GetLoadPath` gives.
+    template<class T> static std::shared_ptr<T> LoadByPath(const std::string& path) {
+        return std::static_pointer_cast<T>(LoadByPath(path, typeid(T)));
+    }
+    /// Empty when there is no such text.
+    static std::string LoadText(std::string_view name);
+    static std::shared_ptr<Sprite> loadSprite(std::string_view name);
+    static std::shared_ptr<Template> loadScenode(std::string_view name);
+    /// All sprites of a sheet, in its order; none when it can't be loaded.
+    static std::vector<std::shared_ptr<Sprite>> loadSpriteAll(std::string_view name);
+
+    /// The same over several frames. The callback gets null when the asset can't be loaded.
+    static void LoadAsync(std::string_view name, CallBack<std::shared_ptr<Asset>> callBack);
+    template<class T> static void LoadAsync(std::string_view name, CallBack<std::shared_ptr<T>> callBack) {
+        LoadAsync(name, &typeid(T), [callBack = std::move(callBack)](const std::shared_ptr<Asset>& asset) {
+            callBack(std::static_pointer_cast<T>(asset));
+        });
+    }
+
+    /// Gives references back, one at least. Unlisted names are ignored.
+    static void DestoryAssetsCounter(std::string_view name, int times = 1);
+    static void DestoryAssetsCounter(const Asset& asset, int times = 1) { DestoryAssetsCounter(asset.Name(), times); }
+    /// Frees what has no references left.
+    static void Release(std::string_view name);
+    static void ReleaseByPath(const std::string& path);
+    /// Forgets everything that is loaded, whatever its references.
+    static void ReleaseAll();
+
+    static bool GetResourceIsExist(std::string_view name);
+
+    /// Once in an installation's life: copies the bundles that came with the game to where fetched ones lie, and plays
+    /// from there. After a failure the next call tries again.
+    static void MoveResourceFromSToPCatlog();
+    /// Once as well: fetches all bundles of the manifest there from a server. What is missing then comes the next time.
+    static Routine DownLoadFile(std::string address);
+
+private:
+    static std::shared_ptr<Asset> Load(std::string_view name, const std::type_info& kind);
+    static std::shared_ptr<Asset> LoadByPath(const std::string& path, const std::type_info& kind);
+    static void LoadAsync(std::string_view name, const std::type_info* kind, CallBack<std::shared_ptr<Asset>> callBack);
+};

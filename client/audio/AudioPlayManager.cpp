@@ -1,0 +1,102 @@
+#include "client/audio/AudioPlayManager.h"
+#include "client/files/RecordManager.h"
+#include "engine/object/Clock.h"
+#include "engine/object/Log.h"
+#include "engine/object/Service.h"
+
+Signal<const std::string&, int, const std::string&> AudioPlayManager::OnMusicStopCallBack,
+    AudioPlayManager::OnMusicPreStopCallBack;
+Signal<const std::string&, const std::string&> AudioPlayManager::OnSFXStopCallBack;
+
+namespace {
+constexpr const char* Record = "GameSettingData";
+
+struct State {
+    Ref<AudioPlayManager> instance;
+    float totle = 1, music = 1, sfx = 1;
+};
+
+const bool s_resetWithTheRest = Services::OnReset([] {
+    AudioPlayManager::OnMusicStopCallBack.Clear();
+    AudioPlayManager::OnMusicPreStopCallBack.Clear();
+    AudioPlayManager::OnSFXStopCallBack.Clear();
+});
+
+void Save() {
+    const State& state = Service<State>();
+    const std::shared_ptr<RecordTable> record = RecordManager::GetData(Record);
+    record->SetRecord("TotleVolume", state.totle);
+    record->SetRecord("MusicVolume", state.music);
+    record->SetRecord("SFXVolume", state.sfx);
+    RecordManager::SaveData(Record, *record);
+}
+}
+
+void AudioPlayManager::Init() {
+    State& state = Service<State>();
+    try {
+        state.totle = std::clamp(RecordManager::GetFloatRecord(Record, "TotleVolume", 1), 0.f, 1.f);
+        state.music = std::clamp(RecordManager::GetFloatRecord(Record, "MusicVolume", 1), 0.f, 1.f);
+        state.sfx = std::clamp(RecordManager::GetFloatRecord(Record, "SFXVolume", 1), 0.f, 1.f);
+    } catch (const std::exception& failure) { // a damaged file must not keep the game from starting
+        Log::Error("the stored volumes can't be read: ", failure.what());
+        state.totle = state.music = state.sfx = 1;
+    }
+    ApplyVolume();
+}
+
+AudioPlayManager& AudioPlayManager::Instance() {
+    Ref<AudioPlayManager>& instance = Service<State>().instance;
+    if (!instance) {
+        instance = Scenode::Create("[AudioManager]").Add<AudioPlayManager>();
+        ApplyVolume();
+    }
+    return *instance;
+}
+
+float AudioPlayManager::TotleVolume() { return Service<State>().totle; }
+float AudioPlayManager::MusicVolume() { return Service<State>().music; }
+float AudioPlayManager::SFXVolume() { return Service<State>().sfx; }
+
+void AudioPlayManager::SetTotleVolume(float volume) {
+    Service<State>().totle = std::clamp(volume, 0.f, 1.f);
+    ApplyVolume();
+}
+void AudioPlayManager::SetMusicVolume(float volume) {
+    Service<State>().music = std::clamp(volume, 0.f, 1.f);
+    ApplyVolume();
+}
+void AudioPlayManager::SetSFXVolume(float volume) {
+    Service<State>().sfx = std::clamp(volume, 0.f, 1.f);
+    ApplyVolume();
+}
+
+void AudioPlayManager::ApplyVolume() {
+    const State& state = Service<State>();
+    a2DPlayer().SetMusicVolume(state.music * state.totle);
+    a3DPlayer().SetMusicVolume(state.music * state.totle);
+    a2DPlayer().SetSFXVolume(state.sfx * state.totle);
+    a3DPlayer().SetSFXVolume(state.sfx * state.totle);
+}
+
+void AudioPlayManager::SaveVolume() {
+    try {
+        RecordManager::GetData(Record);
+    } catch (const std::exception& failure) {
+        // As long as the damaged file is there, no volume could ever be kept again.
+        Log::Error("the stored settings are replaced: ", failure.what());
+        RecordManager::CleanRecord(Record);
+    }
+    Save();
+}
+
+void AudioPlayManager::PlaySFX3D(Vec3 position, const std::string& name, float delay, float volumeScale) {
+    Instance().StartRoutine(a3DPlayer().PlaySFX(position, name, delay, volumeScale));
+}
+
+void AudioPlayManager::OnCreate() { m_2DPlayer.emplace(Node()); }
+
+void AudioPlayManager::OnFrame() {
+    m_2DPlayer->Update(Clock::UnscaledDelta());
+    m_3DPlayer.Update(Clock::UnscaledDelta());
+}

@@ -1,9 +1,0 @@
-#include "client/core/ApplicationStatusManager.h"
-
-namespace {
-/// Where players log in.
-class DemoStatus : public IApplicationStatus {
-    void OnEnterStatus() override { OpenUI("MainLoginWindow"); }
-};
-STATUS(DemoStatus)
-}

@@ -1,3 +1,0 @@
-#include "client/core/GameStatus.h"
-
-STATUS(GameStatus)

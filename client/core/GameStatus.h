@@ -1,5 +1,0 @@
-#pragma once
-#include "client/core/IApplicationStatus.h"
-
-/// The player is in the game. States that start with something of their own derive from this one.
-class GameStatus : public IApplicationStatus {};

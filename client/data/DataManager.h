@@ -1,0 +1,11 @@
+#pragma once
+#include "client/data/DataTable.h"
+
+/// The client's own tables by name. Each is read once; who keeps a table keeps its rows, also after `CleanCache`.
+class DataManager {
+public:
+    /// Throws when there is no such table, or when it is broken.
+    static std::shared_ptr<const DataTable> GetData(const std::string& name);
+    static bool GetIsExistData(std::string_view name);
+    static void CleanCache();
+};

@@ -1,0 +1,78 @@
+#include "client/input/InputManager.h"
+#include "client/app/StandIns.h"
+#include "client/input/InputOperationEventProxy.h"
+#include "engine/object/Log.h"
+#include "engine/object/Service.h"
+
+namespace {
+struct State {
+    std::map<std::string, std::shared_ptr<IInputDispatcher>> dispatchers; // by the name of the event class
+    InputEventCallBack onEveryEvent;
+    bool isActive = true;
+};
+
+const bool s_known = (InputManager::AddClass<InputUIOnClickEvent>(), InputManager::AddClass<InputUILongPressEvent>(),
+                      InputManager::AddClass<InputUIOnBeginDragEvent>(), InputManager::AddClass<InputUIOnDragEvent>(),
+                      InputManager::AddClass<InputUIOnEndDragEvent>(), InputManager::AddClass<InputUIOnMouseEvent>(),
+                      InputManager::AddClass<InputUIOnScrollEvent>());
+}
+
+void IInputEventBase::Reset() {
+    m_eventKey.clear();
+    m_t = DevelopReplayManager::CurrentTime();
+}
+
+void IInputDispatcher::AllEventDispatch(const IInputEventBase& inputEvent) const {
+    const std::string& key = inputEvent.EventKey();
+    try {
+        m_OnAllEventDispatch(key, inputEvent);
+    } catch (const std::exception& failure) {
+        Log::Error("AllEventDispatch name: ", key, " key: ", key, " Exception:", failure.what());
+    }
+}
+
+void IInputDispatcher::LogFailure(const std::string& className, const std::string& eventKey,
+                                  const std::exception& failure) {
+    Log::Error("DispatchSingleEvent Name: ", className, " key: ", eventKey, " Exception: ", failure.what());
+}
+
+void InputManager::Init() { InputOperationEventProxy::Init(); }
+
+std::shared_ptr<IInputDispatcher> InputManager::Find(const std::string& name,
+                                                     const std::function<std::unique_ptr<IInputDispatcher>()>& make) {
+    auto& [dispatchers, onEveryEvent, isActive] = Service<State>();
+    std::shared_ptr<IInputDispatcher>& dispatcher = dispatchers[name];
+    if (!dispatcher) {
+        dispatcher = make();
+        dispatcher->m_OnAllEventDispatch = onEveryEvent;
+    }
+    return dispatcher;
+}
+
+IInputDispatcher& InputManager::LoadDispatcher(const std::string& name) {
+    if (Service<State>().dispatchers.contains(name)) throw std::runtime_error(name + " Dispatcher has exist!");
+    return GetDispatcher(name);
+}
+
+IInputDispatcher& InputManager::GetDispatcher(const std::string& name) {
+    const auto& dispatchers = Service<State>().dispatchers;
+    if (const auto found = dispatchers.find(name); found != dispatchers.end()) return *found->second;
+    if (name.starts_with("InputDispatcher") || name == "IInputDispatcher")
+        throw std::runtime_error(name + " is not IInputDispatcher subclass!");
+    if (!Registry<IInputDispatcher>::Has(name)) throw std::runtime_error(name + " is not dont have class!");
+    return *Find(name, [&] { return Registry<IInputDispatcher>::Create(name); });
+}
+
+void InputManager::RemoveDispatcher(const std::string& name) { Service<State>().dispatchers.erase(name); }
+
+void InputManager::Dispatch(const std::string& eventName, const IInputEventBase& inputEvent) {
+    GetDispatcher(eventName);
+    // Held: a listener may unload it.
+    const std::shared_ptr<IInputDispatcher> dispatcher = Service<State>().dispatchers.at(eventName);
+    dispatcher->Dispatch(inputEvent);
+}
+
+InputEventCallBack& InputManager::OnEveryEventDispatch() { return Service<State>().onEveryEvent; }
+
+bool IInputProxyBase::IsActive() { return Service<State>().isActive; }
+void IInputProxyBase::SetActive(bool isActive) { Service<State>().isActive = isActive; }

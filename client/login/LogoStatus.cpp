@@ -1,0 +1,18 @@
+#include "client/states/ApplicationStatusManager.h"
+#include "client/time/DelayManager.h"
+#include "engine/device/Launch.h"
+
+namespace {
+/// The game's name over the dark sea, before anything else.
+class LogoStatus : public IApplicationStatus {
+    void OnEnterStatus() override {
+        OpenUI("LogoWindow");
+        const std::string next = Launch::Option("servers") ? "PrepareStatus" : "DemoStatus";
+        DelayManager::Call(Tag, 1.6f, [next] { ApplicationStatusManager::EnterStatus(next, true); });
+    }
+    void OnExitStatus() override { DelayManager::Cancel(Tag); }
+
+    static constexpr const char* Tag = "LogoStatus";
+};
+STATUS(LogoStatus)
+}

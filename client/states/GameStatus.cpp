@@ -1,0 +1,3 @@
+#include "client/states/GameStatus.h"
+
+STATUS(GameStatus)

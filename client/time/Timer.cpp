@@ -1,0 +1,149 @@
+#include "client/time/Timer.h"
+#include "client/app/ApplicationManager.h"
+#include "client/values/TimeText.h"
+#include "engine/device/WallClock.h"
+#include "engine/object/Clock.h"
+#include "engine/object/Guard.h"
+#include "engine/object/LiveList.h"
+#include "engine/object/Service.h"
+#include "engine/text/Text.h"
+
+namespace {
+struct State {
+    LiveList<TimerEvent> timers;
+    LiveList<MailTimerEvent> mailTimers;
+    Ref<TimerEvent> test;
+    int lastName = 0;
+};
+
+std::string RemainingText(float seconds) {
+    const auto left = seconds > 0 ? static_cast<int64_t>(seconds) : 0;
+    const auto part = [](int64_t number) { return FloatPlus::GetTimeFormatConversionStr(static_cast<int>(number)); };
+    return Str(part(left / 3600 % 24), ":", part(left / 60 % 60), ":", part(left % 60));
+}
+
+std::string AgeText(int64_t minutes) {
+    if (minutes >= 24 * 60) return Str(minutes / (24 * 60), "天前");
+    if (minutes >= 60) return Str(minutes / 60, "小时前");
+    if (minutes >= 1) return Str(minutes, "分钟前");
+    return "刚刚";
+}
+}
+
+void Timer::Init() { ApplicationManager::s_OnApplicationUpdate.Add(&Timer::Step); }
+
+Ref<TimerEvent> Timer::AddTimer(Seconds spaceTime, CallBack<> callBack, int callBackCount, std::string timerName) {
+    State& state = Service<State>();
+    TimerEvent timer;
+    timer.m_timerName = timerName.empty() ? Str(++state.lastName) : std::move(timerName);
+    timer.m_timerSpace = spaceTime;
+    timer.m_repeatCount = callBackCount;
+    timer.m_callBack = std::move(callBack);
+    return state.timers.Add(std::move(timer));
+}
+
+void Timer::CountDownTimerByText(Ref<Text> text, Seconds spaceTime, CallBack<> callBack, int callBackCount,
+                                 std::string timerName) {
+    AddTimer(spaceTime, std::move(callBack), callBackCount, std::move(timerName))->text = std::move(text);
+}
+
+void Timer::Step() {
+    State& state = Service<State>();
+    state.timers.Each(
+        [&](TimerEvent& timer) {
+            const bool goesOn = timer.Step();
+            if (state.test.Get() == &timer)
+                Log::Info("Test ", timer.m_timerName, " ", timer.m_currentTimer, " ", goesOn, " isDone ", !goesOn);
+            if (!goesOn) state.timers.Remove(timer);
+        },
+        LiveList<TimerEvent>::Newcomers::JoinIn);
+    state.mailTimers.Each([](MailTimerEvent& timer) { timer.Step(); });
+}
+
+bool TimerEvent::Step() {
+    m_currentTimer += m_timerSpace.unscaled ? Clock::UnscaledDelta() : Clock::Delta();
+    if (text) text->SetText(RemainingText(m_timerSpace.seconds - m_currentTimer));
+    if (m_currentTimer < m_timerSpace.seconds) return true;
+
+    Call();
+    if (m_repeatCount > 0) ++m_currentRepeat;
+    if (m_repeatCount == m_currentRepeat) return false;
+    m_currentTimer = 0;
+    return true;
+}
+
+void TimerEvent::Call() {
+    if (Timer::Test().Get() == this) Log::Info("CallBackTimer ", !m_callBack);
+    // Taken out for the call: one that ends its own timer with a last call would go round for ever.
+    const CallBack<> callBack = std::exchange(m_callBack, nullptr);
+    Guard(Str("timer ", m_timerName), callBack);
+    if (!m_callBack) m_callBack = callBack;
+}
+
+void TimerEvent::ResetTimer() {
+    m_currentTimer = 0;
+    m_currentRepeat = 0;
+}
+
+bool Timer::GetIsExistTimer(std::string_view timerName) {
+    return Service<State>().timers.Find([&](const TimerEvent& timer) { return timer.m_timerName == timerName; });
+}
+
+Ref<TimerEvent> Timer::GetTimer(std::string_view timerName) {
+    TimerEvent* timer =
+        Service<State>().timers.Find([&](const TimerEvent& timer) { return timer.m_timerName == timerName; });
+    if (!timer) throw std::runtime_error(Str("Get Timer  Exception not find ->", timerName, "<-"));
+    return timer;
+}
+
+template<class Which> void Timer::Destroy(Which which, bool isCallBack) {
+    LiveList<TimerEvent>& timers = Service<State>().timers;
+    timers.Each([&](TimerEvent& timer) {
+        if (!which(timer)) return;
+        timers.Remove(timer);
+        if (isCallBack) timer.Call();
+    });
+}
+
+void Timer::DestroyTimer(Ref<TimerEvent> timer, bool isCallBack) {
+    if (!timer) return Log::Error("Timer DestroyTimer error: dont exist timer ", TypeName<TimerEvent>());
+    Destroy([wanted = timer.Get()](const TimerEvent& other) { return &other == wanted; }, isCallBack);
+}
+
+void Timer::DestroyTimer(std::string_view timerName, bool isCallBack) {
+    Destroy([name = std::string(timerName)](const TimerEvent& timer) { return timer.m_timerName == name; }, isCallBack);
+}
+
+void Timer::DestroyAllTimer(bool isCallBack) {
+    const auto any = [](const TimerEvent&) { return true; };
+    Destroy(any, isCallBack);
+    Destroy(any, false); // what those calls have added
+}
+
+void Timer::ResetTimer(Ref<TimerEvent> timer) {
+    if (!timer) return Log::Error("Timer ResetTimer error: dont exist timer ", TypeName<TimerEvent>());
+    timer->ResetTimer();
+}
+
+void Timer::ResetTimer(std::string_view timerName) {
+    Service<State>().timers.Each([&](TimerEvent& timer) {
+        if (timer.m_timerName == timerName) timer.ResetTimer();
+    });
+}
+
+Ref<TimerEvent>& Timer::Test() { return Service<State>().test; }
+
+Ref<MailTimerEvent> Timer::AddMailTimer(int64_t createTime) {
+    MailTimerEvent timer;
+    timer.m_createTime = createTime;
+    return Service<State>().mailTimers.Add(std::move(timer));
+}
+
+void Timer::DestroyMailTimer(Ref<MailTimerEvent> timer) {
+    if (!timer || !Service<State>().mailTimers.Remove(*timer))
+        Log::Error("Timer DestroyTimer error: dont exist timer ", TypeName<MailTimerEvent>());
+}
+
+void MailTimerEvent::Step() {
+    if (text) text->SetText(AgeText((WallClock::Milliseconds() - m_createTime) / 60000));
+}

@@ -1,0 +1,66 @@
+#include "client/toolbox/files/ZipUtils.h"
+#include <algorithm>
+#include <memory>
+#include <openssl/evp.h>
+#include <stdexcept>
+#include <zlib.h>
+
+namespace {
+constexpr int Gzip = 16 + MAX_WBITS;
+
+z_stream StreamOf(std::string_view data) {
+    z_stream stream{};
+    stream.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(data.data()));
+    stream.avail_in = static_cast<uInt>(data.size());
+    return stream;
+}
+
+const unsigned char* Bytes(std::string_view text) { return reinterpret_cast<const unsigned char*>(text.data()); }
+unsigned char* Bytes(std::string& text) { return reinterpret_cast<unsigned char*>(text.data()); }
+}
+
+std::string ZipUtils::CompressBytes(std::string_view data) {
+    z_stream stream = StreamOf(data);
+    if (deflateInit2(&stream, Z_DEFAULT_COMPRESSION, Z_DEFLATED, Gzip, 8, Z_DEFAULT_STRATEGY) != Z_OK)
+        throw std::runtime_error("gzip can't begin");
+    std::string packed(deflateBound(&stream, stream.avail_in), '\0');
+    stream.next_out = Bytes(packed);
+    stream.avail_out = static_cast<uInt>(packed.size());
+    deflate(&stream, Z_FINISH); // there is room for all of it
+    packed.resize(stream.total_out);
+    deflateEnd(&stream);
+    return packed;
+}
+
+std::string ZipUtils::DecompressBytes(std::string_view data) {
+    z_stream stream = StreamOf(data);
+    if (inflateInit2(&stream, Gzip) != Z_OK) throw std::runtime_error("gzip can't begin");
+    const std::unique_ptr<z_stream, decltype(&inflateEnd)> end(&stream, inflateEnd);
+    std::string bytes;
+    unsigned char chunk[4096];
+    for (int result = Z_OK; result != Z_STREAM_END;) {
+        stream.next_out = chunk;
+        stream.avail_out = sizeof chunk;
+        result = inflate(&stream, Z_NO_FLUSH);
+        if (result != Z_OK && result != Z_STREAM_END)
+            throw std::runtime_error(stream.msg ? stream.msg : "the gzip data end too early");
+        bytes.append(reinterpret_cast<const char*>(chunk), sizeof chunk - stream.avail_out);
+    }
+    return bytes;
+}
+
+std::string ZipUtils::CompressString(std::string_view str) {
+    const std::string packed = CompressBytes(str);
+    std::string text((packed.size() + 2) / 3 * 4 + 1, '\0'); // with a zero at its end
+    text.resize(static_cast<size_t>(EVP_EncodeBlock(Bytes(text), Bytes(packed), static_cast<int>(packed.size()))));
+    return text;
+}
+
+std::string ZipUtils::DecompressString(std::string_view str) {
+    std::string packed(str.size() / 4 * 3 + 3, '\0');
+    const int size = EVP_DecodeBlock(Bytes(packed), Bytes(str), static_cast<int>(str.size()));
+    if (size < 0) throw std::runtime_error("the text is no Base64");
+    const auto filled = std::min<std::ptrdiff_t>(std::ranges::count(str, '='), size);
+    packed.resize(static_cast<size_t>(size - filled));
+    return DecompressBytes(packed);
+}

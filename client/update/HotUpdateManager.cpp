@@ -1,0 +1,255 @@
+#include "client/update/HotUpdateManager.h"
+#include "client/app/ApplicationManager.h"
+#include "client/app/GameInfoCollecter.h"
+#include "client/assets/AssetsManifestManager.h"
+#include "client/assets/ContentVersion.h"
+#include "client/assets/HotUpdateRecord.h"
+#include "client/assets/ResourceManager.h"
+#include "client/assets/ResourcesConfigManager.h"
+#include "client/files/PathTool.h"
+#include "client/files/ResourceIOTool.h"
+#include "client/states/MemoryManager.h"
+#include "client/update/BundleFetcher.h"
+#include "engine/assets/Bundle.h"
+#include "engine/device/Device.h"
+#include "engine/device/Files.h"
+#include "engine/device/Web.h"
+#include "engine/object/Log.h"
+#include "engine/object/Service.h"
+#include <algorithm>
+
+namespace {
+using enum HotUpdateStatusEnum;
+
+class HotUpdate;
+struct State {
+    std::optional<ContentVersion> version;
+    std::shared_ptr<LoadState> progress = std::make_shared<LoadState>();
+    Ref<HotUpdate> running;
+};
+
+std::string ReadVersionContent() {
+    if (ResourceManager::LoadType() == AssetsLoadType::Resources)
+        return ResourceIOTool::ReadStringByResource("Version.json");
+    if (HotUpdateRecord::GetUseHotUpdate()) {
+        try {
+            const std::string text = ContentVersion::TextOf(*Bundle::Open(ContentVersion::FetchedFile()));
+            Log::Info("沙盒路径版本：", text);
+            return text;
+        } catch (const std::exception& failure) { // bundles that no update fetched have no version of their own
+            Log::Info(failure.what());
+        }
+    }
+    const std::string text = ContentVersion::TextOf(*Bundle::Open(ContentVersion::InstalledFile()));
+    Log::Info("Streaming路径版本：", text);
+    return text;
+}
+
+/// Read when it is first asked for, and for every update.
+const ContentVersion& LocalVersion() {
+    std::optional<ContentVersion>& version = Service<State>().version;
+    if (!version) version = ContentVersion::Parse(ReadVersionContent());
+    return *version;
+}
+
+/// The bundles of the server that differ from what the game reads here. After an update that was cut off, some here are
+/// newer than the manifest says.
+std::vector<DownLoadData> CheckBundleList(const BundleManifest& service) {
+    std::vector<DownLoadData> changed;
+    for (const auto& [name, entry] : service.bundles) {
+        const std::optional<Hash128> fetched = HotUpdateRecord::GetHash(name);
+        if (AssetsManifestManager::GetHash(name) != entry.hash || (fetched && fetched != entry.hash))
+            changed.push_back({name, entry.hash});
+    }
+    return changed;
+}
+
+/// A part of the update, as a share of the whole.
+struct Phase {
+    float start, length;
+    float At(float progress) const { return start + length * std::clamp(progress, 0.0f, 1.0f); }
+};
+constexpr Phase VersionPhase{0, 0.1f}, ManifestPhase{0.1f, 0.1f}, BundlesPhase{0.2f, 0.8f};
+
+/// The end of all bundles counts like one bundle more.
+float BundlesProgress(size_t index, size_t count) {
+    if (count > 0) return BundlesPhase.At(static_cast<float>(index + 1) / static_cast<float>(count + 1));
+    Log::Info("更新列表为 0");
+    return BundlesPhase.At(0.95f);
+}
+
+/// An update that runs, on the root object.
+class HotUpdate : public Component {
+public:
+    void Start(const std::string& url, HotUpdateCallBack callBack) {
+        Service<State>().version.reset();
+        m_address = Str(url, "/Android/", Device::Facts().version, "/");
+        m_callBack = std::move(callBack);
+        Log::Info("=====>", m_address, ContentVersion::BundleName);
+        StartRoutine(Run());
+    }
+
+private:
+    Routine Run() {
+        bool isOver = false;
+        try {
+            Routine work = CheckVersion();
+            co_await work;
+            isOver = true;
+        } catch (const std::exception& failure) {
+            Log::Error(failure.what());
+        }
+        if (!isOver) Report(UpdateFail, Service<State>().progress->progress); // nobody may wait in vain
+        Destroy();
+    }
+
+    void Report(HotUpdateStatusEnum status, float progress) {
+        if (IsEnding()) return; // another one has taken its place, perhaps from within the last report
+        const std::shared_ptr<LoadState> state = Service<State>().progress;
+        *state = {progress == 1, progress};
+        const bool isFailed =
+            status == VersionFileDownLoadFail || status == Md5FileDownLoadFail || status == UpdateFail;
+        try {
+            m_callBack({status, state, isFailed});
+        } catch (const std::exception& failure) {
+            Log::Error("UpdateDateCallBack Error :", failure.what());
+        }
+    }
+
+    Routine WaitFor(std::shared_ptr<WebRequest> answer, HotUpdateStatusEnum status, Phase phase) {
+        while (!answer->IsDone()) {
+            Report(status, phase.At(answer->Progress()));
+            co_await EndOfFrame();
+        }
+    }
+
+    Routine CheckVersion() {
+        Report(DownLoadingVersionFile, VersionPhase.At(0));
+        const std::string address = Str(m_address, ContentVersion::BundleName);
+        const std::shared_ptr<WebRequest> answer = Web::Get(address);
+        Log::Info("服务器获取版本文件 ：", address);
+        Routine wait = WaitFor(answer, DownLoadingVersionFile, VersionPhase);
+        co_await wait;
+
+        ContentVersion local, server;
+        const std::string problem = TakeFromBundle(*answer, [&](const Bundle& bundle) {
+            const std::string text = ContentVersion::TextOf(bundle);
+            Log::Info("服务器版本：", text);
+            server = ContentVersion::Parse(text);
+            local = LocalVersion();
+        });
+        if (!problem.empty()) {
+            Log::Error("Version File DownLoad Error URL:", address, " error:", problem);
+            co_return Report(VersionFileDownLoadFail, 0);
+        }
+        Report(DownLoadingVersionFile, VersionPhase.At(1));
+
+        if (server.large > local.large) {
+            Log::Info("需要更新整包");
+            co_return Report(NeedUpdateApplication, 0.1f);
+        }
+        if (server.large < local.large) {
+            Log::Info("服务器大版本比较小，无需更新，直接进入游戏");
+            co_return Report(NoUpdate, 1);
+        }
+        Log::Info(local.small, " ", server.small);
+        if (server.small <= local.small) {
+            Log::Info("服务器小版本比较小或者相同，无需更新，直接进入游戏");
+            co_return Report(NoUpdate, 1);
+        }
+        Log::Info("服务器小版本比较大，更新文件");
+        Report(Updating, 0.1f);
+        Routine work = DownLoadFile(answer->Body());
+        co_await work;
+    }
+
+    Routine DownLoadFile(std::string version) {
+        Report(DownLoadingManifestFile, ManifestPhase.At(0));
+        const std::string address = Str(m_address, BundleManifest::BundleName);
+        const std::shared_ptr<WebRequest> answer = Web::Get(address);
+        Log::Info("服务器获取清单文件 ：", address);
+        Routine wait = WaitFor(answer, DownLoadingManifestFile, ManifestPhase);
+        co_await wait;
+
+        BundleManifest manifest;
+        const std::string problem =
+            TakeFromBundle(*answer, [&](const Bundle& bundle) { manifest = BundleManifest::Read(bundle); });
+        if (!problem.empty()) {
+            Log::Error("MD5 DownLoad Error ", problem);
+            co_return Report(Md5FileDownLoadFail, ManifestPhase.At(0));
+        }
+        Report(DownLoadingManifestFile, ManifestPhase.At(1));
+        Routine work = StartDownLoad(CheckBundleList(manifest), answer->Body(), std::move(version));
+        co_await work;
+    }
+
+    Routine StartDownLoad(std::vector<DownLoadData> changed, std::string manifest, std::string version) {
+        Log::Info("下载服务器文件到本地");
+        const size_t count = changed.size();
+        Report(Updating, BundlesProgress(0, count));
+
+        size_t last = 0; // that was tried
+        const auto fetch = std::make_shared<BundleFetch>();
+        fetch->address = m_address;
+        fetch->list = std::move(changed);
+        fetch->onStored = [&](size_t index) {
+            Report(Updating, BundlesProgress(index, count));
+            last = std::min(index + 1, count - 1);
+        };
+        Routine work = FetchBundles(fetch);
+        co_await work;
+
+        // The version comes last: until it stands, the next update looks at every bundle again.
+        const std::string folder = PathTool::GetAssetsBundlePersistentPath();
+        if (fetch->failures > 0 || !ResourceIOTool::CreateFile(Str(folder, BundleManifest::BundleName), manifest) ||
+            !ResourceIOTool::CreateFile(ContentVersion::FetchedFile(), version))
+            co_return Report(UpdateFail, BundlesProgress(last, count));
+        UseFetchedBundles();
+        Report(UpdateSuccess, 1);
+    }
+
+    std::string m_address; // of the server's folder for this installation
+    HotUpdateCallBack m_callBack;
+};
+}
+
+void HotUpdateManager::StartHotUpdate(const std::string& hotUpdateURL, HotUpdateCallBack callBack) {
+    Ref<HotUpdate>& running = Service<State>().running;
+    if (running) running->Destroy();
+    HotUpdate& update = ApplicationManager::Instance().Node().Add<HotUpdate>();
+    running = update;
+    update.Start(hotUpdateURL, std::move(callBack));
+}
+
+bool HotUpdateManager::CheckLocalVersion() {
+    try {
+        if (!Files::Exists(ContentVersion::InstalledFile())) {
+            Log::Error("本地 Version 文件不存在，请先创建本地文件！");
+            return false;
+        }
+        const ContentVersion package = ContentVersion::OfFile(ContentVersion::InstalledFile());
+        GameInfoCollecter::AddAppInfoValue("Streaming Bundle Version", package.Text());
+        if (!Files::Exists(ContentVersion::FetchedFile())) {
+            Log::Info("沙盒 Version 文件不存在！");
+            HotUpdateRecord::ClearAfterInstallation();
+            return false;
+        }
+        const ContentVersion fetched = ContentVersion::OfFile(ContentVersion::FetchedFile());
+        GameInfoCollecter::AddAppInfoValue("Persistent Bundle Version", fetched.Text());
+        Log::Info("largeVersionKey Streaming ", package.large, " 本地 ", fetched.large);
+        Log::Info("smallVersonKey Streaming  ", package.small, " 本地 ", fetched.small);
+        if (package >= fetched) {
+            Log::Info("Streaming版本比Persistent版本还要新");
+            MemoryManager::FreeMemory();
+            HotUpdateRecord::Clear();
+            ResourcesConfigManager::LoadResourceConfig(); // it may have been read already
+            AssetsManifestManager::LoadAssetsManifest();
+        }
+        return true;
+    } catch (const std::exception& failure) {
+        Log::Error(failure.what());
+        return false;
+    }
+}
+
+std::string HotUpdateManager::GetHotUpdateVersion() { return LocalVersion().Text(); }

@@ -1,0 +1,43 @@
+#include "client/audio/AudioPlayManager.h"
+#include "client/texts/LanguageManage.h"
+#include "client/ui/UIManager.h"
+#include "engine/text/Text.h"
+#include "engine/ui/Slider.h"
+#include "tests/client/ClientTest.h"
+#include "tests/client/ContentAssets.h"
+#include "tests/engine/Wait.h"
+
+namespace {
+/// The game as it is sent out, from its first frame.
+class StartTest : public ClientTest {
+protected:
+    static std::string StateAfter(float seconds) {
+        Wait(seconds);
+        return ApplicationManager::Instance().currentStatus;
+    }
+    static Scenode& Gate(std::string_view path) { return UIManager::GetUI("MainLoginWindow")->m_uiRoot->Get(path); }
+
+    const ContentAssets m_assets;
+};
+}
+
+TEST_F(StartTest, ShowsItsNameThenTheGateAndRemembersTheVolume) {
+    ApplicationManager::Start();
+    EXPECT_EQ(StateAfter(1), "LogoStatus");
+    EXPECT_EQ(StateAfter(3), "DemoStatus");
+    EXPECT_FALSE(UIManager::GetUI("LogoWindow"));
+    EXPECT_EQ(Gate("title_txt").Get<Text>()->GetText(), LanguageManage::GetLang(10037));
+
+    const Ref<AudioAsset> music = AudioPlayManager::a2DPlayer().GetMusic(0);
+    ASSERT_TRUE(music);
+    EXPECT_TRUE(music->IsPlay());
+    Gate("music_panel/music_slider").Get<Slider>()->SetValue(0.25f);
+    StateAfter(1);
+    EXPECT_FLOAT_EQ(music->Volume(), 0.25f);
+
+    Engine::Reset();
+    ApplicationManager::Start();
+    StateAfter(4);
+    EXPECT_EQ(Gate("music_panel/music_slider").Get<Slider>()->Value(), 0.25f);
+    EXPECT_FLOAT_EQ(AudioPlayManager::a2DPlayer().GetMusic(0)->Volume(), 0.25f);
+}

@@ -1,0 +1,12 @@
+#pragma once
+#include "client/assets/ResourceManager.h"
+#include "client/assets/ResourcesConfigManager.h"
+
+constexpr int NotLoaded = -1;
+
+/// How many hold the asset of that name.
+inline int References(std::string_view name) {
+    const auto& loaded = ResourceManager::GetLoadAssetsController().GetLoadAssets();
+    const auto found = loaded.find(ResourcesConfigManager::GetResourcePath(name));
+    return found == loaded.end() ? NotLoaded : found->second->refCount;
+}

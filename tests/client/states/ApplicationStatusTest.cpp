@@ -1,0 +1,93 @@
+#include "client/states/ApplicationStatusManager.h"
+#include "tests/client/ClientTest.h"
+#include "tests/client/ContentAssets.h"
+#include "tests/engine/Wait.h"
+
+namespace {
+std::string s_calls;
+
+template<char Mark> class Recorded : public IApplicationStatus {
+    void Note(const char* what) { s_calls += Str(Mark, what, ' '); }
+    void OnCreate() override { Note("create"); }
+    void EnterStatusTestData() override { Note("test"); }
+    void OnEnterStatus() override { Note("enter"); }
+    void OnExitStatus() override {
+        Note("exit");
+        if (Mark == 'B') throw std::runtime_error("won't leave");
+    }
+    void OnUpdate() override { s_calls += Mark; }
+};
+class StateA : public Recorded<'A'> {};
+class StateB : public Recorded<'B'> {};
+class StateC : public Recorded<'C'> {};
+STATUS(StateA)
+STATUS(StateB)
+STATUS(StateC)
+
+class ApplicationStatusTest : public ClientTest {
+protected:
+    ApplicationStatusTest() {
+        ApplicationManager::Start(ApplicationSettings{.m_AppMode = AppMode::Release});
+        s_calls.clear();
+    }
+    static std::string Take() { return std::exchange(s_calls, ""); }
+};
+}
+
+TEST_F(ApplicationStatusTest, EntersLeavesAndReturns) {
+    const Quiet quiet;
+    ApplicationStatusManager::EnterStatus("StateA", true); // nothing to fade from
+    ApplicationStatusManager::EnterStatus("StateA");
+    EXPECT_EQ(Take(), "Acreate Aenter ");
+    ApplicationStatusManager::EnterStatus("StateB");
+    ApplicationStatusManager::EnterStatus("StateA"); // B fails to leave, and is left
+    EXPECT_EQ(Take(), "Aexit Bcreate Benter Bexit Aenter ");
+    EXPECT_EQ(quiet.Lines(), std::vector<std::string>{"EnterStatus Exception StateA won't leave"});
+    ApplicationStatusManager::ForceEnterStatus<StateA>();
+    EXPECT_EQ(Take(), "Aexit Aenter ");
+    EXPECT_EQ(ApplicationManager::Instance().currentStatus, "StateA");
+    ApplicationStatusManager::EnterTestModel("StateC");
+    EXPECT_EQ(Take(), "Aexit Ccreate Center ");
+    EXPECT_EQ(ApplicationStatusManager::CurrentName(), "StateA") << "developers' starts are not noted";
+}
+
+TEST_F(ApplicationStatusTest, AGameWithAMisspeltLogicStillBegins) {
+    const Quiet quiet;
+    Engine::Reset();
+    ApplicationManager::Start(
+        {.m_AppMode = AppMode::Release, .isOpenGame = true, .m_Status = "StateA", .m_globalLogic = {"Wether"}});
+    EXPECT_EQ(ApplicationStatusManager::CurrentName(), "StateA");
+    EXPECT_EQ(std::ranges::count(quiet.Lines(), "Wether: there is no class named \"Wether\""), 1);
+}
+
+TEST_F(ApplicationStatusTest, SwitchesWhenTheScreenIsBlack) {
+    ApplicationStatusManager::EnterStatus("StateA");
+    Take();
+    ApplicationStatusManager::EnterStatus("StateC", true);
+    Engine::Step(0.01f);
+    EXPECT_EQ(Take(), "A") << "the old state goes on until then";
+    Wait(0.6f);
+    EXPECT_NE(Take().find("Aexit Ccreate Center "), std::string::npos);
+
+    // A second switch finishes the first one early and leaves the state that it entered.
+    ApplicationStatusManager::EnterStatus("StateA", true);
+    ApplicationStatusManager::ForceEnterStatus("StateC", true);
+    EXPECT_EQ(Take(), "Cexit Aenter ");
+    Wait(1.2f);
+    EXPECT_NE(Take().find("Aexit Center "), std::string::npos);
+}
+
+TEST_F(ApplicationStatusTest, WindowsThatComeTooLateCloseAgain) {
+    Engine::Reset();
+    const ContentAssets assets({{"windows/UIWindowLuaHelper.yaml", "window:"}});
+    ApplicationManager::Start(ApplicationSettings{.m_AppMode = AppMode::Release});
+    for (const auto& [asked, now, stays] : {std::tuple{"StateA", "StateC", false}, {"StateA", "StateA", true}}) {
+        ApplicationStatusManager::EnterStatus(asked);
+        IApplicationStatus& status = ApplicationStatusManager::GetStatus(asked);
+        status.OpenUIAsync<UIWindowLuaHelper>();
+        ApplicationStatusManager::EnterStatus(now);
+        Wait(0.5f);
+        EXPECT_EQ(static_cast<bool>(UIManager::GetUI("UIWindowLuaHelper")), stays) << now;
+        EXPECT_EQ(status.GetUIListCount(), stays) << now;
+    }
+}

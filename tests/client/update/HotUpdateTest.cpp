@@ -1,0 +1,250 @@
+#include "client/assets/ContentVersion.h"
+#include "client/assets/HotUpdateRecord.h"
+#include "client/assets/ResourceManager.h"
+#include "client/data/DataManager.h"
+#include "client/update/HotUpdateManager.h"
+#include "engine/assets/Bundle.h"
+#include "engine/device/Web.h"
+#include "tests/client/ClientTest.h"
+#include "tests/engine/MemoryAssets.h"
+#include "tests/engine/TestServer.h"
+#include "tools/pack/Packer.h"
+#include <csignal>
+#include <cstring>
+#include <sys/wait.h>
+#include <unistd.h>
+
+namespace {
+using enum HotUpdateStatusEnum;
+
+MemorySource::Files Content(int small) {
+    MemorySource::Files files{{"Version.json", Str(R"({"LargeVersion": "1", "SmallVerson": )", small, "}")},
+                              {"texts/Help.txt", Str("help ", small)},
+                              {"texts/Rules.txt", "rules"},
+                              {"tables/Prices.txt", Str("key\tprice\nbread\t", small)}};
+    if (small > 0) files["texts/News.txt"] = "news";
+    return files;
+}
+
+/// A game of version 1.0 and a server on this machine that has 1.1.
+class HotUpdateTest : public ClientTest {
+protected:
+    struct Reported {
+        HotUpdateStatusEnum status;
+        float progress;
+        bool operator==(const Reported&) const = default;
+    };
+    using Reports = std::vector<Reported>;
+    /// What the server sends for a file, which a test may spoil.
+    using Spoil = std::function<std::string(const std::string& name, std::string bytes)>;
+
+    HotUpdateTest() {
+        Launch::SetOption("package", m_folder / "package");
+        Pack("package/bundles", Content(0));
+        Pack("server", Content(1));
+    }
+    ~HotUpdateTest() override { Launch::SetOption("package", std::nullopt); }
+
+    void Pack(std::string_view folder, MemorySource::Files files) const {
+        PackBundles(std::make_shared<MemorySource>(std::move(files)), m_folder / folder);
+    }
+    std::string OnServer(const std::string& name) const { return m_folder / "server/" + name; }
+
+    static void Start() {
+        Engine::Reset();
+        ApplicationManager::Start(ApplicationSettings{.m_useAssetsBundle = true});
+    }
+
+    /// Updates the running game until that ends. The server breaks off after so many bytes in all.
+    Reports Update(size_t cutAfter = std::string::npos, const Spoil& spoil = nullptr) const {
+        const TestServer server([&, left = cutAfter](const std::string& request) mutable {
+            const std::string path = request.substr(4, request.find(' ', 4) - 4), root = "/update/Android/1.0/";
+            const std::string name = path.starts_with(root) ? path.substr(root.size()) : "nothing";
+            std::string bytes = Files::Read(OnServer(name)).value_or("<html>");
+            if (spoil) bytes = spoil(name, std::move(bytes));
+            bytes = Str("HTTP/1.1 200 OK\r\nContent-Length: ", bytes.size(), "\r\n\r\n", bytes);
+            bytes.resize(std::min(left, bytes.size()));
+            left -= bytes.size();
+            return bytes.empty() ? std::string("\r\n") : bytes;
+        });
+        Reports reports;
+        HotUpdateManager::StartHotUpdate(server.Address("/update"), [&](const HotUpdateStatusInfo& info) {
+            EXPECT_EQ(info.m_loadState->isDone, info.m_loadState->progress == 1);
+            const Reported now{info.m_status, info.m_loadState->progress};
+            if (reports.empty() || reports.back() != now) reports.push_back(now);
+        });
+        while (reports.back().status > UpdateSuccess) {
+            Web::Poll(1);
+            Engine::Step(0.01f);
+        }
+        return reports;
+    }
+
+    /// As it was installed.
+    void Reinstall() const {
+        Engine::Reset();
+        Files::Delete(m_folder / "Resources");
+        Files::Delete(m_folder / "Record");
+    }
+
+    const Quiet m_quiet;
+};
+}
+
+TEST_F(HotUpdateTest, FetchesWhatChangedAndReportsEveryStep) {
+    Start();
+    EXPECT_EQ(ApplicationManager::Version(), "1.0.1.0");
+    EXPECT_EQ(ResourceManager::LoadText("help"), "help 0");
+    EXPECT_EQ(DataManager::GetData("Prices")->GetLineFromKey("bread")->Get<std::string>("price"), "0");
+
+    std::vector<std::string> fetched;
+    Reports reports = Update(std::string::npos, [&](const std::string& name, std::string bytes) {
+        fetched.push_back(name);
+        return bytes;
+    });
+    EXPECT_EQ(fetched, (std::vector<std::string>{"version", "PackageAssets", "help", "news", "prices",
+                                                 "resourcesmanifest", "version"}));
+    std::erase_if(reports, [](const Reported& one) { // how far a single request has come
+        return one.status >= DownLoadingVersionFile && one.status <= DownLoadingManifestFile && one.progress != 0 &&
+               one.progress != 0.1f && one.progress != 0.2f;
+    });
+    Reports expected{{DownLoadingVersionFile, 0},
+                     {DownLoadingVersionFile, 0.1f},
+                     {Updating, 0.1f},
+                     {DownLoadingManifestFile, 0.1f},
+                     {DownLoadingManifestFile, 0.2f}};
+    for (int i = 1; i <= 5; ++i) expected.push_back({Updating, 0.2f + 0.8f * (static_cast<float>(i) / 6)});
+    expected.push_back({UpdateSuccess, 1});
+    EXPECT_TRUE(reports == expected);
+
+    const auto showsTheNew = [] {
+        EXPECT_EQ(ResourceManager::LoadText("help"), "help 1");
+        EXPECT_EQ(ResourceManager::LoadText("news"), "news");
+        EXPECT_EQ(DataManager::GetData("Prices")->GetLineFromKey("bread")->Get<std::string>("price"), "1");
+    };
+    showsTheNew();
+    Start();
+    showsTheNew();
+    EXPECT_EQ(ApplicationManager::Version(), "1.0.1.1");
+    EXPECT_EQ(Update().back(), (Reported{NoUpdate, 1}));
+}
+
+TEST_F(HotUpdateTest, ComparesTheLargeVersionFirst) {
+    const struct {
+        const char* server;
+        Reported end;
+    } cases[] = {{R"({"LargeVersion": 2, "SmallVerson": 0})", {NeedUpdateApplication, 0.1f}},
+                 {R"({"LargeVersion": 0, "SmallVerson": 9})", {NoUpdate, 1}},
+                 {R"({"LargeVersion": 1, "SmallVerson": 0})", {NoUpdate, 1}},
+                 {R"({"LargeVersion": 1, "SmallVerson": 1.5})", {VersionFileDownLoadFail, 0}},
+                 {R"({"LargeVersion": 1})", {VersionFileDownLoadFail, 0}},
+                 {R"([])", {VersionFileDownLoadFail, 0}}};
+    Start();
+    for (const auto& [version, end] : cases) {
+        const std::string bundle = Bundle::Pack({{"Version.json", version}});
+        EXPECT_EQ(Update(std::string::npos, [&](auto&, auto) { return bundle; }).back(), end) << version;
+    }
+}
+
+TEST_F(HotUpdateTest, GoesOnWhereTheServerBrokeOff) {
+    for (size_t cut = 1, done = 0; !done && !HasFailure(); cut += 97) {
+        Reinstall();
+        Start();
+        done = Update(cut).back().status == UpdateSuccess;
+        Start();
+        EXPECT_EQ(ResourceManager::LoadText("rules"), "rules");
+        EXPECT_EQ(Update().back().status, done ? NoUpdate : UpdateSuccess) << "cut off after " << cut << " bytes";
+        EXPECT_EQ(ResourceManager::LoadText("help"), "help 1");
+    }
+}
+
+TEST_F(HotUpdateTest, GoesOnWhereTheGameWasKilled) {
+    const auto diesAtLine = [&](int line) {
+        const pid_t child = ::fork();
+        if (child == 0) {
+            Start();
+            Log::Subscribe([&](const LogLine&) {
+                if (--line == 0) ::raise(SIGKILL);
+            });
+            Update();
+            ::_exit(0);
+        }
+        int end = 0;
+        ::waitpid(child, &end, 0);
+        return WIFSIGNALED(end);
+    };
+    int line = -1;
+    do {
+        Reinstall();
+    } while (diesAtLine(line += 2) && [&] {
+        Start();
+        EXPECT_EQ(ResourceManager::LoadText("rules"), "rules");
+        Update();
+        EXPECT_EQ(ResourceManager::LoadText("help"), "help 1") << "killed at line " << line;
+        EXPECT_EQ(ResourceManager::LoadText("news"), "news");
+        return !HasFailure();
+    }());
+    EXPECT_GT(line, 20);
+}
+
+TEST_F(HotUpdateTest, RefusesWhatIsNotTheListedFile) {
+    std::string liar = *Files::Read(OnServer("help"));
+    liar[8] = '\x7f'; // a longer list of files than it has
+    const struct {
+        std::string name, bytes;
+        HotUpdateStatusEnum end;
+    } cases[] = {
+        {"version", "<html>", VersionFileDownLoadFail},
+        {"PackageAssets", "<html>", Md5FileDownLoadFail},
+        {"PackageAssets", Bundle::Pack({{"BundleManifest.json", R"({"bundles": {"../x": {}}})"}}), Md5FileDownLoadFail},
+        {"help", "<html>", UpdateFail},
+        {"help", *Files::Read(OnServer("news")), UpdateFail},
+        {"help", liar, UpdateFail}};
+    Start();
+    const auto refuses = [&](const std::string& name, const std::string& bytes, HotUpdateStatusEnum end) {
+        const size_t before = m_quiet.Lines().size();
+        const auto spoil = [&](const std::string& asked, std::string sound) { return asked == name ? bytes : sound; };
+        EXPECT_EQ(Update(std::string::npos, spoil).back().status, end) << name;
+        EXPECT_EQ(m_quiet.Lines().size(), before + 1);
+        EXPECT_EQ(ResourceManager::LoadText("help"), "help 0");
+    };
+    for (const auto& [name, bytes, end] : cases) refuses(name, bytes, end);
+
+    // The same when the manifest knows it.
+    BundleManifest manifest = BundleManifest::Read(*Bundle::Open(OnServer("PackageAssets")));
+    manifest.bundles["help"].hash = Hash128::Of(liar);
+    Files::Write(OnServer("PackageAssets"), manifest.Pack());
+    refuses("help", liar, UpdateFail);
+}
+
+TEST_F(HotUpdateTest, AnInstallationThatIsAsNewTakesOver) {
+    Start();
+    Update();
+    Pack("package/bundles", Content(1));
+    Start();
+    EXPECT_EQ(HotUpdateRecord::GetHash("help"), std::nullopt);
+    EXPECT_FALSE(HotUpdateRecord::GetUseHotUpdate());
+
+    // After an update that was cut off there is no version to compare.
+    Reinstall();
+    HotUpdateRecord::SetHash("help", Hash128::Of("old"));
+    EXPECT_FALSE(HotUpdateManager::CheckLocalVersion());
+    EXPECT_NE(HotUpdateRecord::GetHash("help"), std::nullopt) << "still the same installation";
+    Pack("package/bundles", Content(2));
+    EXPECT_FALSE(HotUpdateManager::CheckLocalVersion());
+    EXPECT_EQ(HotUpdateRecord::GetHash("help"), std::nullopt);
+}
+
+TEST_F(HotUpdateTest, TheLatestUpdateTakesThePlaceOfTheOneBefore) {
+    Web::ReplaceNetwork([](const WebAsk&) -> std::string { throw std::runtime_error("no network"); });
+    Start();
+    std::string reports;
+    HotUpdateManager::StartHotUpdate("http://here", [&] { reports += 'a'; });
+    HotUpdateManager::StartHotUpdate("http://here", [&](const HotUpdateStatusInfo& info) {
+        reports += info.isFailed ? 'B' : 'b';
+        if (info.isFailed) HotUpdateManager::StartHotUpdate("http://here", [&] { reports += 'c'; });
+    });
+    for (int i = 0; i < 5; ++i) Engine::Step(0.01f);
+    EXPECT_EQ(reports, "aabbBccc");
+    Web::ReplaceNetwork(nullptr);
+}

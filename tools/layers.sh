@@ -1,0 +1,25 @@
+#!/usr/bin/env bash
+# Holds the includes against the order of the client's folders, which docs/ARCHITECTURE.md lists: each builds on those
+# before it, and those of one line on each other. The engine comes first, what stands directly in client/ last.
+set -euo pipefail
+cd "$(dirname "$0")/.."
+
+git grep '^#include "client/' -- engine client | awk -F '[:"]' '
+    function place(file) { # the line of the innermost folder that is listed
+        if (file ~ /^engine\//) return 0
+        if (file ~ /^client\/[^\/]*$/) return 1000
+        while (sub(/[^\/]*\/?$/, "", file) && file != "client/")
+            if (file in line) return line[file]
+        return -1
+    }
+    function say(words) { print words; isWrong = 1 }
+    FILENAME != "-" {
+        if (/^[^ ]/) isClient = /^client\//
+        count = split($0, words, " ")
+        for (i = 1; isClient && /^ / && i <= count && words[i] ~ /^[a-z\/]+\/$/; ++i) line["client/" words[i]] = FNR
+        next
+    }
+    place($1) < 0 || place($3) < 0 { say($1 " or " $3 " stands in a folder that is not listed"); next }
+    place($1) < place($3) { say($1 " includes " $3 ", which comes after it") }
+    END { if (isWrong) print "Layers: see above, and the list in docs/ARCHITECTURE.md."; exit isWrong }
+' docs/ARCHITECTURE.md -
