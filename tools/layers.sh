@@ -1,9 +1,13 @@
 #!/usr/bin/env bash
 # Holds the includes against the order of the client's folders, which docs/ARCHITECTURE.md lists: each builds on those
-# before it, and those of one line on each other. The engine comes first, what stands directly in client/ last.
+# before it, and those of one line on each other. The engine comes first. Nothing there includes the game.
 set -euo pipefail
 cd "$(dirname "$0")/.."
 
+if git grep -n '^#include "game/' -- engine client; then
+    echo "Layers: neither the engine nor the client knows the game."
+    exit 1
+fi
 git grep '^#include "client/' -- engine client | awk -F '[:"]' '
     function place(file) { # the line of the innermost folder that is listed
         if (file ~ /^engine\//) return 0

@@ -6,7 +6,7 @@ cd "$(dirname "$0")/.."
 
 # A wrong name at the very end shows that the reading got that far.
 all=build/check/all_headers.cpp
-git ls-files 'engine/*.h' 'client/*.h' 'tools/*.h' | sed 's/.*/#include "&"/' >$all
+git ls-files 'engine/*.h' 'client/*.h' 'game/*.h' 'tools/*.h' | sed 's/.*/#include "&"/' >$all
 echo 'void LastWord(int Wrong_Name);' >>$all
 
 # Debian's clang-tidy doesn't know all of C++20 and calls some of it errors; on those the compiler decides.

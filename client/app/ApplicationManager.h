@@ -50,7 +50,7 @@ public:
     static ApplicationVoidCallback s_OnApplicationQuit;
     /// Once, at the end of the start.
     static ApplicationVoidCallback s_OnApplicationModuleInitEnd;
-    /// Starts all others, in their order. It stands in client/Start.cpp, above them.
+    /// Starts all others, in their order. It stands in game/Start.cpp, above them.
     static void (*s_launch)(ApplicationManager& root);
 
     bool UseAssetsBundle() const { return settings.m_useAssetsBundle; }

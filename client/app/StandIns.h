@@ -38,21 +38,6 @@ struct AppInfoCollecter {
                                    std::string_view description);
 };
 
-/// What makes the tutorial look whether it has something to say.
-enum class GuideTypeTigger { OP_GUIDE_MAIN_TIGGER_ONE = 1, OP_GUIDE_MAIN_TIGGER_TWO = 2 }; // a window opened, closed
-
-/// The tutorial: there is none.
-class GuideManager : public Tracked {
-public:
-    virtual void CheckMainTiggerState(GuideTypeTigger tiggerType, const std::string& value) = 0;
-};
-
-/// The link to the game server: there is none.
-struct NetworkManager {
-    static void DisConnect() {}
-    static void Dispose() {}
-};
-
 /// Where the device is, as services on the internet say.
 struct IPGeolocationDetail {
     std::string formURI;

@@ -1,5 +1,5 @@
 #pragma once
-#include "client/events/EventCodes.h"
+#include "client/events/EventCode.h"
 #include "client/events/EventTable.h"
 
 /// The client's bus: who has changed something tells all others, at once and by a code. Scripts, which know codes as

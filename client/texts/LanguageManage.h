@@ -1,7 +1,10 @@
 #pragma once
 #include "client/app/Singleton.h"
+#include "client/events/EventCode.h"
 
 enum class LanguageType { CN = 0, TW = 1 };
+
+inline constexpr EventCode<> OP_LANGUAGE_CHANGE{9};
 
 /// The game's texts by number, from the tables languageCN and languageTW. It starts with traditional Chinese and knows
 /// nothing of `LanguageManager`, which has texts by key and a language of its own.

@@ -1,10 +1,9 @@
 #include "client/ui/UIManager.h"
 #include "client/app/ApplicationManager.h"
 #include "client/app/Logged.h"
-#include "client/app/MainGameManager.h"
-#include "client/app/StandIns.h"
 #include "client/assets/ResourceManager.h"
 #include "client/assets/ScenodeManager.h"
+#include "client/net/NetworkManager.h"
 #include "client/ui/UIAnimManager.h"
 #include "client/ui/UILayerManager.h"
 #include "client/ui/UIStackManager.h"
@@ -107,13 +106,6 @@ UIBase* FindByKey(UIBase& part, std::string_view eventKey) {
     return nullptr;
 }
 
-void TellGuide(GuideTypeTigger tiggerType, const std::string& name) {
-    // The first windows open before the game's managers start.
-    if (MainGameManager::Exists() && MainGameManager::Instance().GuideMgr)
-        Logged("CheckMainTiggerState Exception: ",
-               [&] { MainGameManager::Instance().GuideMgr->CheckMainTiggerState(tiggerType, name); });
-}
-
 /// Takes a window off the screen, whatever brought it here.
 void Close(UIWindowBase& window) {
     window.windowStatus = WindowStatus::Close;
@@ -175,7 +167,6 @@ Ref<UIWindowBase> UIManager::OpenUIWindow(std::string_view name, CameraKey camer
     const auto isOpen = [&window] { return GetIsExits(window); }; // each step may close it again
     UISystemEvent::Dispatch(*window, UIEvent::OnOpen);
     if (isOpen()) window->OnOpen();
-    if (isOpen()) TellGuide(GuideTypeTigger::OP_GUIDE_MAIN_TIGGER_ONE, window->Node().Name());
     if (isOpen()) UISystemEvent::Dispatch(*window, UIEvent::OnOpened);
     if (isOpen()) Anims().StartEnterAnim(*window, std::move(callback));
     return window;
@@ -211,7 +202,6 @@ void UIManager::CloseUIWindow(Ref<UIWindowBase> window, bool isPlayAnim, UICallB
         }
         return Close(*window);
     }
-    TellGuide(GuideTypeTigger::OP_GUIDE_MAIN_TIGGER_TWO, window->UIName());
     window->windowStatus = WindowStatus::CloseAnim;
     Anims().StartExitAnim(*window, [callback = std::move(callback)](UIWindowBase& closing) {
         Logged("", [&] { callback(closing); });

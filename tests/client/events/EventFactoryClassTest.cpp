@@ -1,4 +1,6 @@
 #include "client/events/EventFactoryClass.h"
+#include "game/heroes/HeroEvents.h"
+#include "game/player/PlayerEvents.h"
 #include "tests/client/ClientTest.h"
 #include "tests/engine/Failure.h"
 

@@ -2,6 +2,7 @@
 #include "client/texts/LanguageManage.h"
 #include "client/ui/Screen.h"
 #include "client/values/Fill.h"
+#include "game/shop/ShopEvents.h"
 #include "message/proto/human_message_desc.pb.h"
 #include "tests/client/ui/ServerStandIns.h"
 

@@ -1,5 +1,3 @@
-#include "client/app/MainGameManager.h"
-#include "client/app/StandIns.h"
 #include "client/ui/UILayerManager.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Pointers.h"
@@ -49,12 +47,6 @@ struct HastyWindow : UIWindowBase {
 };
 COMPONENT(HastyWindow)
 
-struct Recorder : GuideManager {
-    void CheckMainTiggerState(GuideTypeTigger tiggerType, const std::string& value) override {
-        s_steps.push_back(Str("guide ", static_cast<int>(tiggerType), " ", value));
-    }
-};
-
 class UIManagerTest : public WindowTest {
 protected:
     UIManagerTest()
@@ -76,8 +68,6 @@ protected:
 }
 
 TEST_F(UIManagerTest, EveryStepOfAWindowsLifeHasItsPlace) {
-    Recorder guide;
-    MainGameManager::Instance().GuideMgr = guide;
     for (const auto& [name, event] : DescribeEnum(UIEvent{}))
         UISystemEvent::RegisterAllUIEvent(event, [what = Str("event ", name)](UIWindowBase& w) { Note(what, w); });
     const auto open = [](float seconds) {
@@ -96,34 +86,32 @@ TEST_F(UIManagerTest, EveryStepOfAWindowsLifeHasItsPlace) {
         {"the first opening, without animation",
          [&] { open(0); },
          {"event OnInit Create", "hook OnInit Create", "event OnOpen OpenAnim", "hook OnOpen OpenAnim",
-          "guide 1 TraceWindow", "event OnOpened OpenAnim", "event OnStartEnterAnim OpenAnim", "enters OpenAnim",
+          "event OnOpened OpenAnim", "event OnStartEnterAnim OpenAnim", "enters OpenAnim",
           "event OnCompleteEnterAnim OpenAnim", "hook OnCompleteEnterAnim OpenAnim", "callback Open"}},
         {"a refresh", [] { UIManager::OpenGameUI("TraceWindow"); }, {"event OnRefresh Open", "hook OnRefresh Open"}},
         {"hiding in place", [] { UIManager::HideUI("TraceWindow"); }, {"event OnHide Hide", "hook OnHide Hide"}},
         {"showing again", [] { UIManager::ShowUI("TraceWindow"); }, {"event OnShow Open", "hook OnShow Open"}},
         {"closing with an animation that takes no time",
          [&] { close(true); },
-         {"guide 2 TraceWindow", "event OnStartExitAnim CloseAnim", "leaves CloseAnim",
-          "event OnCompleteExitAnim CloseAnim", "hook OnCompleteExitAnim CloseAnim", "callback Close",
-          "event OnClose Close", "hook OnClose Close", "event OnClosed Close"}},
+         {"event OnStartExitAnim CloseAnim", "leaves CloseAnim", "event OnCompleteExitAnim CloseAnim",
+          "hook OnCompleteExitAnim CloseAnim", "callback Close", "event OnClose Close", "hook OnClose Close",
+          "event OnClosed Close"}},
         {"the next opening, with animation",
          [&] { open(1); },
-         {"event OnOpen OpenAnim", "hook OnOpen OpenAnim", "guide 1 TraceWindow", "event OnOpened OpenAnim",
-          "event OnStartEnterAnim OpenAnim", "enters OpenAnim"}},
+         {"event OnOpen OpenAnim", "hook OnOpen OpenAnim", "event OnOpened OpenAnim", "event OnStartEnterAnim OpenAnim",
+          "enters OpenAnim"}},
         {"its end",
          [] { Engine::Step(1.1f); },
          {"event OnCompleteEnterAnim OpenAnim", "hook OnCompleteEnterAnim OpenAnim", "callback Open"}},
-        {"closing with animation",
-         [&] { close(true); },
-         {"guide 2 TraceWindow", "event OnStartExitAnim CloseAnim", "leaves CloseAnim"}},
+        {"closing with animation", [&] { close(true); }, {"event OnStartExitAnim CloseAnim", "leaves CloseAnim"}},
         {"its end",
          [] { Engine::Step(1.1f); },
          {"event OnCompleteExitAnim CloseAnim", "hook OnCompleteExitAnim CloseAnim", "callback Close",
           "event OnClose Close", "hook OnClose Close", "event OnClosed Close"}},
         {"opening",
          [&] { open(1); },
-         {"event OnOpen OpenAnim", "hook OnOpen OpenAnim", "guide 1 TraceWindow", "event OnOpened OpenAnim",
-          "event OnStartEnterAnim OpenAnim", "enters OpenAnim"}},
+         {"event OnOpen OpenAnim", "hook OnOpen OpenAnim", "event OnOpened OpenAnim", "event OnStartEnterAnim OpenAnim",
+          "enters OpenAnim"}},
         {"closing at once while it enters",
          [&] { close(false); },
          {"callback OpenAnim", "event OnClose Close", "hook OnClose Close", "event OnClosed Close"}},
@@ -134,7 +122,7 @@ TEST_F(UIManagerTest, EveryStepOfAWindowsLifeHasItsPlace) {
         {"opening it anew",
          [&] { open(1), Engine::Step(1.1f); },
          {"event OnInit Close", "hook OnInit Create", "event OnOpen OpenAnim", "hook OnOpen OpenAnim",
-          "guide 1 TraceWindow", "event OnOpened OpenAnim", "event OnStartEnterAnim OpenAnim", "enters OpenAnim",
+          "event OnOpened OpenAnim", "event OnStartEnterAnim OpenAnim", "enters OpenAnim",
           "event OnCompleteEnterAnim OpenAnim", "hook OnCompleteEnterAnim OpenAnim", "callback Open"}},
         {"closing without animation",
          [&] { close(false); },

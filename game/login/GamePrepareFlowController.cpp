@@ -1,4 +1,4 @@
-#include "client/login/GamePrepareFlowController.h"
+#include "game/login/GamePrepareFlowController.h"
 #include "client/update/HotupdateFlowItem.h"
 #include "client/update/PreLoadResFlowItem.h"
 #include "client/values/ParseTool.h"

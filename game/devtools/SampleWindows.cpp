@@ -1,4 +1,3 @@
-#include "client/devtools/SampleWindow.h"
 #include "client/states/ApplicationStatusManager.h"
 #include "client/ui/lists/CircularList.h"
 #include "engine/assets/Assets.h"
@@ -7,6 +6,7 @@
 #include "engine/text/Text.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Keys.h"
+#include "game/devtools/SampleWindow.h"
 
 // Small samples of what windows, states and components can do. The samples without code are only templates.
 

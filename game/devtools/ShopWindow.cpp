@@ -1,7 +1,7 @@
 #include "client/data/DataGenerate.h"
-#include "client/devtools/SampleWindow.h"
 #include "client/ui/UIManager.h"
 #include "client/ui/lists/ReusingScrollRect.h"
+#include "game/devtools/SampleWindow.h"
 
 namespace {
 /// A row of the table "goods".

@@ -1,4 +1,4 @@
-#include "client/devtools/SampleWindow.h"
+#include "game/devtools/SampleWindow.h"
 
 COMPONENT(SampleWindow)
 

@@ -1,10 +1,8 @@
 #include "client/app/ApplicationManager.h"
-#include "client/app/MainGameManager.h"
 #include "client/app/StandIns.h"
 #include "client/assets/ResourceManager.h"
 #include "client/audio/AudioPlayManager.h"
 #include "client/data/InterfaceJumpManage.h"
-#include "client/devtools/SampleMenu.h"
 #include "client/input/InputManager.h"
 #include "client/states/ApplicationStatusManager.h"
 #include "client/states/MemoryManager.h"
@@ -17,6 +15,8 @@
 #include "engine/device/Device.h"
 #include "engine/device/Screen.h"
 #include "engine/object/Guard.h"
+#include "game/MainGameManager.h"
+#include "game/devtools/SampleMenu.h"
 
 // What starts with the client, and in which order. Everybody may ask the root object and the game's managers, so they
 // know nobody; this place, above all others, knows everybody.

@@ -1,4 +1,4 @@
-#include "client/devtools/TextUIData.h"
+#include "game/devtools/TextUIData.h"
 #include "client/toolbox/scene/ControlPlus.h"
 #include "engine/text/Utf8.h"
 

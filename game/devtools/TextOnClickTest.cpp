@@ -1,8 +1,8 @@
-#include "client/devtools/TextUIData.h"
 #include "client/values/Fill.h"
 #include "engine/object/Log.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
+#include "game/devtools/TextUIData.h"
 
 namespace {
 /// Sets one word after the other in a row, to look at and to click.

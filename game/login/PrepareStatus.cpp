@@ -1,4 +1,3 @@
-#include "client/login/GamePrepareFlowController.h"
 #include "client/states/ApplicationStatusManager.h"
 #include "client/texts/LanguageManage.h"
 #include "client/ui/common/UIPromptPopWindow.h"
@@ -6,6 +5,7 @@
 #include "client/update/PreLoadResFlowItem.h"
 #include "engine/device/Launch.h"
 #include "engine/object/Engine.h"
+#include "game/login/GamePrepareFlowController.h"
 #include <algorithm>
 
 namespace {

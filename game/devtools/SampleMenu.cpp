@@ -1,4 +1,4 @@
-#include "client/devtools/SampleMenu.h"
+#include "game/devtools/SampleMenu.h"
 #include "client/app/ApplicationManager.h"
 #include "client/assets/ResourceManager.h"
 #include "client/ui/common/CommonUtil.h"

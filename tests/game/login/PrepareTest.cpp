@@ -1,10 +1,10 @@
-#include "client/login/GamePrepareFlowController.h"
 #include "client/states/ApplicationStatusManager.h"
 #include "client/ui/common/UIPromptPopWindow.h"
 #include "client/update/HotupdateFlowItem.h"
 #include "client/update/PreLoadResFlowItem.h"
 #include "engine/device/Web.h"
 #include "engine/ui/Button.h"
+#include "game/login/GamePrepareFlowController.h"
 #include "tests/client/ClientTest.h"
 
 namespace {

@@ -26,7 +26,7 @@ struct ProgressBarManage {
 /// Starts the managers that live as long as the game, in a fixed order, and leads to each of them. One whose part of
 /// the client has not joined is none.
 ///
-/// A manager joins with its line in `OnInit`, which stands in client/Start.cpp. The first state is entered before this
+/// A manager joins with its line in `OnInit`, which stands in game/Start.cpp. The first state is entered before this
 /// starts.
 class MainGameManager : public StagelSingleton<MainGameManager> {
 public:

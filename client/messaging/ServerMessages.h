@@ -1,0 +1,53 @@
+#pragma once
+#include "client/events/EventFactoryClass.h"
+#include "client/messaging/NetDataManage.h"
+#include "client/protocol/MessageIds.h"
+#include <vector>
+
+/// A game message as it came: its id, and its bytes, which whoever hears of it reads as the class that it expects.
+struct ProtobufMessage {
+    int msgCode = 0;
+    std::string msgContent;
+};
+
+/// Who hears of which message, by its id. All run at once and in the order in which they came; one that fails costs the
+/// others nothing.
+class NetEventCenter {
+public:
+    static SignalToken AddListener(int messageId, Handler<const ProtobufMessage&> listener);
+    static void RemoveListener(int messageId, SignalToken listener);
+    static void Broadcast(const ProtobufMessage& message);
+};
+
+/// What a feature does with the server's messages, said once in one of its source files. It holds from the game's start
+/// to its end.
+///
+///     const ServerMessages s_messages{[] {
+///         On<GCShopInfoBuf>(OP_CHANGE_SHOP_ITEM);                                   // read, store, tell
+///         On<GCHeroListBuf>([](const GCHeroListBuf& heroes) { Roster().Take(heroes); }); // read, store, call
+///         On<GCRechargeInfoBuf>();                                                  // read and store
+///     }};
+///
+/// All are stored in `NetDataManage` before anybody hears of them.
+class ServerMessages {
+public:
+    explicit ServerMessages(void (*listen)());
+    /// Begins to listen, for all features.
+    static void Init();
+};
+
+template<class T> SignalToken On(std::type_identity_t<Handler<const T&>> then = {}) {
+    return NetEventCenter::AddListener(MessageId<T>(), [then](const ProtobufMessage& message) {
+        T read;
+        if (!ParseMessage(message.msgContent, read)) return;
+        NetDataManage::Add(std::move(read));
+        then(*NetDataManage::Get<T>());
+    });
+}
+template<class T> SignalToken On(EventCode<> code) {
+    return On<T>([code](const T&) { EventFactoryClass::Broadcast(code); });
+}
+/// The code's argument is the message.
+template<class T> SignalToken On(EventCode<T> code) {
+    return On<T>([code](const T& message) { EventFactoryClass::Broadcast(code, message); });
+}

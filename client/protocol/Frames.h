@@ -1,0 +1,30 @@
+#pragma once
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+namespace google::protobuf {
+class Message;
+}
+
+// How game messages travel, in both directions: each in a frame, which is four bytes of length, the highest first, and
+// so many bytes of an envelope with the message's id and content.
+
+/// The whole frame of a message.
+std::string WriteFrame(int messageId, std::string_view content);
+/// Under the id that its class has.
+std::string WriteFrame(const google::protobuf::Message& message);
+
+/// Cuts frames out of a stream that comes in pieces.
+class FrameCutter {
+public:
+    void Add(std::string_view bytes) { m_bytes += bytes; }
+    /// The next envelope once all of it has come. It is valid until the next call. A length below 0 throws: the stream
+    /// is lost.
+    bool Next(std::string_view& envelope);
+    void Clear() { m_bytes.clear(), m_used = 0; }
+
+private:
+    std::string m_bytes;
+    size_t m_used = 0; // what was cut already; dropped all at once
+};
