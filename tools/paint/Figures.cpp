@@ -1,9 +1,11 @@
 #include "Figures.h"
 #include "Folders.h"
+#include <algorithm>
 #include <complex>
 #include <map>
 #include <nlohmann/json.hpp>
 #include <numbers>
+#include <sstream>
 #include <stdexcept>
 
 namespace fs = std::filesystem;
@@ -13,10 +15,10 @@ using Point = std::complex<double>;
 namespace {
 constexpr double FigureScale = 1.25; // pixels for one unit of the canvas; a figure 650 units high is still sharp
 
-/// The sprites of a figure are called PREFIXpart and, for its expressions, PREFIXface_expression.
-std::string PartPrefix(const std::string& figure) { return figure + "_part_"; }
-
 Point PointOf(const Json& pair) { return {pair[0], pair[1]}; }
+
+/// From one point of the canvas to another, with y pointing up.
+Json Away(Point from, Point to) { return {to.real() - from.real(), from.imag() - to.imag()}; }
 
 /// A turn and a shift of the plane.
 struct Motion {
@@ -28,103 +30,136 @@ struct Motion {
     }
 };
 
-/// The joints that all figures share, as rig.json gives them: on the canvas, with y pointing down.
-class Rig {
+/// The first tag of a drawing that begins so; empty when there is none.
+std::string TagOf(const std::string& drawing, const std::string& beginning) {
+    size_t start = drawing.find(beginning);
+    return start == drawing.npos ? "" : drawing.substr(start, drawing.find('>', start) - start);
+}
+
+/// The numbers in an attribute of a tag, or others where it lacks that.
+std::vector<double> Numbers(const std::string& tag, const std::string& attribute, std::vector<double> others) {
+    std::string before = " " + attribute + "=\"";
+    size_t start = tag.find(before);
+    if (start == tag.npos) return others;
+    std::istringstream text(tag.substr(start + before.size()));
+    std::vector<double> numbers;
+    for (double number; text >> number;) numbers.push_back(number);
+    if (numbers.size() != others.size())
+        throw std::runtime_error(tag + ">: " + attribute + " takes " + std::to_string(others.size()) + " numbers");
+    return numbers;
+}
+
+/// A figure on the joints of rig.json, as far as its drawing doesn't name its own: on the canvas, with y pointing down.
+class Figure {
 public:
-    explicit Rig(const fs::path& folder)
-        : m_rig(ReadJson(folder / "rig.json")),
-          m_clips(ReadJson(folder / "clips.json")["clips"]),
-          m_stances(ReadJson(folder / "stances.json")) {
-        for (auto& part : m_rig["parts"]) m_parts[part["id"]] = &part;
-        for (auto& [name, clip] : m_clips.items())
-            for (auto& [bone, timelines] : clip.at("bones").items())
-                if (bone != "root" && !m_parts.contains(bone))
-                    throw std::runtime_error("the clip " + name + " moves " + bone + ", which is not in rig.json");
+    Figure(fs::path drawing, const Json& rig) : m_file(std::move(drawing)), m_rig(rig) {
+        const std::string text = ReadText(m_file);
+        m_svg = TagOf(text, "<svg");
+        m_canvas = Numbers(m_svg, "viewBox", {0, 0, rig["canvas"][0], rig["canvas"][1]});
+        for (auto& part : rig["parts"]) {
+            std::string tag = TagOf(text, "<g id=\"" + std::string(part["id"]) + "\"");
+            auto joint = Numbers(tag, "data-joint", part["pivot"]);
+            m_parts[part["id"]] = {
+                part["parent"], {joint[0], joint[1]}, Numbers(tag, "data-stance", {0})[0], !tag.empty()};
+        }
     }
 
-    const Json& Parts() const { return m_rig["parts"]; }
+    std::string Name() const { return m_file.stem(); }
 
-    /// A picture of the whole figure in its own stance, cut out as `frame` says.
-    Drawing Portrait(const fs::path& file, const Json& frame) const {
-        Json stance = m_stances.value(file.stem().string(), Json::object());
+    /// A picture of the whole figure in its own stance, cut out as rig.json or the drawing says.
+    Sprite Portrait(const std::string& kind) const {
+        const Json& frame = m_rig.at(kind);
         std::string style = "#backdrop{display:inline}";
         for (auto& [name, part] : m_parts) {
-            auto [turn, shift] = Place(name, stance);
+            auto [turn, shift] = Stance(name);
             char text[200];
             snprintf(text, sizeof text, "#%s{transform:matrix(%f,%f,%f,%f,%f,%f)}", name.c_str(), turn.real(),
                      turn.imag(), -turn.imag(), turn.real(), shift.real(), shift.imag());
             style += text;
         }
         for (std::string part : frame.value("without", Json::array())) style += "#" + part + "{display:none}";
-        auto& crop = frame["crop"];
-        return {file, style, {crop[0], crop[1], crop[2], crop[3]}, double(frame["width"]) / double(crop[2])};
+        auto crop = Numbers(m_svg, "data-" + kind, frame["crop"]);
+        Box window{int(crop[0] - m_canvas[0]), int(crop[1] - m_canvas[1]), int(crop[2]), int(crop[3])};
+        return {Name() + "_" + kind, {m_file, style, window, double(frame["width"]) / crop[2]}};
     }
-    const Json& Frame(const char* name) const { return m_rig.at(name); }
 
-    /// The skeleton of a figure that has these parts, by the names of their sprites. Every sprite is as large as the
-    /// canvas, so its middle is the canvas' middle.
-    Json Skeleton(const std::string& figure, const std::vector<Sprite>& sprites) const {
+    /// The parts, laid on bones. Each is drawn as large as the canvas, so its middle is the canvas' middle.
+    Sheet Moving(const Json& clips, const std::vector<fs::path>& notes) const {
+        Sheet sheet{Name(), FigureScale, {}, notes};
         Json bones = {{{"name", "root"}}}, slots, skin;
-        for (auto& part : Parts()) AddBone(part, bones);
-        for (auto& sprite : sprites) {
-            std::string part = sprite.name.substr(PartPrefix(figure).size()), picture = part;
-            if (part.starts_with("face_")) picture = part.substr(5), part = "face";
-            if (part == picture) slots.push_back({{"name", part}, {"bone", part}, {"picture", part}});
-            Point middle = PointOf(m_rig["canvas"]) / 2.0;
-            skin[part][picture] = {{"sprite", sprite.name},
-                                   {"at", Away(PointOf(m_parts.at(part)->at("pivot")), middle)}};
+        auto add = [&](const std::string& part, const std::string& picture, const Drawing& drawing) {
+            std::string sprite = Name() + "_part_" + part + (part == picture ? "" : "_" + picture);
+            sheet.sprites.push_back({sprite, drawing});
+            Point middle{m_canvas[0] + m_canvas[2] / 2, m_canvas[1] + m_canvas[3] / 2};
+            skin[part][picture] = {{"sprite", sprite}, {"at", Away(m_parts.at(part).joint, middle)}};
+        };
+        for (auto& entry : m_rig["parts"]) {
+            std::string part = entry["id"];
+            AddBone(part, bones);
+            if (!m_parts.at(part).drawn) continue;
+            slots.push_back({{"name", part}, {"bone", part}, {"picture", part}});
+            add(part, part, {m_file, OnlyGroup(part)});
         }
-        return {{"bones", bones}, {"slots", slots}, {"skins", {{"default", skin}}}, {"clips", m_clips}};
+        for (auto& face : DrawingsIn(m_file.parent_path() / "faces"))
+            if (std::string stem = face.stem(); stem.starts_with(Name() + "_"))
+                add("face", stem.substr(Name().size() + 1), {face});
+        sheet.skeleton =
+            Json{{"bones", bones}, {"slots", slots}, {"skins", {{"default", skin}}}, {"clips", clips}}.dump() + "\n";
+        return sheet;
     }
 
 private:
-    Motion Place(const std::string& name, const Json& stance) const {
-        const Json& part = *m_parts.at(name);
-        Motion parent = part["parent"].is_null() ? Motion{} : Place(part["parent"], stance);
-        return parent * Motion::About(PointOf(part["pivot"]), -stance.value(name, 0.0));
-    }
+    struct Part {
+        Json parent; // none for those that stand on the ground themselves
+        Point joint;
+        double stance; // degrees, counter-clockwise
+        bool drawn;
+    };
 
-    /// From one point of the canvas to another, with y pointing up.
-    static Json Away(Point from, Point to) { return {to.real() - from.real(), from.imag() - to.imag()}; }
+    Motion Stance(const std::string& name) const {
+        const Part& part = m_parts.at(name);
+        return (part.parent.is_null() ? Motion{} : Stance(part.parent)) * Motion::About(part.joint, -part.stance);
+    }
 
     /// Parents stand before their children.
-    void AddBone(const Json& part, Json& bones) const {
+    void AddBone(const std::string& name, Json& bones) const {
         for (auto& bone : bones)
-            if (bone["name"] == part["id"]) return;
-        bool free = part["parent"].is_null();
-        if (!free) AddBone(*m_parts.at(part["parent"]), bones);
-        Point parent = PointOf(free ? m_rig["ground"] : m_parts.at(part["parent"])->at("pivot"));
-        bones.push_back({{"name", part["id"]},
-                         {"parent", free ? Json("root") : part["parent"]},
-                         {"at", Away(parent, PointOf(part["pivot"]))}});
+            if (bone["name"] == name) return;
+        const Part& part = m_parts.at(name);
+        bool free = part.parent.is_null();
+        if (!free) AddBone(part.parent, bones);
+        Point above = free ? PointOf(m_rig["ground"]) : m_parts.at(part.parent).joint;
+        bones.push_back(
+            {{"name", name}, {"parent", free ? Json("root") : part.parent}, {"at", Away(above, part.joint)}});
     }
 
-    Json m_rig, m_clips, m_stances;
-    std::map<std::string, const Json*> m_parts;
+    fs::path m_file;
+    const Json& m_rig;
+    std::string m_svg;            // its tag
+    std::vector<double> m_canvas; // left, top, width, height
+    std::map<std::string, Part> m_parts;
 };
+
+void CheckBones(const Json& clips, const Json& rig) {
+    for (auto& [name, clip] : clips.items())
+        for (auto& [bone, timelines] : clip.at("bones").items())
+            if (bone != "root" &&
+                std::none_of(rig["parts"].begin(), rig["parts"].end(), [&](auto& part) { return part["id"] == bone; }))
+                throw std::runtime_error("the clip " + name + " moves " + bone + ", which is not in rig.json");
+}
 }
 
-std::vector<Sheet> FiguresOf(const fs::path& folder) {
-    const Rig rig(folder);
-    std::vector<fs::path> notes = {folder, folder / "rig.json"};
-    Sheet portraits{folder.filename(), 1, {}, notes};
-    portraits.notes.push_back(folder / "stances.json");
+std::vector<Sheet> FiguresOf(const fs::path& folder, const fs::path& rigFolder) {
+    const Json rig = ReadJson(rigFolder / "rig.json"), clips = ReadJson(rigFolder / "clips.json")["clips"];
+    CheckBones(clips, rig);
+    const std::vector<fs::path> notes = {folder, rigFolder / "rig.json"};
 
     std::vector<Sheet> sheets;
+    Sheet portraits{folder.filename(), 1, {}, notes};
     for (auto& file : DrawingsIn(folder)) {
-        std::string name = file.stem(), text = ReadText(file);
-        portraits.sprites.push_back({name + "_card", rig.Portrait(file, rig.Frame("card"))});
-        portraits.sprites.push_back({name + "_head", rig.Portrait(file, rig.Frame("head"))});
-
-        Sheet figure{name, FigureScale, {}, notes};
-        for (auto& part : rig.Parts())
-            if (std::string id = part["id"]; text.find("<g id=\"" + id + "\"") != text.npos)
-                figure.sprites.push_back({PartPrefix(name) + id, {file, OnlyGroup(id)}});
-        for (auto& face : DrawingsIn(folder / "faces"))
-            if (std::string stem = face.stem(); stem.starts_with(name + "_"))
-                figure.sprites.push_back({PartPrefix(name) + "face" + stem.substr(name.size()), {face}});
-        figure.skeleton = rig.Skeleton(name, figure.sprites).dump() + "\n";
-        sheets.push_back(std::move(figure));
+        Figure figure(file, rig);
+        for (const char* kind : {"card", "head"}) portraits.sprites.push_back(figure.Portrait(kind));
+        sheets.push_back(figure.Moving(clips, notes));
     }
     sheets.push_back(std::move(portraits));
     return sheets;

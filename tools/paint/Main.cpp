@@ -61,11 +61,19 @@ void RemoveOthers(const std::vector<Sheet>& sheets, const fs::path& output) {
         for (const char* ending : {".png", ".skeleton.json", ".sheet.json"}) fs::remove(output / (name + ending));
 }
 
+/// Where the rig lies on which a folder's drawings stand; empty when they are no figures.
+fs::path RigOf(const fs::path& folder) {
+    fs::path settings = folder / "sheet.json";
+    if (fs::exists(folder / "rig.json")) return folder;
+    std::string other = fs::exists(settings) ? ReadJson(settings).value("rig", "") : "";
+    return other.empty() ? fs::path() : folder.parent_path() / other;
+}
+
 /// The sheets of a folder and of all below it.
 void Collect(const fs::path& folder, std::vector<Sheet>& sheets) {
-    bool figures = fs::exists(folder / "rig.json");
-    for (auto& sheet : figures ? FiguresOf(folder) : SheetsOf(folder)) sheets.push_back(std::move(sheet));
-    if (figures) return;
+    fs::path rig = RigOf(folder);
+    for (auto& sheet : rig.empty() ? SheetsOf(folder) : FiguresOf(folder, rig)) sheets.push_back(std::move(sheet));
+    if (!rig.empty()) return;
     std::set<fs::path> inside;
     for (auto& entry : fs::directory_iterator(folder))
         if (entry.is_directory()) inside.insert(entry.path());
