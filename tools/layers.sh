@@ -8,6 +8,11 @@ if git grep -n '^#include "game/' -- engine client; then
     echo "Layers: neither the engine nor the client knows the game."
     exit 1
 fi
+if git grep -nE '^#include "(client|game)/' -- practice | grep -vE '"client/(tables|protocol)/' ||
+    git grep -n '^#include "practice/' -- engine client game; then
+    echo "Layers: of the client, the practice server shares the messages and the tables only."
+    exit 1
+fi
 git grep '^#include "client/' -- engine client | awk -F '[:"]' '
     function place(file) { # the line of the innermost folder that is listed
         if (file ~ /^engine\//) return 0

@@ -1,0 +1,15 @@
+#pragma once
+#include "practice/World.h"
+
+namespace practice {
+
+// Who somebody is, as `World::Enter` wants it; empty for nobody.
+
+/// Guests are known by a number that their device has thrown.
+std::string AccountOfGuest(const std::string& number);
+/// The first login by a name sets its password.
+std::string AccountOfPassword(World& world, const std::string& name, const std::string& password);
+
+/// Thirty-two digits that nobody can guess.
+std::string NewToken();
+}

@@ -1,0 +1,136 @@
+#include "practice/Server.h"
+#include "engine/object/Log.h"
+#include "message/proto/base_message_desc.pb.h"
+#include "message/proto/common_message_desc.pb.h"
+#include "message/proto/human_message_desc.pb.h"
+#include "message/proto/player_message_desc.pb.h"
+#include "practice/Accounts.h"
+
+using namespace proto;
+
+namespace practice {
+namespace {
+constexpr int64_t Second = 1000;
+
+GCFailedMsgBuf Failure(int number, std::string words) {
+    GCFailedMsgBuf failure;
+    failure.set_errorno(number);
+    failure.set_errmsg(std::move(words));
+    return failure;
+}
+}
+
+int Server::Join(Ways ways) {
+    m_links[++m_lastLink].ways = std::move(ways);
+    return m_lastLink;
+}
+
+void Server::Hear(int id, std::string_view bytes) {
+    const auto found = m_links.find(id);
+    if (found == m_links.end()) return;
+    found->second.frames.Add(bytes);
+    try {
+        std::string_view envelope;
+        while (m_links.contains(id) && found->second.frames.Next(envelope)) Take(id, found->second, envelope);
+    } catch (const std::exception& failure) { // the stream is lost
+        Log::Error("practice server: ", failure.what());
+        Close(id);
+    }
+}
+
+void Server::Take(int id, Link& link, std::string_view bytes) {
+    GameBaseProtobufMessage envelope;
+    if (!ParseMessage(bytes, envelope)) return;
+    const auto message = ParseMessage(envelope.code(), envelope.content());
+    if (!message) return;
+
+    if (const auto* login = dynamic_cast<const CGPlayerCookieLoginBuf*>(message.get())) {
+        const auto kind = login->terminalinfos().find("auth");
+        const bool isUser = kind != login->terminalinfos().end() && kind->second == "user";
+        Login(id, link, isUser ? "" : AccountOfGuest(login->tokenvalue()));
+    } else if (const auto* login = dynamic_cast<const CGPlayerLoginBuf*>(message.get())) {
+        Login(id, link, AccountOfPassword(m_world, login->account(), login->password()));
+    } else if (const auto* back = dynamic_cast<const CGPlayerReconnectionBuf*>(message.get())) {
+        Return(id, link, *back);
+    } else if (!link.player) {
+        Send(link, Failure(AUTH_ERROR_LANG_TYPE, "log in first"));
+    } else if (dynamic_cast<const CGEnterSceneBuf*>(message.get())) {
+        EnterScene(link);
+    } else {
+        Send(Ask(*link.player, *message));
+    }
+}
+
+void Server::Login(int id, Link& link, const std::string& account) {
+    if (account.empty()) return Send(link, Failure(USER_NAME_OR_PASS_ERROR_LANG_TYPE, "nobody is known by that"));
+    Player& player = m_world.Enter(account);
+    Seat(id, link, player);
+    std::erase_if(m_tokens, [&](const auto& known) { return known.second == &player; });
+    link.token = NewToken();
+    m_tokens[link.token] = &player;
+    Send(link, GCSceneInfoBuf());
+}
+
+void Server::Return(int id, Link& link, const CGPlayerReconnectionBuf& ask) {
+    GCPlayerReconnectionBuf answer;
+    const auto known = m_tokens.find(ask.logintoken());
+    if (known == m_tokens.end()) return Send(link, answer);
+    Player& player = *known->second;
+    Seat(id, link, player);
+    link.token = known->first;
+    answer.set_success(true);
+    answer.set_logintoken(link.token);
+    Send(link, answer);
+    player.isOnline = true;
+    player.known.clear(); // what was said during the break is lost
+    Send(LetTimePass(player));
+}
+
+void Server::EnterScene(Link& link) {
+    if (link.player->isOnline) return; // clients ask twice
+    Send(practice::EnterScene(*link.player));
+    GCEnterSceneBuf entered;
+    entered.set_logintoken(link.token);
+    entered.set_sceneid(1);
+    Send(link, entered);
+    if (!link.player->Of<Profile>().isNamed) Send(link, GCOpenChangeNameDlgBuf());
+}
+
+void Server::Seat(int id, Link& link, Player& player) {
+    if (link.player) link.player->isOnline = false;
+    std::vector<int> others;
+    for (const auto& [other, known] : m_links)
+        if (known.player == &player && other != id) others.push_back(other);
+    for (const int other : others) Close(other);
+    link.player = &player;
+}
+
+void Server::Leave(int id) {
+    const auto left = m_links.extract(id);
+    if (left && left.mapped().player) left.mapped().player->isOnline = false;
+}
+
+void Server::Close(int id) {
+    const auto close = m_links.at(id).ways.close;
+    Leave(id);
+    close();
+}
+
+void Server::Step(int64_t milliseconds) {
+    m_world.Pass(milliseconds);
+    m_sinceTimePassed += milliseconds;
+    if (m_sinceTimePassed >= Second) {
+        m_sinceTimePassed = 0;
+        for (Player* player : m_world.Online()) Send(LetTimePass(*player));
+    }
+    m_world.Save();
+}
+
+void Server::Send(const Replies& replies) {
+    for (const auto& [to, message] : replies.All())
+        for (auto& [id, link] : m_links)
+            if (link.player && link.player->uuid == to && link.player->isOnline) Send(link, *message);
+}
+
+void Server::Send(Link& link, const google::protobuf::Message& message) { link.ways.send(WriteFrame(message)); }
+}

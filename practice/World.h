@@ -1,0 +1,62 @@
+#pragma once
+#include "practice/Player.h"
+#include <random>
+
+namespace practice {
+
+/// Time, luck, and everybody who has ever played here. It has states of its own, for what belongs to all of them.
+class World : public States {
+public:
+    /// Players are kept in that folder, a file each. Time stands still until somebody lets it pass.
+    explicit World(std::string folder, int64_t now = 0, uint64_t seed = 1);
+
+    /// Milliseconds since 1970.
+    int64_t Now() const { return m_now; }
+    void Pass(int64_t milliseconds) { m_now += milliseconds; }
+    /// Days since 1970; they begin at five in the morning in the archipelago.
+    int Today() const;
+    int64_t UntilTomorrow() const;
+
+    /// One of 0, 1 … count - 1.
+    int Roll(int count) { return static_cast<int>(m_luck() % static_cast<uint64_t>(count)); }
+    template<class List> const auto& Pick(const List& list) { return list[Roll(static_cast<int>(list.size()))]; }
+
+    /// The player of that number; null when nobody has it.
+    Player* Find(int64_t uuid);
+    /// All who are on file.
+    std::vector<Player*> Everybody();
+    /// All who are in the scene.
+    std::vector<Player*> Online();
+    /// The same player for the same account, made at the first login.
+    Player& Enter(const std::string& account);
+
+    /// Everything as it stands now, to go back to. Costs next to nothing.
+    class Picture;
+    /// Writes the files of all who changed.
+    void Save();
+
+private:
+    std::string FileOf(int64_t uuid) const { return Str(m_folder, "/", uuid, ".json"); }
+    Player& Make(int64_t uuid);
+    static void Load(States& states, const std::string& file);
+    static void Save(States& states, const std::string& file);
+
+    std::string m_folder;
+    int64_t m_now;
+    std::mt19937_64 m_luck;
+    std::map<int64_t, std::unique_ptr<Player>> m_players; // those that were asked for
+};
+
+/// Undoes what has happened since, unless somebody says that it holds.
+class World::Picture {
+public:
+    explicit Picture(World& world);
+    ~Picture();
+    void Keep() { m_isKept = true; }
+
+private:
+    World& m_world;
+    std::map<States*, std::map<std::type_index, std::shared_ptr<States::State>>> m_states;
+    bool m_isKept = false;
+};
+}

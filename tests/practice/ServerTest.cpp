@@ -1,0 +1,92 @@
+#include "practice/Server.h"
+#include "message/proto/base_message_desc.pb.h"
+#include "message/proto/common_message_desc.pb.h"
+#include "message/proto/human_message_desc.pb.h"
+#include "message/proto/player_message_desc.pb.h"
+#include "tests/practice/PracticeTest.h"
+
+using namespace practice;
+using namespace proto;
+
+namespace {
+/// A client's end of a link: what the server has said, by the messages' numbers.
+struct Client {
+    explicit Client(Server& server) : server(server) {
+        link = server.Join({[this](const std::string& bytes) { Take(bytes); }, [this] { isClosed = true; }});
+    }
+    void Take(const std::string& bytes) {
+        frames.Add(bytes);
+        std::string_view bytesOfOne;
+        while (frames.Next(bytesOfOne)) {
+            GameBaseProtobufMessage envelope;
+            ASSERT_TRUE(ParseMessage(bytesOfOne, envelope));
+            heard.push_back(envelope.code());
+            last = envelope.content();
+            if (envelope.code() == GC_ENTER_SCENE) token = Last<GCEnterSceneBuf>().logintoken();
+        }
+    }
+    void Say(const google::protobuf::Message& message) { server.Hear(link, WriteFrame(message)); }
+    template<class T> T Last() const { return *ParseMessage<T>(last); }
+    std::vector<int> Heard() { return std::exchange(heard, {}); }
+
+    Server& server;
+    FrameCutter frames;
+    std::vector<int> heard;
+    std::string last, token;
+    int link;
+    bool isClosed = false;
+};
+
+CGPlayerCookieLoginBuf Guest(const std::string& number) {
+    CGPlayerCookieLoginBuf login;
+    login.set_tokenvalue(number);
+    (*login.mutable_terminalinfos())["auth"] = "guest";
+    return login;
+}
+
+using ServerTest = PracticeTest;
+
+TEST_F(ServerTest, AGuestEntersOnceAndHearsTheSceneInItsOrder) {
+    Server server(world);
+    Client client(server);
+    client.Say(CGPingBuf());
+    EXPECT_EQ(client.Heard(), std::vector{1003});
+    client.Say(Guest("../../1"));
+    EXPECT_EQ(client.Heard(), std::vector{1003});
+    client.Say(Guest("-12"));
+    EXPECT_EQ(client.Heard(), std::vector{1004});
+    client.Say(CGEnterSceneBuf());
+    client.Say(CGEnterSceneBuf());
+    EXPECT_EQ(client.Heard(), (std::vector{1402, 2201, 1701, 1202, 2601, 2602, 2903, 2904, 1006, 1420}));
+}
+
+TEST_F(ServerTest, APlayerReturnsByTheLastTokenAndTheOldLinkIsClosed) {
+    Server server(world);
+    Client first(server), second(server), third(server);
+    first.Say(Guest("5"));
+    first.Say(CGEnterSceneBuf());
+    CGPlayerReconnectionBuf back;
+    back.set_logintoken("a guess");
+    second.Say(back);
+    EXPECT_FALSE(second.Last<GCPlayerReconnectionBuf>().success());
+    EXPECT_FALSE(first.isClosed);
+
+    back.set_logintoken(first.token);
+    second.Say(back);
+    EXPECT_TRUE(first.isClosed);
+    EXPECT_EQ(second.Heard(), (std::vector{1009, 1009, 1402})); // all properties: what was said in between is lost
+    second.Say(CGPowerTipsBuf());
+    EXPECT_EQ(second.Heard(), std::vector{1427});
+}
+
+TEST_F(ServerTest, WhatAPlayerHasOutlivesTheServer) {
+    player.Of<Profile>().name = "燈";
+    player.Of<Profile>().currency[Gold] = 77;
+    Server(world).Step(0);
+    World again(folder / "practice");
+    EXPECT_EQ(again.Everybody().size(), 1u);
+    EXPECT_EQ(again.Enter("guest 1").Of<Profile>().name, "燈");
+    EXPECT_EQ(again.Enter("guest 1").Has(Gold), 77);
+    EXPECT_EQ(again.Enter("guest 2").Has(Gold), 0);
+}
+}
