@@ -1,14 +1,9 @@
 #pragma once
 #include "client/events/EventFactoryClass.h"
 #include "client/messaging/NetDataManage.h"
+#include "client/net/NetworkMessages.h"
 #include "client/protocol/MessageIds.h"
 #include <vector>
-
-/// A game message as it came: its id, and its bytes, which whoever hears of it reads as the class that it expects.
-struct ProtobufMessage {
-    int msgCode = 0;
-    std::string msgContent;
-};
 
 /// Who hears of which message, by its id. All run at once and in the order in which they came; one that fails costs the
 /// others nothing.

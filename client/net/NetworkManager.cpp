@@ -1,5 +1,125 @@
 #include "client/net/NetworkManager.h"
+#include "client/app/ApplicationManager.h"
+#include "client/messaging/ServerMessages.h"
+#include "client/net/InputNetworkEvents.h"
+#include "client/protocol/Frames.h"
+#include "engine/object/Guard.h"
+#include <google/protobuf/message.h>
 
-void NetworkManager::Send(const google::protobuf::Message&) {}
-void NetworkManager::DisConnect() {}
-void NetworkManager::Dispose() {}
+namespace {
+struct State {
+    std::array<std::shared_ptr<Link>, 2> links; // by the kind of the server
+    Handler<const ProtobufMessage&> scriptHook;
+    std::optional<float> heartBeat;
+    bool isDraining = false, endsWithTheGame = false;
+};
+
+std::shared_ptr<Link>& LinkTo(ServerKind server) { return Service<State>().links[static_cast<size_t>(server)]; }
+
+/// The link that typed messages take.
+Link* TypedLink() {
+    Link* const account = NetworkManager::Find(ServerKind::Account);
+    return account ? account : NetworkManager::Find(ServerKind::Game);
+}
+
+/// The heartbeat goes to where typed messages go.
+void PassHeartBeat() {
+    for (const std::shared_ptr<Link>& link : Service<State>().links)
+        if (link) link->SetHeartBeat(link.get() == TypedLink() ? Service<State>().heartBeat : std::nullopt);
+}
+
+void DispatchMessage(const NetWorkMessage& message) {
+    try {
+        InputNetworkEventProxy::DispatchMessageEvent(message.m_MessageType, message.m_data);
+    } catch (const std::exception& failure) {
+        Log::Error("Message Error: MessageType is ->", message.m_MessageType, "<- MessageContent is ->",
+                   message.m_data.IsNone() ? "" : WriteJson(message.m_data), "<-\n", failure.what());
+    }
+}
+
+void DispatchProtoMsg(const ProtobufMessage& message) {
+    const MessageKind* kind = FindMessageKind(message.msgCode);
+    Log::Warning("message ", message.msgCode, " ", kind ? kind->scriptName : "");
+    Guard("net_message_broadcast", [&] { Service<State>().scriptHook(message); });
+    NetEventCenter::Broadcast(message);
+}
+
+/// A handler may replace the very link whose news it hears: the rest of it then reaches nobody.
+template<class News, class Dispatch> void Drain(std::vector<News> (Link::*take)(), Dispatch dispatch) {
+    for (const ServerKind server : {ServerKind::Account, ServerKind::Game}) {
+        const std::shared_ptr<Link> link = LinkTo(server);
+        if (!link) continue;
+        for (const News& news : (*link.*take)()) {
+            if (LinkTo(server) != link) break;
+            dispatch(server, news);
+        }
+    }
+}
+
+void Update() {
+    Drain(&Link::TakeMessages, [](ServerKind, const NetWorkMessage& message) { DispatchMessage(message); });
+    Drain(&Link::TakeGameMessages, [](ServerKind, const ProtobufMessage& message) { DispatchProtoMsg(message); });
+    Drain(&Link::TakeStates, [](ServerKind server, NetworkState state) {
+        Guard("connection", [&] { InputNetworkEventProxy::DispatchStatusEvent(server, state); });
+    });
+    for (const std::shared_ptr<Link>& link : Service<State>().links)
+        if (link) link->Step(Clock::UnscaledDelta());
+}
+}
+
+Link& NetworkManager::Init(std::unique_ptr<INetworkInterface> codec) {
+    State& state = Service<State>();
+    if (!std::exchange(state.isDraining, true)) ApplicationManager::s_OnApplicationUpdate.Add(&Update);
+    if (!std::exchange(state.endsWithTheGame, true)) ApplicationManager::s_OnApplicationQuit.Add(&Dispose);
+    std::shared_ptr<Link>& link = LinkTo(codec->Server());
+    link = std::make_shared<Link>(std::move(codec));
+    Guard("heartbeat", &PassHeartBeat);
+    return *link;
+}
+
+Link* NetworkManager::Find(ServerKind server) { return LinkTo(server).get(); }
+
+void NetworkManager::Send(const google::protobuf::Message& message) { Send(MessageIdOf(message), message); }
+void NetworkManager::Send(int messageId, const google::protobuf::Message& message) {
+    if (Link* const game = Find(ServerKind::Game)) game->Send(WriteFrame(messageId, message.SerializeAsString()));
+}
+
+bool NetworkManager::IsConnect() {
+    const Link* const game = Find(ServerKind::Game);
+    return game && game->IsConnect();
+}
+
+void NetworkManager::SendMessage(const std::string& type, const Value& data) {
+    Link* const link = TypedLink();
+    if (!link || !link->IsConnect()) return Log::Error("socket 未连接！");
+    try {
+        link->SendMessage(type, data);
+    } catch (const std::exception& failure) {
+        Log::Error("SendMessage Error ", failure.what());
+    }
+}
+void NetworkManager::SendMessage(const Value& data) {
+    if (const Value* const type = data.Find("MT")) return SendMessage(*type->As<std::string>(), data);
+    Log::Error("NetworkManager SendMessage Error ：消息没有加 MT 字段！");
+}
+
+void NetworkManager::InitHeartBeat(float spaceTime) {
+    Service<State>().heartBeat = spaceTime;
+    Guard("heartbeat", &PassHeartBeat);
+}
+
+void NetworkManager::DisConnect() {
+    Log::Info("断开连接");
+    if (Link* const link = TypedLink()) link->Close();
+}
+
+void NetworkManager::Dispose() {
+    State& state = Service<State>();
+    state.links = {};
+    state.heartBeat.reset();
+    if (std::exchange(state.isDraining, false)) ApplicationManager::s_OnApplicationUpdate.Remove(&Update);
+}
+
+void NetworkManager::SetScriptHook(Handler<const ProtobufMessage&> hook) {
+    Service<State>().scriptHook = std::move(hook);
+}

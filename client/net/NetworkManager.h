@@ -1,19 +1,46 @@
 #pragma once
+#include "client/net/Link.h"
+#include "engine/object/Handler.h"
 
 namespace google::protobuf {
 class Message;
 }
 
-/// The way to the servers.
+/// The links to the game server and to the account server. What they bring is handed on once a frame, on the main
+/// thread: typed messages first, then game messages, then what happened to the connections.
 class NetworkManager {
 public:
+    /// Sets up the link to the server that the codec speaks with, in place of an earlier one.
+    static Link& Init(std::unique_ptr<INetworkInterface> codec);
+    template<class Codec> static Link& Init() { return Init(std::make_unique<Codec>()); }
+    /// None before that.
+    static Link* Find(ServerKind server);
+
     /// To the game server, under the id that the message's class has:
     ///
     ///     CGShopInfoBuf ask;
     ///     ask.set_shoptype(1);
     ///     NetworkManager::Send(ask);
     static void Send(const google::protobuf::Message& message);
+    /// Under any id.
+    static void Send(int messageId, const google::protobuf::Message& message);
+    /// Whether the game server can be reached.
+    static bool IsConnect();
 
+    /// A message known by the name of its type: to the account server, or to the game server while there is no link to
+    /// the other. Failures go to the log.
+    static void SendMessage(const std::string& type, const Value& data);
+    /// The type stands in the data, as "MT".
+    static void SendMessage(const Value& data);
+
+    /// Lets the server be asked every so many milliseconds, in a typed message, whether it is still there.
+    static void InitHeartBeat(float spaceTime);
+
+    /// Ends the connection that typed messages take.
     static void DisConnect();
+    /// Ends both links.
     static void Dispose();
+
+    /// Scripts hear of each game message first.
+    static void SetScriptHook(Handler<const ProtobufMessage&> hook);
 };

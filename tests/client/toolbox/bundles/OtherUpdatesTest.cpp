@@ -2,7 +2,7 @@
 #include "client/assets/ResourceManager.h"
 #include "client/toolbox/bundles/HotUpdateManagerQz.h"
 #include "client/toolbox/bundles/PartPackageManager.h"
-#include "client/toolbox/files/ZipUtils.h"
+#include "client/values/ZipUtils.h"
 #include "engine/device/Web.h"
 #include "engine/object/Value.h"
 #include "engine/render/Sprite.h"

@@ -1,7 +1,6 @@
-#include "client/toolbox/files/ZipUtils.h"
-#include <algorithm>
+#include "client/values/ZipUtils.h"
+#include "client/values/Base64.h"
 #include <memory>
-#include <openssl/evp.h>
 #include <stdexcept>
 #include <zlib.h>
 
@@ -15,7 +14,6 @@ z_stream StreamOf(std::string_view data) {
     return stream;
 }
 
-const unsigned char* Bytes(std::string_view text) { return reinterpret_cast<const unsigned char*>(text.data()); }
 unsigned char* Bytes(std::string& text) { return reinterpret_cast<unsigned char*>(text.data()); }
 }
 
@@ -49,18 +47,5 @@ std::string ZipUtils::DecompressBytes(std::string_view data) {
     return bytes;
 }
 
-std::string ZipUtils::CompressString(std::string_view str) {
-    const std::string packed = CompressBytes(str);
-    std::string text((packed.size() + 2) / 3 * 4 + 1, '\0'); // with a zero at its end
-    text.resize(static_cast<size_t>(EVP_EncodeBlock(Bytes(text), Bytes(packed), static_cast<int>(packed.size()))));
-    return text;
-}
-
-std::string ZipUtils::DecompressString(std::string_view str) {
-    std::string packed(str.size() / 4 * 3 + 3, '\0');
-    const int size = EVP_DecodeBlock(Bytes(packed), Bytes(str), static_cast<int>(str.size()));
-    if (size < 0) throw std::runtime_error("the text is no Base64");
-    const auto filled = std::min<std::ptrdiff_t>(std::ranges::count(str, '='), size);
-    packed.resize(static_cast<size_t>(size - filled));
-    return DecompressBytes(packed);
-}
+std::string ZipUtils::CompressString(std::string_view str) { return ToBase64(CompressBytes(str)); }
+std::string ZipUtils::DecompressString(std::string_view str) { return DecompressBytes(FromBase64(str)); }

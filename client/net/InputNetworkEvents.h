@@ -1,0 +1,28 @@
+#pragma once
+#include "client/input/InputManager.h"
+#include "client/net/INetworkInterface.h"
+
+/// Something happened to the link to one of the servers.
+class InputNetworkConnectStatusEvent : public InputEvent<InputNetworkConnectStatusEvent> {
+public:
+    NetworkState m_status = NetworkState::ConnectBreak;
+    ServerKind m_server = ServerKind::Game;
+};
+DESCRIBE_MORE(InputNetworkConnectStatusEvent, IInputEventBase, m_status, m_server)
+
+/// A message that is known by the name of its type, which is the event's key.
+class InputNetworkMessageEvent : public InputEvent<InputNetworkMessageEvent> {
+public:
+    std::string m_MessgaeType;
+    Value m_data; // a map
+
+    std::string GetEventKey() const override { return m_MessgaeType; }
+};
+DESCRIBE_MORE(InputNetworkMessageEvent, IInputEventBase, m_MessgaeType, m_data)
+
+/// Brings both to their listeners, unless a recording plays.
+class InputNetworkEventProxy : public IInputProxyBase {
+public:
+    static void DispatchStatusEvent(ServerKind server, NetworkState status);
+    static void DispatchMessageEvent(const std::string& type, const Value& data);
+};

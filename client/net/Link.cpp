@@ -1,0 +1,87 @@
+#include "client/net/Link.h"
+#include "client/net/PairSocket.h"
+#include "client/net/SocketService.h"
+#include "engine/device/Hosts.h"
+#include "engine/object/Guard.h"
+
+std::unique_ptr<SocketBase> Link::MakeUsualSocket(const ServerAddress& address, SocketOwner& owner) {
+    if (PairSocket::IsInUse()) return std::make_unique<PairSocket>(address, owner);
+    return std::make_unique<SocketService>(address, owner);
+}
+
+Link::Link(std::unique_ptr<INetworkInterface> codec, MakeSocket makeSocket)
+    : m_codec(std::move(codec)), m_makeSocket(std::move(makeSocket)) {}
+Link::~Link() = default;
+
+void Link::SetServer(const std::string& host, int port) {
+    Log::Info("Set IP=>", host, ":", port);
+    m_address = {PairSocket::IsInUse() ? host : Hosts::Find(host).front().ip, port};
+    if (m_address.ip != host) Log::Info("解析域名：", m_address.ip);
+}
+
+void Link::Connect() {
+    if (IsConnect()) Close();
+    if (m_phase == Phase::Connecting && m_dialled == m_address) return;
+    m_socket.reset();
+    m_codec->Connect();
+    m_phase = Phase::Connecting;
+    m_dialled = m_address;
+    OnStatus(NetworkState::Connecting);
+    m_socket = m_makeSocket(m_address, *this);
+}
+
+void Link::Close() {
+    m_socket.reset();
+    const bool wasConnecting = m_phase.exchange(Phase::Closed) == Phase::Connecting;
+    OnStatus(NetworkState::ConnectBreak);
+    if (wasConnecting) OnStatus(NetworkState::FaildToConnect);
+}
+
+void Link::Send(std::string_view bytes) {
+    if (IsConnect()) return m_socket->Send(bytes);
+    Log::Error("Send Error: there is no connection to ", m_address.ip, ":", m_address.port);
+    OnStatus(NetworkState::ConnectBreak);
+}
+
+void Link::Step(float seconds) {
+    if (m_socket) m_socket->Step(seconds);
+}
+
+void Link::SetHeartBeat(std::optional<float> spaceTime) {
+    std::string bytes;
+    if (spaceTime) bytes = m_codec->PackMessage(HeartBeatBase::c_HeartBeatMT, Value::Map());
+    std::lock_guard guard(m_lock);
+    m_heartBeatBytes = std::move(bytes);
+    m_heartBeat.reset();
+    if (spaceTime) m_heartBeat.emplace(*spaceTime);
+}
+
+void Link::OnStatus(NetworkState status) {
+    if (status == NetworkState::Connected) m_phase = Phase::Open;
+    if (status == NetworkState::ConnectBreak || status == NetworkState::FaildToConnect) m_phase = Phase::Closed;
+    std::lock_guard guard(m_lock);
+    if (m_heartBeat) m_heartBeat->Reset();
+    m_news.states.push_back(status);
+}
+
+bool Link::OnBytes(std::string_view bytes) {
+    NetworkNews news;
+    const bool isSound = m_codec->SpiltMessage(bytes, news);
+    std::lock_guard guard(m_lock);
+    const auto isBeat = [](const NetWorkMessage& message) {
+        return message.m_MessageType == HeartBeatBase::c_HeartBeatMT;
+    };
+    if (m_heartBeat && std::erase_if(news.messages, isBeat) > 0) m_heartBeat->OnAnswer();
+    std::ranges::move(news.messages, std::back_inserter(m_news.messages));
+    std::ranges::move(news.gameMessages, std::back_inserter(m_news.gameMessages));
+    return isSound;
+}
+
+bool Link::OnTick(SocketBase& socket) {
+    std::lock_guard guard(m_lock);
+    if (!m_heartBeat) return true;
+    const HeartBeatBase::Beat beat = m_heartBeat->Step(std::chrono::milliseconds(TickTime).count());
+    if (beat == HeartBeatBase::Beat::Send) socket.Send(m_heartBeatBytes);
+    if (beat == HeartBeatBase::Beat::Break) Log::Info("HeartBeat Break connect");
+    return beat != HeartBeatBase::Beat::Break;
+}

@@ -1,0 +1,70 @@
+#pragma once
+#include "client/net/HeartBeatBase.h"
+#include "client/net/INetworkInterface.h"
+#include "client/net/SocketBase.h"
+#include <atomic>
+#include <mutex>
+
+/// The way to one server, over as many connections as it takes. Its socket writes and reads on a thread of its own;
+/// what comes waits here until `NetworkManager` hands it on in the next frame. With the link go its news: whoever
+/// replaces it hears no late word of the old one.
+///
+///     Link& game = NetworkManager::Init<ProtocolNetworkService>();
+///     game.SetServer("127.0.0.1", 7000);
+///     game.Connect();
+///
+/// In tests and in the tour the other side is a `PairEnd` in the same process.
+class Link final : SocketOwner {
+public:
+    explicit Link(std::unique_ptr<INetworkInterface> codec, MakeSocket makeSocket = &MakeUsualSocket);
+    ~Link();
+
+    /// Waits for the name to be found, and throws when there is none such. It counts from the next `Connect` on.
+    void SetServer(const std::string& host, int port);
+    const ServerAddress& Address() const { return m_address; }
+    /// Begins anew when it is connected. An attempt at the same address goes on, one at another is given up.
+    void Connect();
+    /// Reports a break, even of nothing.
+    void Close();
+    bool IsConnect() const { return m_phase == Phase::Open; }
+
+    /// Whole frames. They wait for the server, the caller doesn't. On a link that isn't connected they are lost, which
+    /// is reported as a break.
+    void Send(std::string_view bytes);
+    /// A message known by the name of its type.
+    void SendMessage(const std::string& type, const Value& data) { Send(m_codec->PackMessage(type, data)); }
+
+    /// Asks the server every so many milliseconds whether it is still there, and ends the connection when it isn't.
+    /// None stops it.
+    void SetHeartBeat(std::optional<float> spaceTime);
+
+    // What has come since the last call.
+    std::vector<NetWorkMessage> TakeMessages() { return Take(&NetworkNews::messages); }
+    std::vector<ProtobufMessage> TakeGameMessages() { return Take(&NetworkNews::gameMessages); }
+    std::vector<NetworkState> TakeStates() { return Take(&NetworkNews::states); }
+
+    /// Every frame on the main thread.
+    void Step(float seconds);
+
+private:
+    enum class Phase { Closed, Connecting, Open };
+
+    static std::unique_ptr<SocketBase> MakeUsualSocket(const ServerAddress& address, SocketOwner& owner);
+    void OnStatus(NetworkState status) override;
+    bool OnBytes(std::string_view bytes) override;
+    bool OnTick(SocketBase& socket) override;
+    template<class T> std::vector<T> Take(std::vector<T> NetworkNews::*list) {
+        std::lock_guard guard(m_lock);
+        return std::exchange(m_news.*list, {});
+    }
+
+    std::unique_ptr<INetworkInterface> m_codec;
+    MakeSocket m_makeSocket;
+    ServerAddress m_address, m_dialled;
+    std::atomic<Phase> m_phase = Phase::Closed;
+    std::mutex m_lock;
+    NetworkNews m_news;
+    std::optional<HeartBeatBase> m_heartBeat;
+    std::string m_heartBeatBytes;
+    std::unique_ptr<SocketBase> m_socket; // goes first: its thread calls the rest
+};

@@ -1,0 +1,40 @@
+#pragma once
+#include "client/net/NetworkMessages.h"
+#include <chrono>
+#include <functional>
+#include <memory>
+
+struct ServerAddress {
+    std::string ip;
+    int port = 0;
+    bool operator==(const ServerAddress&) const = default;
+};
+
+class SocketBase;
+
+/// Whom a socket tells what happens to it: on whatever thread it lives, one call after the other, and nothing any more
+/// once it is gone.
+class SocketOwner {
+public:
+    /// `Connected` or `FaildToConnect`, and `ConnectBreak` when the other side ends it.
+    virtual void OnStatus(NetworkState status) = 0;
+    /// False: the bytes make no sense, and the socket is to end as if it broke.
+    virtual bool OnBytes(std::string_view bytes) = 0;
+    /// Again and again while it is connected. False: the other side has gone, and the socket is to end as if it broke.
+    virtual bool OnTick(SocketBase& socket) = 0;
+    static constexpr std::chrono::milliseconds TickTime{250};
+
+protected:
+    ~SocketOwner() = default;
+};
+
+/// One connection, from the attempt to its end. It begins when it is made, and destroying it ends it at once.
+class SocketBase {
+public:
+    virtual ~SocketBase() = default;
+    /// Never waits. What can't be sent any more is lost.
+    virtual void Send(std::string_view bytes) = 0;
+    /// Every frame on the main thread.
+    virtual void Step(float) {}
+};
+using MakeSocket = std::function<std::unique_ptr<SocketBase>(const ServerAddress&, SocketOwner&)>;

@@ -1,0 +1,12 @@
+#include "client/net/secrecy/MsgCompressGzip.h"
+#include "client/values/ZipUtils.h"
+#include "engine/object/Str.h"
+
+std::string MsgCompressGzip::CompressString(std::string text) {
+    return text.size() < compressLimit ? text : "04gzip" + ZipUtils::CompressString(text);
+}
+
+std::string MsgCompressGzip::DecompressString(std::string text) {
+    const auto nameLength = ParseNumber<size_t>(std::string_view(text).substr(0, 2));
+    return nameLength ? ZipUtils::DecompressString(std::string_view(text).substr(2 + *nameLength)) : text;
+}

@@ -1,0 +1,176 @@
+#include "client/net/Link.h"
+#include "client/net/ProtocolNetworkService.h"
+#include "tests/client/ClientTest.h"
+#include "tests/client/net/ServerSocket.h"
+#include "tests/engine/Quiet.h"
+#include <chrono>
+#include <filesystem>
+
+using namespace std::chrono;
+
+namespace {
+/// The game server's codec, which also knows a heartbeat.
+class TestCodec : public ProtocolNetworkService {
+    std::string PackMessage(const std::string& type, const Value&) const override { return WriteFrame(1, type); }
+};
+
+/// Against real sockets and threads.
+class LinkTest : public ClientTest {
+protected:
+    LinkTest() { Begin(); }
+    void Begin() {
+        link = std::make_unique<Link>(std::make_unique<TestCodec>());
+        link->SetServer("127.0.0.1", server.Port());
+    }
+    void Connect() {
+        link->Connect();
+        server.Accept();
+        WaitFor("Connecting Connected ");
+    }
+    /// Until it has reported just that.
+    void WaitFor(const std::string& expected) {
+        for (int patience = 0; states.size() < expected.size() && patience < 10000; ++patience) {
+            for (const NetworkState state : link->TakeStates()) states += Str(EnumName(state), " ");
+            std::this_thread::sleep_for(1ms);
+        }
+        EXPECT_EQ(std::exchange(states, {}), expected);
+    }
+    std::vector<std::string> Messages(size_t count) {
+        std::vector<std::string> all;
+        for (int patience = 0; all.size() < count && patience < 10000; ++patience) {
+            for (ProtobufMessage& message : link->TakeGameMessages()) all.push_back(std::move(message.msgContent));
+            std::this_thread::sleep_for(1ms);
+        }
+        return all;
+    }
+    static long Threads() {
+        return std::distance(std::filesystem::directory_iterator("/proc/self/task"),
+                             std::filesystem::directory_iterator());
+    }
+
+    const Quiet quiet;
+    ServerSocket server;
+    std::unique_ptr<Link> link;
+    std::string states;
+};
+using Texts = std::vector<std::string>;
+}
+
+TEST_F(LinkTest, FramesMayBeSplitAnywhere) {
+    const std::string stream = WriteFrame(1, "one") + WriteFrame(0, "") + WriteFrame(3, "three");
+    for (size_t split = 0; split <= stream.size(); ++split) {
+        ProtocolNetworkService codec;
+        NetworkNews news;
+        codec.SpiltMessage(stream.substr(0, split), news);
+        codec.SpiltMessage(stream.substr(split), news);
+        ASSERT_EQ(news.gameMessages.size(), 3u) << split;
+        ASSERT_EQ(news.gameMessages[2].msgContent, "three") << split;
+    }
+    Connect();
+    for (const char byte : stream) server.Send({&byte, 1});
+    EXPECT_EQ(Messages(3), (Texts{"one", "", "three"}));
+}
+
+TEST_F(LinkTest, ABurstComesWholeAndInOrder) {
+    Connect();
+    std::string burst;
+    Texts expected;
+    for (int i = 0; i < 10000; ++i) burst += WriteFrame(7, expected.emplace_back(Str("message ", i)));
+    server.Send(burst);
+    EXPECT_EQ(Messages(10000), expected);
+}
+
+TEST_F(LinkTest, ABrokenMessageCostsItselfOnly) {
+    Connect();
+    server.Send(WriteFrame(1, "before") + std::string("\0\0\0\2\x5a\x09", 6) + WriteFrame(1, "after"));
+    EXPECT_EQ(Messages(2), (Texts{"before", "after"}));
+}
+
+TEST_F(LinkTest, WhatCameBeforeABreakCountsAndHalfAFrameDoesNot) {
+    Connect();
+    server.Send(WriteFrame(1, "whole") + WriteFrame(1, "half").substr(0, 7));
+    server.Hang();
+    WaitFor("ConnectBreak ");
+    EXPECT_EQ(Messages(1), Texts{"whole"});
+    Connect();
+    server.Send(WriteFrame(1, "new"));
+    EXPECT_EQ(Messages(1), Texts{"new"});
+    link->Close();
+    WaitFor("ConnectBreak ");
+}
+
+TEST_F(LinkTest, AServerThatStopsReadingHoldsUpNobody) {
+    Connect();
+    const std::string megabyte(1 << 20, 'x');
+    const auto start = steady_clock::now();
+    for (int i = 0; i < 64; ++i) link->Send(megabyte);
+    link->Close();
+    EXPECT_LT(steady_clock::now() - start, 2s);
+}
+
+TEST_F(LinkTest, WhatWasSentBeforeTheEndStillGoesOut) {
+    Connect();
+    link->Send("farewell");
+    link->Close();
+    EXPECT_EQ(server.ReceiveAll(), "farewell");
+}
+
+TEST_F(LinkTest, AnAnnouncedLengthTakesNoMemoryAndANegativeOneEndsTheConnection) {
+    Connect();
+    server.Send(std::string("\x7f\xff\xff\xff", 4) + "a few bytes of two gigabytes");
+    link->Send("still there");
+    EXPECT_EQ(server.Receive(11), "still there");
+    link->Close();
+    WaitFor("ConnectBreak ");
+    Connect();
+    server.Send(WriteFrame(1, "before") + "\xff\xff\xff\xff");
+    WaitFor("ConnectBreak ");
+    EXPECT_EQ(Messages(1), Texts{"before"});
+}
+
+TEST_F(LinkTest, ASilentServerCountsAsGone) {
+    link->SetHeartBeat(0);
+    Connect();
+    EXPECT_EQ(server.Receive(WriteFrame(1, "HB").size()), WriteFrame(1, "HB"));
+    WaitFor("ConnectBreak ");
+}
+
+TEST_F(LinkTest, AnAttemptCanBeGivenUpAtOnce) {
+    server.IgnoreCalls();
+    const auto start = steady_clock::now();
+    link->Connect();
+    link->Connect(); // goes on with the same
+    link->Close();
+    WaitFor("Connecting ConnectBreak FaildToConnect ");
+    link->Connect();
+    link.reset();
+    EXPECT_LT(steady_clock::now() - start, 2s);
+}
+
+TEST_F(LinkTest, AfterAStormOfAttemptsOneConnectionIsLeftAndNoThread) {
+    link.reset();
+    const long threads = Threads();
+    Begin();
+    for (int i = 0; i < 300; ++i) {
+        link->Connect();
+        if (i % 3 == 0) link->Close();
+        if (i % 7 == 0) link->Send("x");
+        if (i % 50 == 0) Begin();
+    }
+    link->Close();
+    link->TakeStates();
+    server.AcceptAll();
+    Connect();
+    server.Send(WriteFrame(1, "calm"));
+    EXPECT_EQ(Messages(1), Texts{"calm"});
+    EXPECT_EQ(Threads(), threads + 1);
+    link.reset();
+    EXPECT_EQ(Threads(), threads);
+}
+
+TEST_F(LinkTest, NobodyListens) {
+    link->SetServer("127.0.0.1", 1);
+    link->Connect();
+    WaitFor("Connecting FaildToConnect ");
+    EXPECT_EQ(quiet.Lines(), Texts{"IP :127.0.0.1 Port: 1 :Connection refused"});
+}
