@@ -1,5 +1,6 @@
 #include "engine/render/CameraView.h"
 #include "engine/object/Guard.h"
+#include "engine/render/Opacity.h"
 
 namespace {
 /// The room that the camera sees, in the world.
@@ -64,16 +65,23 @@ void CameraView::Visit(Scenode& node, const Affine& place, const Box& view, int 
     if (node.Layer() != 0) layer = node.Layer();
 
     const SortingGroup* group = nullptr;
-    for (const auto& component : node.Components())
+    const float opacity = m_painter.Opacity();
+    for (const auto& component : node.Components()) {
         if (&component->Class() == &ComponentClass::Of<SortingGroup>() && component->IsAwake())
             group = static_cast<const SortingGroup*>(component.get());
-    if (!group) return VisitInside(node, place, view, layer, masks);
-
-    const DrawingPlace around = std::exchange(m_place, m_place.Inside(*group, ++m_groupsMet));
-    m_batcher.SetPlace(m_place);
-    VisitInside(node, place, view, layer, masks);
-    m_place = around.After(++m_groupsMet);
-    m_batcher.SetPlace(m_place);
+        else if (&component->Class() == &ComponentClass::Of<Opacity>() && component->IsAwake())
+            m_painter.SetOpacity(opacity * static_cast<const Opacity&>(*component).Amount());
+    }
+    if (group) {
+        const DrawingPlace around = std::exchange(m_place, m_place.Inside(*group, ++m_groupsMet));
+        m_batcher.SetPlace(m_place);
+        VisitInside(node, place, view, layer, masks);
+        m_place = around.After(++m_groupsMet);
+        m_batcher.SetPlace(m_place);
+    } else {
+        VisitInside(node, place, view, layer, masks);
+    }
+    m_painter.SetOpacity(opacity);
 }
 
 void CameraView::VisitInside(Scenode& node, const Affine& place, Box view, int layer, const Masks& masks) {

@@ -100,7 +100,7 @@ Masks ListPainter::Behind(Component& mask) const {
 uint32_t ListPainter::Pack(const Color& color) {
     if (color == m_color) return m_packed;
     const auto part = [](float value) { return value > 0 ? std::min(value, 1.0f) : 0; }; // also for what is no number
-    const float opacity = part(color.a) * 255;
+    const float opacity = part(color.a) * part(m_opacity) * 255;
     const auto byte = [](float value) { return static_cast<uint32_t>(value + 0.5f); };
     m_color = color;
     m_packed = byte(part(color.r) * opacity) | byte(part(color.g) * opacity) << 8 |
@@ -253,11 +253,14 @@ void ListPainter::AddOutline() {
 }
 
 void ListPainter::AsOne(float opacity, const std::function<void(float opacity)>& paint) {
-    if (!m_layers || opacity >= 1) return paint(opacity);
+    if (!m_layers || opacity * m_opacity >= 1) return paint(opacity);
     // Inside of it, what fades by itself is painted as it comes.
     Layers* layers = std::exchange(m_layers, nullptr);
     Batcher* target = std::exchange(m_batcher, &layers->batcher);
+    const float around = m_opacity;
+    SetOpacity(1);
     const bool painted = Guard("a fading picture", [&] { paint(1); });
+    SetOpacity(around);
     m_layers = layers;
     m_batcher = target;
     const Rect covered = Covered(layers->batcher.vertices);

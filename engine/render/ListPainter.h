@@ -22,6 +22,11 @@ public:
     }
     /// Until masks are set again, paints only where the innermost one hides everything else.
     void ShowOutside() { m_outside = m_masks->innermost.mask != nullptr; }
+    /// How much of what comes now shows, 0 to 1.
+    float Opacity() const { return m_opacity; }
+    void SetOpacity(float opacity) {
+        if (std::exchange(m_opacity, opacity) != opacity) m_color = {0, 0, 0, 0}, m_packed = 0;
+    }
     /// What is left to see below a masking component of the present object.
     Masks Behind(Component& mask) const;
     /// What is left to see inside of a rectangle in the present object's own space.
@@ -57,6 +62,7 @@ private:
     Masks m_wholeTarget;
     const Masks* m_masks = &m_wholeTarget;
     bool m_outside = false;
+    float m_opacity = 1;
 
     std::vector<Vertex> m_cut, m_outline; // keep their memory
     Color m_color{0, 0, 0, 0};            // the last one, and how it is packed

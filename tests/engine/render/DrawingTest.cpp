@@ -1,5 +1,6 @@
 #include "engine/render/Display.h"
 #include "engine/render/ListPainter.h"
+#include "engine/render/Opacity.h"
 #include "engine/render/ScreenPainter.h"
 #include "engine/render/Window.h"
 #include "engine/scene/Camera.h"
@@ -436,4 +437,22 @@ TEST_F(DrawingTest, TheGuiPassLiesOverEverything) {
     fade.opacity = 1;
     Draw();
     EXPECT_TRUE(Shows(-20, 0, 0x000000));
+}
+
+TEST_F(DrawingTest, EverythingBelowAnOpacityFadesTogether) {
+    Patch& parent = Add({0, 0}, {60, 60}, Red);
+    Add({0, 0}, {40, 40}, Color{0, 0, 1, 0.5f}, parent.Node());
+    Add({50, 0}, {20, 20}, Green);
+    Opacity& opacity = parent.Node().Add<Opacity>();
+    const struct {
+        float amount;
+        int child, parent;
+    } cases[] = {{1, 0x800080, 0xFF0000}, {0.5f, 0x600040, 0x800000}, {0, 0x000000, 0x000000}};
+    for (const auto& [amount, inner, outer] : cases) {
+        opacity.Set(amount);
+        Draw();
+        EXPECT_TRUE(Shows(5, 0, inner)) << amount;
+        EXPECT_TRUE(Shows(25, 0, outer)) << amount;
+        EXPECT_TRUE(Shows(50, 0, 0x00FF00)) << "its neighbour";
+    }
 }

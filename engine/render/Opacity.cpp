@@ -1,0 +1,3 @@
+#include "engine/render/Opacity.h"
+
+COMPONENT(Opacity)
