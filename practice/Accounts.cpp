@@ -1,4 +1,5 @@
 #include "practice/Accounts.h"
+#include "engine/assets/Hash128.h"
 #include <openssl/crypto.h>
 #include <openssl/evp.h>
 #include <openssl/rand.h>
@@ -11,8 +12,9 @@ struct Password {
 DESCRIBE(Password, salt, hash)
 struct Accounts {
     std::map<std::string, Password> passwords;
+    std::map<std::string, std::string> tokens; // by the hashes of the platform's own
 };
-DESCRIBE(Accounts, passwords)
+DESCRIBE(Accounts, passwords, tokens)
 
 std::string Hex(const std::array<uint8_t, 16>& bytes) {
     std::string text;
@@ -45,5 +47,15 @@ std::string AccountOfPassword(World& world, const std::string& name, const std::
     if (isNew) hash = Hash(password, salt = NewToken());
     const std::string given = Hash(password, salt);
     return CRYPTO_memcmp(given.data(), hash.data(), hash.size()) == 0 ? "name " + name : "";
+}
+
+std::string TokenOf(World& world, const std::string& platformToken) {
+    return world.Of<Accounts>().tokens[Hash128::Of(platformToken).Text()] = NewToken();
+}
+
+std::string AccountOfToken(World& world, const std::string& token) {
+    for (const auto& [platformToken, given] : world.Of<Accounts>().tokens)
+        if (given == token) return "user " + platformToken;
+    return "";
 }
 }

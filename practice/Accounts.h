@@ -10,6 +10,10 @@ std::string AccountOfGuest(const std::string& number);
 /// The first login by a name sets its password.
 std::string AccountOfPassword(World& world, const std::string& name, const std::string& password);
 
+/// The platform knows the player by its own token and gets one for the game server, which is good until the next.
+std::string TokenOf(World& world, const std::string& platformToken);
+std::string AccountOfToken(World& world, const std::string& token);
+
 /// Thirty-two digits that nobody can guess.
 std::string NewToken();
 }

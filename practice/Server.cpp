@@ -47,7 +47,7 @@ void Server::Take(int id, Link& link, std::string_view bytes) {
     if (const auto* login = dynamic_cast<const CGPlayerCookieLoginBuf*>(message.get())) {
         const auto kind = login->terminalinfos().find("auth");
         const bool isUser = kind != login->terminalinfos().end() && kind->second == "user";
-        Login(id, link, isUser ? "" : AccountOfGuest(login->tokenvalue()));
+        Login(id, link, isUser ? AccountOfToken(m_world, login->tokenvalue()) : AccountOfGuest(login->tokenvalue()));
     } else if (const auto* login = dynamic_cast<const CGPlayerLoginBuf*>(message.get())) {
         Login(id, link, AccountOfPassword(m_world, login->account(), login->password()));
     } else if (const auto* back = dynamic_cast<const CGPlayerReconnectionBuf*>(message.get())) {

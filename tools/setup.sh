@@ -1,4 +1,4 @@
-# Sourced by ./play and ./check: installs what is missing, then `build PRESET` configures and builds.
+# Sourced by ./play and ./check: installs what is missing, then `build PRESET [--target NAME]` configures and builds.
 
 missing_packages() {
     grep -v '^#' packages.txt | while read -r package; do
@@ -34,7 +34,7 @@ build() {
         is_debian12 || list_packages
         exit 1
     fi
-    cmake --build --preset "$1"
+    cmake --build --preset "$@"
 }
 
 mkdir -p build

@@ -1,0 +1,79 @@
+#include "practice/WebFiles.h"
+#include "client/tables/DataBasePlus.h"
+#include "client/tables/StringPlus.h"
+#include "engine/assets/Assets.h"
+#include "practice/Accounts.h"
+#include "practice/Data.h"
+#include "tables/languageTW.h"
+
+namespace practice {
+namespace {
+struct NoticeTexts {
+    int title, text;
+};
+DESCRIBE(NoticeTexts, title, text)
+
+struct Notice {
+    int id;
+    std::string title, content;
+    std::vector<std::string> bannerImages;
+    std::string createTime, startTime, endTime;
+};
+DESCRIBE(Notice, id, title, content, bannerImages, createTime, startTime, endTime)
+
+struct Passport {
+    std::string tokenValue, serverIp;
+    int port, serverId;
+    std::vector<Notice> noticeList;
+};
+DESCRIBE(Passport, tokenValue, serverIp, port, serverId, noticeList)
+
+struct Answer {
+    int code;
+    std::string responseContent;
+    Passport content;
+};
+DESCRIBE(Answer, code, responseContent, content)
+
+std::vector<Notice> Notices() {
+    const auto texts = DataBasePlus::GetDicInt<languageTWCSVData>();
+    std::vector<Notice> notices;
+    for (const auto& [title, text] : Data<std::vector<NoticeTexts>>("places", "notices"))
+        notices.push_back({.id = static_cast<int>(notices.size()) + 1,
+                           .title = texts.At(title).text,
+                           .content = texts.At(text).text});
+    return notices;
+}
+
+/// A table of the game's own, with the addresses of this machine as they are today.
+std::string Table(const std::string& name, const std::string& from, const std::string& to) {
+    std::string text = Assets::FindText(name).value_or("");
+    for (size_t at = 0; (at = text.find(from, at)) != std::string::npos; at += to.size())
+        text.replace(at, from.size(), to);
+    return text;
+}
+}
+
+WebFiles::WebFiles(World& world, std::string address, int gamePort)
+    : m_world(world), m_address(std::move(address)), m_gamePort(gamePort) {}
+
+std::optional<std::string> WebFiles::Answer(std::string_view path, const std::string& form) {
+    if (path == "/cfg/servers.txt") return Table("GameServerAreaData", "http://127.0.0.1:8080", m_address);
+    if (path == "/cfg/select.txt") return Table("SelectNetworkData", "9001", Str(m_gamePort));
+    if (path == "/cfg/HotUpdatePathData.txt")
+        return "key\tHotupdatePath\tDescription\nGameCenter\t" + m_address + "/update\t-\n";
+    if (path == "/auth") return Login(form);
+    return std::nullopt;
+}
+
+std::string WebFiles::Login(const std::string& form) {
+    constexpr std::string_view Field = "token=";
+    if (!form.starts_with(Field) || form.size() == Field.size())
+        return WriteJson(ToValue(practice::Answer{.code = 1, .responseContent = "no token"}));
+    return WriteJson(ToValue(practice::Answer{.content = {.tokenValue = TokenOf(m_world, form.substr(Field.size())),
+                                                          .serverIp = "127.0.0.1",
+                                                          .port = m_gamePort,
+                                                          .serverId = 1,
+                                                          .noticeList = Notices()}}));
+}
+}

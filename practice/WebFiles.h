@@ -1,0 +1,27 @@
+#pragma once
+#include "practice/World.h"
+
+namespace practice {
+
+/// What the game asks of the web before it connects, by path:
+///
+///     /cfg/servers.txt            the regions; this is what the game is started with
+///     /cfg/HotUpdatePathData.txt  where each channel finds new content
+///     /cfg/select.txt             the game servers of a region
+///     /auth                       the platform's login; answers with what the game server wants to hear
+class WebFiles {
+public:
+    /// `address` is where these files lie ("http://127.0.0.1:8080"), `gamePort` where the game server listens.
+    WebFiles(World& world, std::string address, int gamePort);
+
+    /// The file, or the answer to a form; none for an unknown path.
+    std::optional<std::string> Answer(std::string_view path, const std::string& form);
+
+private:
+    std::string Login(const std::string& form);
+
+    World& m_world;
+    std::string m_address;
+    int m_gamePort;
+};
+}
