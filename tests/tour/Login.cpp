@@ -1,0 +1,6 @@
+#include "tests/tour/Tour.h"
+
+TOUR(TheGateOpens) {
+    i.See("MainLoginWindow");
+    i.Shoot("gate");
+}

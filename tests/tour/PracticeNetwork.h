@@ -1,0 +1,36 @@
+#pragma once
+#include "client/net/PairSocket.h"
+#include "practice/Server.h"
+#include "practice/WebFiles.h"
+
+/// The practice server in this process, in place of the client's network: no socket, no thread, no luck. It goes on
+/// only with `Step`, which belongs before each frame.
+class PracticeNetwork {
+public:
+    /// Players are kept in that folder.
+    explicit PracticeNetwork(std::string folder);
+    ~PracticeNetwork();
+    PracticeNetwork(const PracticeNetwork&) = delete;
+    PracticeNetwork& operator=(const PracticeNetwork&) = delete;
+
+    /// Takes the network's place; an `Engine::Reset` gives it back.
+    void Connect();
+    void Step(float seconds);
+    /// All links end, as when a train enters a tunnel.
+    void Break();
+
+    practice::World world;
+    practice::Server server{world};
+
+private:
+    struct Line {
+        std::shared_ptr<PairEnd> end;
+        int link;
+    };
+    std::shared_ptr<PairEnd> Answer(const ServerAddress& address);
+
+    static constexpr int GamePort = 9001;
+    practice::WebFiles m_web{world, "http://practice", GamePort};
+    std::vector<Line> m_lines;
+    float m_unspent = 0; // of a millisecond
+};

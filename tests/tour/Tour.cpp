@@ -1,0 +1,164 @@
+#include "tests/tour/Tour.h"
+#include "client/app/ApplicationManager.h"
+#include "client/ui/UIManager.h"
+#include "engine/device/Files.h"
+#include "engine/device/Preferences.h"
+#include "engine/object/Engine.h"
+#include "engine/object/Log.h"
+#include "engine/render/Display.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/Pointers.h"
+#include "engine/ui/UIRect.h"
+#include "tests/tour/Sight.h"
+
+namespace {
+constexpr float FrameTime = 1 / 30.0f, Patience = 10;
+
+void Push(PointerInput::Kind kind, Vec2 at) { Pointers::Push({kind, at}); }
+}
+
+Visitor::Visitor() {
+    m_subscription = Log::Subscribe([this](const LogLine& line) {
+        if (line.level == LogLevel::Info || line.level == LogLevel::Warning) return;
+        const std::lock_guard guard(m_logLock);
+        m_errors.push_back(line.text);
+    });
+    Engine::Reset();
+    Preferences::Reload();
+    network.Connect();
+    ApplicationManager::Start();
+}
+
+Visitor::~Visitor() {
+    Engine::Reset();
+    Log::Unsubscribe(m_subscription);
+}
+
+practice::Player& Visitor::Me() { return *network.world.Everybody().at(0); }
+
+void Visitor::Enter(const std::function<void(practice::Player&)>& prepare, Here here) {
+    Preferences::SetText("PLAYER_NAME", "1"); // the number by which guests are known
+    practice::Player& me = network.world.Enter("guest 1");
+    practice::LetTimePass(me);
+    me.Of<practice::Profile>().isNamed = true;
+    if (prepare) prepare(me);
+    Press("MainLoginWindow/start_btn", here);
+    See("Main01Window", {}, here);
+}
+
+void Visitor::Press(std::string_view control, Here here) {
+    Until([&] { return Obstacle(control); }, Str("press ", control), here);
+    const Vec2 at = PlaceOf(*FindControl(control).node);
+    Push(PointerInput::Down, at);
+    Step();
+    Push(PointerInput::Up, at);
+    Push(PointerInput::Lost, at);
+    Step();
+}
+
+void Visitor::CantPress(std::string_view control, std::string_view reason, Here here) {
+    Until(
+        [&] {
+            const std::string obstacle = Obstacle(control);
+            return obstacle.find(reason) != obstacle.npos && !obstacle.empty() ? ""
+                   : obstacle.empty()                                          ? "it can be pressed"
+                                                                               : obstacle;
+        },
+        Str("find ", control, " ", reason), here);
+}
+
+void Visitor::Type(std::string_view input, std::string_view text, Here here) {
+    Press(input, here);
+    const Ref<InputField> field = FindControl(input).node->Get<InputField>();
+    if (!field) Fail(Str("can't type into ", input, ": it is no input"), here);
+    Keys::Push({KeyInput::Down, "A", true});
+    Keys::Push({KeyInput::Up, "A", true});
+    Keys::Push({KeyInput::Text, std::string(text)});
+    Step();
+}
+
+void Visitor::Drag(std::string_view control, Vec2 way, Here here) {
+    constexpr int Frames = 10;
+    Until([&] { return Obstacle(control); }, Str("drag ", control), here);
+    const Vec2 from = PlaceOf(*FindControl(control).node), whole = way * Camera::ScreenSize().y;
+    Push(PointerInput::Down, from);
+    Step();
+    for (int i = 1; i <= Frames; ++i) {
+        Push(PointerInput::Move, from + whole * (static_cast<float>(i) / Frames));
+        Step();
+    }
+    Push(PointerInput::Up, from + whole);
+    Push(PointerInput::Lost, from + whole);
+    Step();
+}
+
+void Visitor::See(std::string_view control, std::optional<std::string_view> text, Here here) {
+    Until(
+        [&]() -> std::string {
+            const FoundControl found = FindControl(control);
+            if (!found.node || !text) return found.problem;
+            const std::string shown = TextOf(*found.node);
+            return shown == *text ? "" : Str("it says \"", shown, "\"");
+        },
+        Str("see ", control, text ? Str(" say \"", *text, "\"") : ""), here);
+}
+
+void Visitor::CantSee(std::string_view control, Here here) {
+    Until([&] { return FindControl(control).node ? "it is still there" : ""; }, Str("lose ", control), here);
+}
+
+std::string Visitor::Read(std::string_view control, Here here) {
+    See(control, {}, here);
+    return TextOf(*FindControl(control).node);
+}
+
+void Visitor::Shoot(const std::string& name) {
+    Wait(1);
+    Files::Write(Str("build/tour/", name, ".png"), Display::Shoot().ToPng());
+}
+
+void Visitor::Open(const std::string& window) {
+    std::cout << "opened by its name: " << window << std::endl;
+    UIManager::OpenUIWindow(window);
+    Step();
+}
+
+void Visitor::Wait(float seconds) {
+    for (float passed = 0; passed < seconds; passed += FrameTime) Step();
+}
+
+void Visitor::Step() {
+    network.Step(FrameTime);
+    Engine::Step(FrameTime);
+}
+
+void Visitor::Until(const std::function<std::string()>& obstacle, const std::string& wish, Here here) {
+    for (float waited = 0;; waited += FrameTime) {
+        std::string last;
+        try {
+            last = obstacle();
+        } catch (const std::exception& mistake) { // in the step itself: waiting won't mend it
+            Fail(Str("can't ", wish, ": ", mistake.what()), here);
+        }
+        if (last.empty()) return;
+        if (waited > Patience) Fail(Str("can't ", wish, ": ", last), here);
+        Step();
+    }
+}
+
+void Visitor::Fail(const std::string& why, Here here) {
+    const auto* test = testing::UnitTest::GetInstance()->current_test_info();
+    const std::string picture = Str("build/tour/failed/", test->name(), ".png");
+    Files::Write(picture, Display::Shoot().ToPng());
+    throw std::runtime_error(Str(here.file_name(), ":", here.line(), ": ", why, " (", picture, ")"));
+}
+
+void Visitor::CheckLog() {
+    const std::lock_guard guard(m_logLock);
+    for (const std::string& line : m_errors)
+        EXPECT_TRUE(
+            std::ranges::any_of(m_expected, [&](const std::string& words) { return line.find(words) != line.npos; }))
+            << "an error in the log: " << line;
+}
+
+void Tour::TearDown() { i.CheckLog(); }
