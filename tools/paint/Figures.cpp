@@ -1,11 +1,11 @@
 #include "Figures.h"
 #include "Folders.h"
+#include "Svg.h"
 #include <algorithm>
 #include <complex>
 #include <map>
 #include <nlohmann/json.hpp>
 #include <numbers>
-#include <sstream>
 #include <stdexcept>
 
 namespace fs = std::filesystem;
@@ -13,7 +13,9 @@ using Json = nlohmann::ordered_json;
 using Point = std::complex<double>;
 
 namespace {
-constexpr double FigureScale = 1.25; // pixels for one unit of the canvas; a figure 650 units high is still sharp
+constexpr double FigureScale = 1.25;  // pixels for one unit of the canvas; a figure 650 units high is still sharp
+constexpr double StandingScale = 1.6; // units of the screen for one of the canvas: some 900 high
+constexpr double Soles = 10;          // how far shoes reach below the ground's line
 
 Point PointOf(const Json& pair) { return {pair[0], pair[1]}; }
 
@@ -29,25 +31,6 @@ struct Motion {
         return {turn, pivot - turn * pivot};
     }
 };
-
-/// The first tag of a drawing that begins so; empty when there is none.
-std::string TagOf(const std::string& drawing, const std::string& beginning) {
-    size_t start = drawing.find(beginning);
-    return start == drawing.npos ? "" : drawing.substr(start, drawing.find('>', start) - start);
-}
-
-/// The numbers in an attribute of a tag, or others where it lacks that.
-std::vector<double> Numbers(const std::string& tag, const std::string& attribute, std::vector<double> others) {
-    std::string before = " " + attribute + "=\"";
-    size_t start = tag.find(before);
-    if (start == tag.npos) return others;
-    std::istringstream text(tag.substr(start + before.size()));
-    std::vector<double> numbers;
-    for (double number; text >> number;) numbers.push_back(number);
-    if (numbers.size() != others.size())
-        throw std::runtime_error(tag + ">: " + attribute + " takes " + std::to_string(others.size()) + " numbers");
-    return numbers;
-}
 
 /// A figure on the joints of rig.json, as far as its drawing doesn't name its own: on the canvas, with y pointing down.
 class Figure {
@@ -69,18 +52,21 @@ public:
     /// A picture of the whole figure in its own stance, cut out as rig.json or the drawing says.
     Sprite Portrait(const std::string& kind) const {
         const Json& frame = m_rig.at(kind);
-        std::string style = "#backdrop{display:inline}";
-        for (auto& [name, part] : m_parts) {
-            auto [turn, shift] = Stance(name);
-            char text[200];
-            snprintf(text, sizeof text, "#%s{transform:matrix(%f,%f,%f,%f,%f,%f)}", name.c_str(), turn.real(),
-                     turn.imag(), -turn.imag(), turn.real(), shift.real(), shift.imag());
-            style += text;
-        }
+        std::string style = "#backdrop{display:inline}" + StanceStyle();
         for (std::string part : frame.value("without", Json::array())) style += "#" + part + "{display:none}";
         auto crop = Numbers(m_svg, "data-" + kind, frame["crop"]);
-        Box window{int(crop[0] - m_canvas[0]), int(crop[1] - m_canvas[1]), int(crop[2]), int(crop[3])};
-        return {Name() + "_" + kind, {m_file, style, window, double(frame["width"]) / crop[2]}};
+        return {Name() + "_" + kind,
+                {m_file, style, Window(crop[0], crop[1], crop[2], crop[3]), double(frame["width"]) / crop[2]}};
+    }
+
+    /// The whole figure in its own stance, for the stage of a story: it stands on the middle of the lower edge.
+    Sheet Standing(const std::vector<fs::path>& notes) const {
+        Point ground = PointOf(m_rig["ground"]);
+        double left = ground.real() - m_canvas[0], right = m_canvas[0] + m_canvas[2] - ground.real();
+        double half = std::max(left, right);
+        Box window = Window(ground.real() - half, m_canvas[1], 2 * half, ground.imag() + Soles - m_canvas[1]);
+        std::string name = Name() + "_stand";
+        return {name, 1, {{name, {m_file, StanceStyle(), window, StandingScale}}}, notes};
     }
 
     /// The parts, laid on bones. Each is drawn as large as the canvas, so its middle is the canvas' middle.
@@ -115,6 +101,23 @@ private:
         double stance; // degrees, counter-clockwise
         bool drawn;
     };
+
+    /// A part of the canvas, counted from its corner.
+    Box Window(double left, double top, double width, double height) const {
+        return {int(left - m_canvas[0]), int(top - m_canvas[1]), int(width), int(height)};
+    }
+
+    std::string StanceStyle() const {
+        std::string style;
+        for (auto& [name, part] : m_parts) {
+            auto [turn, shift] = Stance(name);
+            char text[200];
+            snprintf(text, sizeof text, "#%s{transform:matrix(%f,%f,%f,%f,%f,%f)}", name.c_str(), turn.real(),
+                     turn.imag(), -turn.imag(), turn.real(), shift.real(), shift.imag());
+            style += text;
+        }
+        return style;
+    }
 
     Motion Stance(const std::string& name) const {
         const Part& part = m_parts.at(name);
@@ -159,6 +162,7 @@ std::vector<Sheet> FiguresOf(const fs::path& folder, const fs::path& rigFolder) 
     for (auto& file : DrawingsIn(folder)) {
         Figure figure(file, rig);
         for (const char* kind : {"card", "head"}) portraits.sprites.push_back(figure.Portrait(kind));
+        sheets.push_back(figure.Standing(notes));
         sheets.push_back(figure.Moving(clips, notes));
     }
     sheets.push_back(std::move(portraits));

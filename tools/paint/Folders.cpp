@@ -62,14 +62,15 @@ std::vector<Sheet> SheetsOf(const fs::path& folder) {
     Sheet common{folder.filename(), settings.value("scale", 1.0), {}, depends};
     for (auto& file : files) common.sprites.push_back({file.stem(), {file}});
     SetBorders(settings.value("borders", Json::object()), notes, common.sprites);
-    for (std::string name : settings.value("alone", Json::array())) {
-        auto sprite =
-            std::find_if(common.sprites.begin(), common.sprites.end(), [&](auto& s) { return s.name == name; });
-        if (sprite == common.sprites.end())
-            throw std::runtime_error(notes.string() + " sets " + name + " alone, which is not drawn");
-        sheets.push_back({name, common.scale, {*sprite}, depends});
-        common.sprites.erase(sprite);
+    for (std::string pattern : settings.value("alone", Json::array())) {
+        auto alone = std::stable_partition(common.sprites.begin(), common.sprites.end(),
+                                           [&](auto& sprite) { return !Fits(pattern, sprite.name); });
+        if (alone == common.sprites.end())
+            throw std::runtime_error(notes.string() + " sets " + pattern + " alone, which is not drawn");
+        for (auto sprite = alone; sprite != common.sprites.end(); ++sprite)
+            sheets.push_back({sprite->name, common.scale, {*sprite}, depends});
+        common.sprites.erase(alone, common.sprites.end());
     }
-    sheets.push_back(std::move(common));
+    if (!common.sprites.empty()) sheets.push_back(std::move(common));
     return sheets;
 }

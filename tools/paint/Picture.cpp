@@ -1,12 +1,16 @@
 #include "Picture.h"
+#include "Folders.h"
+#include "Svg.h"
 #include <SDL_image.h>
 #include <algorithm>
+#include <cmath>
 #include <cstdio>
 #include <memory>
 #include <semaphore>
 #include <stdexcept>
 #include <thread>
 #include <unistd.h>
+#include <utility>
 
 namespace {
 using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
@@ -14,42 +18,45 @@ using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 /// As many drawings at once as there are cores.
 std::counting_semaphore<> s_seats{std::max(1u, std::thread::hardware_concurrency())};
 
-std::string Quoted(const std::string& word) {
-    std::string result = "'";
-    for (char c : word) result += c == '\'' ? std::string("'\\''") : std::string(1, c);
-    return result + "'";
-}
-
-std::string OutputOf(const std::string& command) {
-    FILE* pipe = popen(command.c_str(), "r");
-    if (!pipe) throw std::runtime_error("cannot run " + command);
+/// What a program writes that gets the text to read.
+std::string OutputOf(const std::string& program, const std::string& input) {
+    std::unique_ptr<FILE, decltype(&fclose)> file(tmpfile(), fclose);
+    if (!file || fwrite(input.data(), 1, input.size(), file.get()) != input.size() || fflush(file.get()))
+        throw std::runtime_error("cannot write a temporary file");
+    FILE* pipe = popen((program + " /dev/fd/" + std::to_string(fileno(file.get()))).c_str(), "r");
+    if (!pipe) throw std::runtime_error("cannot run " + program);
     std::string output;
     char buffer[65536];
     while (size_t size = fread(buffer, 1, sizeof buffer, pipe)) output.append(buffer, size);
-    int status = pclose(pipe);
-    return status ? "" : output;
-}
+    return pclose(pipe) ? "" : output;
 }
 
-std::string OnlyGroup(const std::string& id) { return "svg>g{display:none} svg>#" + id + "{display:inline}"; }
+std::string Size(int width, int height) {
+    return "width=\"" + std::to_string(width) + "\" height=\"" + std::to_string(height) + "\"";
+}
 
-Picture Draw(const Drawing& drawing, double scale) {
-    scale *= drawing.zoom;
-    std::string command = "rsvg-convert --zoom " + std::to_string(scale);
-    if (const Box& w = drawing.window; w.width) {
-        auto option = [&](const char* name, double units) {
-            command += std::string(" --") + name + "=" + std::to_string(units * scale);
-        };
-        option("left", -w.x), option("top", -w.y), option("page-width", w.width), option("page-height", w.height);
+/// A drawing as an image of a page, exactly as large as its picture.
+struct Image {
+    Image(const Drawing& drawing, double scale) {
+        std::string text = ReadText(drawing.file), tag = TagOf(text, "<svg");
+        if (tag.empty()) throw std::runtime_error("cannot draw " + drawing.file.string());
+        auto canvas = Numbers(tag, "viewBox", {0, 0, Numbers(tag, "width", {0})[0], Numbers(tag, "height", {0})[0]});
+        if (const Box& w = drawing.window; w.width)
+            canvas = {canvas[0] + w.x, canvas[1] + w.y, double(w.width), double(w.height)};
+        scale *= drawing.zoom;
+        width = int(std::lround(canvas[2] * scale)), height = int(std::lround(canvas[3] * scale));
+        char shown[200];
+        snprintf(shown, sizeof shown, "viewBox=\"%g %g %.9g %.9g\"", canvas[0], canvas[1], width / scale,
+                 height / scale);
+        address = DataAddress(WithRoot(text, Size(width, height), shown, drawing.style));
     }
-    command += " --stylesheet /dev/stdin " + Quoted(drawing.file) + " <<'END'\n" + drawing.style + "\nEND\n";
+    int width, height;
+    std::string address;
+};
 
-    s_seats.acquire();
-    std::string png = OutputOf(command);
-    s_seats.release();
-
+Picture Read(const std::string& png) {
     Surface read(IMG_Load_RW(SDL_RWFromConstMem(png.data(), int(png.size())), 1), SDL_FreeSurface);
-    if (!read) throw std::runtime_error("cannot draw " + drawing.file.string());
+    if (!read) throw std::runtime_error("cannot read what rsvg-convert has drawn");
     Surface surface(SDL_ConvertSurfaceFormat(read.get(), SDL_PIXELFORMAT_RGBA32, 0), SDL_FreeSurface);
     Picture picture(surface->w, surface->h);
     for (int y = 0; y < picture.height; y++) {
@@ -57,6 +64,38 @@ Picture Draw(const Drawing& drawing, double scale) {
         std::copy_n(row, picture.width, &picture.pixels[size_t(y) * picture.width]);
     }
     return picture;
+}
+}
+
+std::string OnlyGroup(const std::string& id) { return "svg>g{display:none} svg>#" + id + "{display:inline}"; }
+
+std::vector<Picture> Draw(std::span<const Drawing> drawings, double scale) {
+    std::vector<Image> images;
+    int width = 0, height = 0;
+    std::string page;
+    for (const Drawing& drawing : drawings) {
+        const Image& image = images.emplace_back(drawing, scale);
+        page += "<image y=\"" + std::to_string(height) + "\" " + Size(image.width, image.height) + " xlink:href=\"" +
+                std::exchange(images.back().address, {}) + "\"/>";
+        width = std::max(width, image.width), height += image.height;
+    }
+    page = "<svg xmlns=\"http://www.w3.org/2000/svg\" xmlns:xlink=\"http://www.w3.org/1999/xlink\" " +
+           Size(width, height) + ">" + page + "</svg>";
+
+    s_seats.acquire();
+    std::string png = OutputOf("rsvg-convert --unlimited", page);
+    s_seats.release();
+    Picture all = Read(png);
+    std::vector<Picture> pictures;
+    int top = 0;
+    for (const Image& image : images) {
+        Picture& picture = pictures.emplace_back(image.width, image.height);
+        for (int y = 0; y < image.height; y++)
+            std::copy_n(&all.pixels[size_t(top + y) * all.width], image.width,
+                        &picture.pixels[size_t(y) * image.width]);
+        top += image.height;
+    }
+    return pictures;
 }
 
 Box VisiblePart(const Picture& picture) {

@@ -1,6 +1,7 @@
 #pragma once
 #include <cstdint>
 #include <filesystem>
+#include <span>
 #include <string>
 #include <vector>
 
@@ -27,8 +28,8 @@ struct Drawing {
 /// The style that shows one group of a drawing and nothing else.
 std::string OnlyGroup(const std::string& id);
 
-/// Draws at that many pixels for a unit of the sprite. Throws when the file can't be read.
-Picture Draw(const Drawing& drawing, double scale);
+/// Draws at that many pixels for a unit of the sprite. Throws when a file can't be read.
+std::vector<Picture> Draw(std::span<const Drawing> drawings, double scale);
 
 /// The smallest box that holds everything visible, and a clear pixel around it where there is one: turned pictures get
 /// their smooth edges from it. Empty when there is nothing to see.

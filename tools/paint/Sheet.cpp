@@ -12,6 +12,7 @@ using Json = nlohmann::ordered_json;
 
 namespace {
 constexpr int Largest = 2048; // pixels; every phone takes such a texture
+constexpr size_t AtOnce = 10; // drawings for one start of the program that draws; starting it takes longer than most
 constexpr int Edge = 4;       // enough for pictures that are shown at a quarter of their size
 constexpr int Step = 4;       // boxes start at multiples of it, which keeps the search short and small copies clean
 
@@ -65,11 +66,14 @@ Json Units(std::initializer_list<double> pixels, double scale) {
 }
 
 void Paint(const Sheet& sheet, const std::filesystem::path& folder) {
-    std::vector<std::future<Picture>> drawn;
-    for (const Sprite& sprite : sheet.sprites)
-        drawn.push_back(std::async(std::launch::async, Draw, sprite.drawing, sheet.scale));
+    std::vector<Drawing> drawings;
+    for (const Sprite& sprite : sheet.sprites) drawings.push_back(sprite.drawing);
+    std::vector<std::future<std::vector<Picture>>> drawn;
+    for (std::span<const Drawing> rest = drawings; !rest.empty(); rest = rest.subspan(std::min(rest.size(), AtOnce)))
+        drawn.push_back(std::async(std::launch::async, Draw, rest.first(std::min(rest.size(), AtOnce)), sheet.scale));
     std::vector<Picture> pictures;
-    for (auto& picture : drawn) pictures.push_back(picture.get());
+    for (auto& some : drawn)
+        for (Picture& picture : some.get()) pictures.push_back(std::move(picture));
 
     std::vector<Box> parts;
     for (size_t i = 0; i < pictures.size(); i++) {
