@@ -78,4 +78,4 @@ D += rock_defs(r, ('url(#f3)', 'url(#f3l)', '#0B0A24', '#3F78B8'), ('#10263C', '
 near = rocks([(-10, 1140, 150, 250), (90, 1150, 130, 120), (1930, 1140, 150, 260), (1830, 1150, 130, 130)], 'n', (1.0, 1.7))
 
 light = use('lg', 172, 340, 1) + use('lg', 1700, 344, .6) + blooms()
-backdrop('battle_shore', D, far, mid, near, light)
+drifting('battle_shore', D, far, mid, near, light)

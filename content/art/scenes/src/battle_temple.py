@@ -110,4 +110,4 @@ light += g(path('M300 96L410 96L860 960H480z', 'url(#ray)', opacity=.5) + path('
 near += ''.join(lantern(x, 106, s, 1.5, 66) for x, s in ((352, 1.1), (1568, 1.1), (120, 1.5), (1800, 1.5)))
 light += blooms()
 light += '<ellipse cx="120" cy="700" rx="420" ry="120" fill="url(#warm)" opacity=".5"/><ellipse cx="1800" cy="700" rx="420" ry="120" fill="url(#warm)" opacity=".5"/>'
-backdrop('battle_temple', D, far, mid, near, light)
+drifting('battle_temple', D, far, mid, near, light)

@@ -174,12 +174,21 @@ def svg(body, defs, w, h, view=None, extra=''):
                  'width="%d" height="%d" viewBox="%s"%s>\n<defs>%s</defs>\n%s\n</svg>' % (w, h, view, extra, defs, body)) + '\n'
 
 
-def backdrop(name, defs, far, middle, near, light):
+def write(file, text):
+    with open('../%s.svg' % file, 'w') as f:
+        f.write(text)
+
+
+def still(name, defs, *drawings):
+    """Write a scene that is shown as one picture, as large as the screen."""
+    write('still/' + name, svg('\n'.join(drawings), defs, 1920, 1080))
+
+
+def drifting(name, defs, far, middle, near, light):
     """Write a scene in its layers. They reach past the screen, so that they can drift: 60 to the sides, 40 up and down."""
     layers = {'far': far, 'middle': middle, 'near': near, 'light': light}
     body = '\n'.join(g(drawing, id=layer) for layer, drawing in layers.items())
-    with open('../%s.svg' % name, 'w') as f:
-        f.write(svg(body, defs, 2040, 1160, view='-60 -40 2040 1160'))
+    write(name, svg(body, defs, 2040, 1160, view='-60 -40 2040 1160'))
 
 
 def prune(s):

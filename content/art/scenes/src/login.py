@@ -127,4 +127,4 @@ near += lantern(1850, 106, 1.2, 1.5, 44)
 
 # ------------------------------------------------------------------ light
 light = blooms() + ''.join(use('lg', x, y, s) for x, y, s in ((186, 372, .9), (112, 515, .6), (1750, 460, .6), (SX, SY - 190, 3.2)))
-backdrop('login', D, far, mid, near, light)
+drifting('login', D, far, mid, near, light)

@@ -142,4 +142,4 @@ near += path(cu, 'none', stroke=G1, stroke_width=2.5, stroke_linecap='round', op
 
 near += ''.join(lantern(x, y, s, 1.3, 52) for x, y, s in ((300, 72, 1.35), (1180, 74, 1.1), (1400, 70, 1.6)))
 light = '<ellipse cx="1760" cy="560" rx="420" ry="420" fill="url(#warm)" opacity=".8"/>' + blooms()
-backdrop('main', D, far, mid, near, light)
+drifting('main', D, far, mid, near, light)

@@ -110,4 +110,4 @@ for x, w in ((20, 78), (1850, 78)):
 near += lantern(450, 110, 1.0, 1.7, 56) + lantern(1720, 110, 1.35, 1.7, 56)
 near += '<path d="M-60 700H1980V1120H-60z" fill="url(#dim)"/>'
 light = use('lg', 1074, 590, 3.2) + '<ellipse cx="1074" cy="760" rx="520" ry="130" fill="url(#warm)" opacity=".6"/>' + blooms()
-backdrop('story_room', D, far, mid, near, light)
+still('story_room', D, far, mid, near, light)

@@ -122,4 +122,4 @@ mid += ''.join(lantern(x, y, s, 1.6) for x, y, s in ((300, 330, 1.0), (1690, 320
 near = lantern(70, 26, 2.6, 1.15, -60) + lantern(1862, -30, 2.3, 1.15, -60)
 near += '<path d="M-60 640H1980V1120H-60z" fill="url(#dim)"/>'
 light = '<ellipse cx="420" cy="760" rx="420" ry="130" fill="url(#warm)" opacity=".6"/><ellipse cx="1560" cy="760" rx="420" ry="130" fill="url(#warm)" opacity=".6"/>' + blooms()
-backdrop('story_street', D, far, mid, near, light)
+still('story_street', D, far, mid, near, light)
