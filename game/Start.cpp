@@ -17,6 +17,8 @@
 #include "engine/object/Guard.h"
 #include "game/MainGameManager.h"
 #include "game/devtools/SampleMenu.h"
+#include "game/heroes/CharacterManager.h"
+#include "game/player/AttributeManager.h"
 
 // What starts with the client, and in which order. Everybody may ask the root object and the game's managers, so they
 // know nobody; this place, above all others, knows everybody.
@@ -64,6 +66,8 @@ const bool s_isKnown = (ApplicationManager::s_launch = Launch, true);
 }
 
 void MainGameManager::OnInit() {
+    AttributeMgr = AttributeManager::Instance();
+    CharacterMgr = CharacterManager::Instance();
     LanguageMgr = LanguageManage::Instance();
     InterfaceJumpMgr = InterfaceJumpManage::Instance();
     GetMoblieType = GetMobileType::Instance();

@@ -24,6 +24,12 @@ struct SDKManager {
     static std::string GetProperties(std::string_view key, std::string defaultValue);
 };
 
+/// What the publisher's statistics hear of: nobody listens.
+struct BuryManager {
+    static void Send(std::string_view eventName, std::string_view markValue,
+                     const std::vector<std::pair<std::string, std::string>>& attributes);
+};
+
 /// The record and replay tool: nobody chooses, the game goes on at once.
 struct DevelopReplayManager {
     static void SetOnLunchCallBack(CallBack<> callback);

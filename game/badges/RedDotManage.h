@@ -1,0 +1,49 @@
+#pragma once
+#include "client/app/Singleton.h"
+#include "engine/object/Describe.h"
+#include <optional>
+#include <set>
+#include <string>
+
+namespace proto {
+class GCRedPointListBuf;
+class GCRedPointUpdateBuf;
+enum RedPointType : int;
+}
+
+/// What on the main screens can carry a red dot. Their buttons' names begin so: "BagEntry_btn_6".
+enum class MainInterfaceRPEntry {
+    UnknownType,
+    LevelEntry,
+    BagEntry,
+    CardEntry,
+    QuestEntry,
+    MailEntry,
+    DrawEntry,
+    TowerEntry,
+    StarEntry
+};
+DESCRIBE_ENUM(MainInterfaceRPEntry, UnknownType, LevelEntry, BagEntry, CardEntry, QuestEntry, MailEntry, DrawEntry,
+              TowerEntry, StarEntry)
+
+enum class RedDotType { Dot, ExclamationMark, New };
+
+/// Knows behind which buttons something new waits. The server says so, which comes as OP_GET_RED_POINT for the whole
+/// list and OP_GET_RED_POINT_UPDATE for what is new in it; a feature that knows better sets its own type.
+class RedDotManage : public Singleton<RedDotManage> {
+public:
+    /// Whether the button carries a dot.
+    static bool CheckRedPointStatus(MainInterfaceRPEntry entry);
+    static void Set(proto::RedPointType type, bool isDue);
+
+    /// What a feature remembers of its dots on this device: a text for each type and player, empty at first.
+    static std::string GetRedDotIOData(proto::RedPointType type);
+    static void SaveRedDotIO(proto::RedPointType type, std::string_view txt);
+    static void ClearRedDotIO(proto::RedPointType type);
+
+    void ReceiveList(const proto::GCRedPointListBuf& list);
+    void ReceiveUpdate(const proto::GCRedPointUpdateBuf& update);
+
+private:
+    std::set<proto::RedPointType> m_due;
+};

@@ -1,0 +1,150 @@
+#include "game/campaign/LevelChapterInformation.h"
+#include "client/app/StandIns.h"
+#include "client/messaging/ServerMessages.h"
+#include "client/net/NetworkManager.h"
+#include "client/tables/DataBasePlus.h"
+#include "client/texts/LanguageManage.h"
+#include "client/values/Fill.h"
+#include "game/campaign/CampaignEvents.h"
+#include "game/campaign/MissionRedDots.h"
+#include "game/player/MainFuncLockManager.h"
+#include "message/proto/mission_message_desc.pb.h"
+#include "tables/missions_hard_level.h"
+#include "tables/missions_hard_map.h"
+#include "tables/missions_normal_level.h"
+#include "tables/missions_normal_map.h"
+
+using namespace proto;
+
+namespace {
+const ServerMessages s_messages{[] {
+    On<GCEnterMissionStageMapBuf>([](const GCEnterMissionStageMapBuf&) {
+        EventFactoryClass::Broadcast(OP_MISSION_STAGE_MAP);
+        EventFactoryClass::Broadcast(OP_GC_ENTER_MISSION_STAGE_MAP);
+    });
+    On<GCOpenMissionStageBuf>([](const GCOpenMissionStageBuf& stage) {
+        MissionRedDots::Instance().ReceiveStage(stage);
+        EventFactoryClass::Broadcast(OP_OPEN_MISSION_STAGE);
+        EventFactoryClass::Broadcast(OP_GC_OPEN_MISSION_STAGE);
+    });
+    On<GCOpenMissionBuf>(OP_OPEN_MISSION_OK);
+    On<GCOpenMissionStoryBuf>(OP_MISSION_PLOT_OK);
+    On<GCDrawMissionStageRewardBuf>([](const GCDrawMissionStageRewardBuf& answer) {
+        if (answer.rewardstatus() == REWARD_GETED)
+            MissionRedDots::Instance().RemoveStageRewardRodDot(answer.missionfighttype(), answer.missionstageid());
+        EventFactoryClass::Broadcast(OP_MISSION_TREASURE_REWARD_OK);
+    });
+    On<GCCleanMissionBuf>([](const GCCleanMissionBuf& answer) {
+        BuryManager::Send(
+            "game_event", "pve_endSweep",
+            {{"id", Str(LevelChapterInformation::Instance().GetMissionId())}, {"time", Str(answer.rewardlist_size())}});
+        EventFactoryClass::Broadcast(OP_CHANGE_FARMING);
+    });
+}};
+
+template<class Request> Request AskFor(LevelType type) {
+    Request request;
+    request.set_timestamp(1);
+    request.set_missionfighttype(static_cast<int>(type == LevelType::OP_OPERATING ? type : LevelType::OP_ORDINARY));
+    return request;
+}
+
+template<class Row> std::shared_ptr<const Row> RowOf(int id) { return DataBasePlus::GetDicInt<Row>().Share(id); }
+
+/// Runs `use` on the row that the present mode has for a key, or gives nothing.
+template<class Normal, class Hard, class Use> auto InMode(LevelType type, int key, Use use) {
+    if (type == LevelType::OP_OPERATING) {
+        const auto row = RowOf<Hard>(key);
+        return row ? use(*row) : decltype(use(*row)){};
+    }
+    const auto row = RowOf<Normal>(key);
+    return row ? use(*row) : decltype(use(*row)){};
+}
+template<class Use> auto OfLevel(LevelType type, int key, Use use) {
+    return InMode<missions_normal_levelCSVData, missions_hard_levelCSVData>(type, key, use);
+}
+template<class Use> auto OfMap(LevelType type, int key, Use use) {
+    return InMode<missions_normal_mapCSVData, missions_hard_mapCSVData>(type, key, use);
+}
+}
+
+bool LevelChapterInformation::GetHardIsOpen() { return MainFuncLockManager::IsOpen(201); }
+
+void LevelChapterInformation::SendEnterMissionStageMapNet() const {
+    NetworkManager::Send(AskFor<CGEnterMissionStageMapBuf>(type));
+}
+void LevelChapterInformation::SendOpenMissionNet(int stageId) {
+    MissionStageId = stageId;
+    auto request = AskFor<CGOpenMissionStageBuf>(type);
+    request.set_missionstageid(stageId);
+    NetworkManager::Send(request);
+}
+void LevelChapterInformation::SendOpenMission() const {
+    auto request = AskFor<CGOpenMissionBuf>(type);
+    request.set_missionid(GetMissionId());
+    NetworkManager::Send(request);
+}
+void LevelChapterInformation::SendDrawMissionStageRewardNet(int chest) const {
+    auto request = AskFor<CGDrawMissionStageRewardBuf>(type);
+    request.set_missionstageid(MissionStageId);
+    request.set_drawindex(chest);
+    NetworkManager::Send(request);
+}
+void LevelChapterInformation::SendCleanMission(int num) const {
+    auto request = AskFor<CGCleanMissionBuf>(type);
+    request.set_missionid(GetMissionId());
+    request.set_num(num);
+    NetworkManager::Send(request);
+}
+
+std::shared_ptr<const MissionInfo> LevelChapterInformation::GetMissionData() const {
+    const auto stage = NetDataManage::Get<GCOpenMissionStageBuf>();
+    if (!stage || nowIndex < 0 || nowIndex >= stage->missioninfolist_size()) return nullptr;
+    return {stage, &stage->missioninfolist(nowIndex)};
+}
+int LevelChapterInformation::GetMissionId() const {
+    const auto mission = GetMissionData();
+    return mission ? mission->missionid() : 0;
+}
+int LevelChapterInformation::GetFarmingNum() const {
+    const auto mission = GetMissionData();
+    return mission ? mission->count() : 0;
+}
+int LevelChapterInformation::NextIndex() {
+    const int next = nowIndex + 1;
+    const auto stage = NetDataManage::Get<GCOpenMissionStageBuf>();
+    if (stage && next < stage->missioninfolist_size() &&
+        stage->missioninfolist(next).missionstatus() == MISSION_STATUS_LOCKED)
+        nowIndex = next;
+    return next;
+}
+
+std::shared_ptr<const missions_normal_levelCSVData> LevelChapterInformation::GetNormalLevel(int missionId) const {
+    return type == LevelType::OP_OPERATING ? nullptr : RowOf<missions_normal_levelCSVData>(missionId);
+}
+std::shared_ptr<const missions_hard_levelCSVData> LevelChapterInformation::GetHardLevel(int missionId) const {
+    return type == LevelType::OP_OPERATING ? RowOf<missions_hard_levelCSVData>(missionId) : nullptr;
+}
+int LevelChapterInformation::GetStageOf(int missionId) const {
+    return OfLevel(type, missionId, [](const auto& row) { return static_cast<int>(row.stageid); });
+}
+
+std::string LevelChapterInformation::GetChapterName(int stageId) const {
+    return OfMap(type, stageId, [](const auto& row) { return LanguageManage::GetLang(row.language_id); });
+}
+std::string LevelChapterInformation::GetChapterNoText(int stageId) const {
+    return OfMap(type, stageId, [](const auto& row) { return row.C_name; });
+}
+std::string LevelChapterInformation::GetMissionName(int missionId) const {
+    return OfLevel(type, missionId, [&](const auto& row) {
+        std::string name = LanguageManage::GetLang(row.namelangiId);
+        if (type != LevelType::OP_OPERATING) name = ReplaceAll(name, "#d", Str(row.index));
+        return Str(name, " ", LanguageManage::GetLang(row.desclangid));
+    });
+}
+std::string LevelChapterInformation::GetUpName() const {
+    return OfLevel(type, GetMissionId(), [](const auto& row) { return LanguageManage::GetLang(row.namelangiId); });
+}
+std::string LevelChapterInformation::GetDownName() const {
+    return OfLevel(type, GetMissionId(), [](const auto& row) { return LanguageManage::GetLang(row.desclangid); });
+}

@@ -1,0 +1,73 @@
+#pragma once
+#include "client/app/Singleton.h"
+#include <memory>
+#include <string>
+
+struct missions_hard_levelCSVData;
+struct missions_normal_levelCSVData;
+namespace proto {
+class MissionInfo;
+}
+
+/// Normal chapters and hard ones. The numbers are the messages' missionFightType.
+enum class LevelType { OP_NIL, OP_ORDINARY, OP_OPERATING };
+
+/// Where the player is in the campaign: the mode, the chapter (called stage), and in it the mission that is chosen.
+///
+///     auto& chapters = LevelChapterInformation::Instance();
+///     chapters.type = LevelType::OP_OPERATING;
+///     chapters.SendEnterMissionStageMapNet();
+///
+/// Screens show the answers themselves with `Received<GCOpenMissionStageBuf>` and the like. The missions of that one
+/// are what `nowIndex` counts.
+class LevelChapterInformation : public Singleton<LevelChapterInformation> {
+public:
+    LevelType type = LevelType::OP_ORDINARY;
+    int MissionStageId = 0;
+    int nowIndex = 0;
+
+    static bool GetHardIsOpen();
+
+    // Requests, the messages that answer them, and what is told then.
+
+    /// GCEnterMissionStageMapBuf, OP_MISSION_STAGE_MAP: the chapters of the mode.
+    void SendEnterMissionStageMapNet() const;
+    /// GCOpenMissionStageBuf, OP_OPEN_MISSION_STAGE: the missions and chests of a chapter.
+    void SendOpenMissionNet(int stageId);
+    /// Before a fight GCOpenMissionBuf, OP_OPEN_MISSION_OK; before a story GCOpenMissionStoryBuf, OP_MISSION_PLOT_OK.
+    /// Where no mission is chosen, the server takes the one that comes next.
+    void SendOpenMission() const;
+    /// GCDrawMissionStageRewardBuf, OP_MISSION_TREASURE_REWARD_OK.
+    void SendDrawMissionStageRewardNet(int chest) const;
+    /// GCCleanMissionBuf, OP_CHANGE_FARMING.
+    void SendCleanMission(int num) const;
+
+    // The chosen mission: none, or 0, when nothing is chosen.
+    std::shared_ptr<const proto::MissionInfo> GetMissionData() const;
+    int GetMissionId() const;
+    int GetFarmingNum() const;
+    void InitIndex() { nowIndex = 0; }
+    /// Chooses the next mission if that one is still locked, which it is right after a story. Gives its place anyway.
+    int NextIndex();
+
+    // Rows of the tables; none for a key that is missing, and in the other mode.
+    std::shared_ptr<const missions_normal_levelCSVData> GetNormalLevel(int missionId) const;
+    std::shared_ptr<const missions_hard_levelCSVData> GetHardLevel(int missionId) const;
+    std::shared_ptr<const missions_normal_levelCSVData> GetNormalLevel() const {
+        return GetNormalLevel(GetMissionId());
+    }
+    std::shared_ptr<const missions_hard_levelCSVData> GetHardLevel() const { return GetHardLevel(GetMissionId()); }
+    /// The chapter that a mission of the present mode belongs to; 0 for an unknown one.
+    int GetStageOf(int missionId) const;
+
+    // Names, empty for what has none.
+    std::string GetChapterName(int stageId) const;
+    std::string GetChapterName() const { return GetChapterName(MissionStageId); }
+    /// "第一章"
+    std::string GetChapterNoText(int stageId) const;
+    /// Both lines of a mission's name, or one.
+    std::string GetMissionName(int missionId) const;
+    std::string GetMissionName() const { return GetMissionName(GetMissionId()); }
+    std::string GetUpName() const;
+    std::string GetDownName() const;
+};

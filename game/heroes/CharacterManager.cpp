@@ -1,0 +1,139 @@
+#include "game/heroes/CharacterManager.h"
+#include "client/app/StandIns.h"
+#include "client/messaging/ServerMessages.h"
+#include "client/tables/StringPlus.h"
+#include "client/ui/UIManager.h"
+#include "client/ui/common/IconFeatures.h"
+#include "engine/object/Log.h"
+#include "game/badges/RedDotManage.h"
+#include "game/heroes/HeroEvents.h"
+#include "game/player/AttributeManager.h"
+#include "game/recruit/RecruitEvents.h"
+#include "message/proto/hero_message_desc.pb.h"
+#include "message/proto/human_message_desc.pb.h"
+#include "message/proto/redpoint_message_desc.pb.h"
+
+using namespace proto;
+
+namespace {
+const ServerMessages s_messages{[] {
+    On<GCHeroListBuf>([](const GCHeroListBuf& list) { CharacterManager::Instance().InitData(list); });
+    On<GCAddHeroBuf>([](const GCAddHeroBuf& gained) { CharacterManager::Instance().AddHero(gained); });
+    On<GCRemoveHeroBuf>([](const GCRemoveHeroBuf& lost) { CharacterManager::Instance().RemoveHero(lost.uuid()); });
+    On<GCHeroLeveUpBuf>(
+        [](const GCHeroLeveUpBuf& answer) { CharacterManager::Instance().ReceiveHeroLevelUp(answer.heroinfo()); });
+}};
+
+std::string QualityName(const HeroInfo& hero) { return EnumName(HeroQuality_descriptor(), hero.quality()); }
+
+/// Tells statistics of the first six heroes.
+void TellHeroes(const HeroMap& heroes) {
+    std::vector<std::string> codes;
+    for (size_t i = 0; i < std::min<size_t>(heroes.size(), 6); ++i)
+        codes.push_back(Str(heroes[i]->templateid(), ',', heroes[i]->level(), ',', int{heroes[i]->quality()}));
+    BuryManager::Send("game_event", "player_develop", {{"card_code", StringPlus::SpliceDelimiter('|', codes)}});
+}
+}
+
+std::shared_ptr<HeroMap> CharacterManager::GetCharacterByCamp(int campID) {
+    if (campID == 0) return Instance().m_CharacterList;
+    auto camp = std::make_shared<HeroMap>();
+    for (const HeroMap::Hero& hero : GetCharacterList())
+        if (hero->camptype() == campID) camp->Add(hero);
+    return camp;
+}
+
+bool CharacterManager::IsHaveCardByTemplateID(int templateID) {
+    return std::ranges::any_of(GetCharacterList(),
+                               [&](const HeroMap::Hero& hero) { return hero->templateid() == templateID; });
+}
+
+void CharacterManager::OpenCharacterDetailWindow(HeroMap data, int i) {
+    m_showList = std::move(data);
+    index = i;
+    UIManager::OpenUIWindow("CharacterDetailWindow");
+}
+
+void CharacterManager::InitData(const GCHeroListBuf& list) {
+    if (const int64_t player = AttributeManager::UUID(); m_owner != player) {
+        m_owner = player;
+        *m_CharacterList = {};
+    }
+    for (const HeroInfo& hero : list.heroinfolist()) {
+        if (m_CharacterList->Find(hero.uuid()))
+            Log::Error("角色已存在 key:", hero.uuid());
+        else
+            m_CharacterList->Add(std::make_shared<HeroInfo>(hero));
+    }
+    m_CharacterList->SortByLevel();
+    m_CharacterList->SortByID();
+    m_CharacterList->SortByQuality();
+    TellHeroes(*m_CharacterList);
+    ReadNewCards();
+    EventFactoryClass::Broadcast(OP_RECIEW_CARD_DATA);
+}
+
+void CharacterManager::AddHero(const GCAddHeroBuf& gained) {
+    const HeroInfo& hero = gained.heroinfo();
+    if (const HeroMap::Hero known = m_CharacterList->Find(hero.uuid()))
+        *known = hero;
+    else
+        m_CharacterList->Add(std::make_shared<HeroInfo>(hero));
+
+    if (gained.gainheroway() == CLIP_GIVE)
+        BuryManager::Send("game_event", "card_get",
+                          {{"type", "synthetic"},
+                           {"id", Str(hero.templateid())},
+                           {"name", IconFeatures::GetNameHero(hero.templateid())}});
+    if (!m_owner) ReadNewCards(); // the list of heroes has not come yet
+    if (IsNew(hero.uuid())) return;
+    m_newCards.push_back(hero.uuid());
+    WriteNewCards();
+}
+
+void CharacterManager::RemoveHero(int64_t uuid) { m_CharacterList->Remove(uuid); }
+
+void CharacterManager::ReceiveHeroLevelUp(const HeroInfo& hero) {
+    const HeroMap::Hero known = m_CharacterList->Find(hero.uuid());
+    if (!known) return Log::Error("数据获取有误 ID:", hero.uuid());
+    BuryManager::Send("game_event", "card_upgrade",
+                      {{"action", "lv_up"},
+                       {"hero_code", Str(hero.templateid())},
+                       {"now_lv", Str(hero.level())},
+                       {"now_quality", QualityName(hero)},
+                       {"up_num", Str(hero.level() - known->level())}});
+    *known = hero;
+    EventFactoryClass::Broadcast(OP_HERO_FRESH_INFO);
+}
+
+void CharacterManager::ChangeHeroProperty(const GCPropertyChangedStringBuf& change) {
+    const HeroMap::Hero hero = m_CharacterList->Find(change.roleuuid());
+    if (!hero) return;
+    for (auto& [key, value] : *hero->mutable_properties())
+        if (const auto changed = change.properties().find(key); changed != change.properties().end())
+            value = changed->second;
+}
+
+bool CharacterManager::IsNew(int64_t uuid) {
+    const std::vector<int64_t>& newCards = Instance().m_newCards;
+    return std::ranges::find(newCards, uuid) != newCards.end();
+}
+
+void CharacterManager::FreshNewCards(int64_t lookedAt) {
+    std::erase(Instance().m_newCards, lookedAt);
+    Instance().WriteNewCards();
+}
+
+void CharacterManager::ReadNewCards() {
+    m_newCards.clear();
+    const std::string text = RedDotManage::GetRedDotIOData(NEW_HREO);
+    for (const std::string_view part : StringPlus::SplitDelimiter('|', text))
+        if (const std::optional<int64_t> uuid = ParseNumber<int64_t>(part)) m_newCards.push_back(*uuid);
+}
+
+void CharacterManager::WriteNewCards() const {
+    if (m_newCards.empty()) return RedDotManage::ClearRedDotIO(NEW_HREO);
+    std::vector<std::string> uuids;
+    for (const int64_t uuid : m_newCards) uuids.push_back(Str(uuid));
+    RedDotManage::SaveRedDotIO(NEW_HREO, StringPlus::SpliceDelimiter('|', uuids));
+}

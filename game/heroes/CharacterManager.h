@@ -1,0 +1,49 @@
+#pragma once
+#include "client/app/Singleton.h"
+#include "game/heroes/HeroMap.h"
+
+namespace proto {
+class GCAddHeroBuf;
+class GCHeroListBuf;
+class GCPropertyChangedStringBuf;
+}
+
+/// The player's heroes, as the server last told. "message/proto/hero_message_desc.pb.h" says what is known of one.
+///
+///     for (const HeroMap::Hero& hero : CharacterManager::GetCharacterList()) …
+///     RefreshOn(OP_RECIEW_CARD_DATA, OP_HERO_FRESH_INFO);
+class CharacterManager : public Singleton<CharacterManager> {
+public:
+    /// All of them. Who sorts this list sorts it for everybody.
+    static HeroMap& GetCharacterList() { return *Instance().m_CharacterList; }
+    /// None when the player doesn't have it.
+    static HeroMap::Hero GetCharacterByKey(int64_t uuid) { return GetCharacterList().Find(uuid); }
+    /// Those of one camp; for 0 the list above itself.
+    static std::shared_ptr<HeroMap> GetCharacterByCamp(int campID);
+    static bool IsHaveCardByTemplateID(int templateID);
+
+    // Heroes that the player has not looked at yet. They are remembered on this device.
+    static bool IsNew(int64_t uuid);
+    static void FreshNewCards(int64_t lookedAt);
+
+    /// Shows a hero and lets the player page through its neighbours.
+    void OpenCharacterDetailWindow(HeroMap data, int i);
+    HeroMap m_showList;
+    int index = 0;
+    int64_t ChooseUUID = 0; // what the hero screens have chosen
+
+    // What the server sends.
+    void InitData(const proto::GCHeroListBuf& list);
+    void AddHero(const proto::GCAddHeroBuf& gained);
+    void RemoveHero(int64_t uuid);
+    void ReceiveHeroLevelUp(const proto::HeroInfo& hero);
+    void ChangeHeroProperty(const proto::GCPropertyChangedStringBuf& change);
+
+private:
+    void ReadNewCards();
+    void WriteNewCards() const;
+
+    std::shared_ptr<HeroMap> m_CharacterList = std::make_shared<HeroMap>();
+    std::vector<int64_t> m_newCards;
+    int64_t m_owner = 0; // whose heroes these are
+};

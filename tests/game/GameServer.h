@@ -1,0 +1,39 @@
+#pragma once
+#include "client/messaging/ServerMessages.h"
+#include "client/net/NetworkManager.h"
+#include "client/net/PairSocket.h"
+#include "client/net/ProtocolNetworkService.h"
+#include "message/proto/base_message_desc.pb.h"
+
+/// Lets the game server say something to the game.
+template<class T> void Say(const T& message) {
+    ServerMessages::Init();
+    NetEventCenter::Broadcast({MessageId<T>(), message.SerializeAsString()});
+}
+
+/// The server's end of the game's link, which hears what the game asks for.
+class GameServer {
+public:
+    GameServer() {
+        PairEnd::ReplaceNetwork([this](const ServerAddress&) { return m_end; });
+        Link& link = NetworkManager::Init<ProtocolNetworkService>();
+        link.SetServer("127.0.0.1", 1);
+        link.Connect();
+    }
+    ~GameServer() { PairEnd::ReplaceNetwork(nullptr); }
+
+    /// The requests of one class since the last question; all others are forgotten.
+    template<class T> std::vector<T> Heard() {
+        std::vector<T> requests;
+        m_frames.Add(m_end->Take());
+        for (std::string_view bytes; m_frames.Next(bytes);) {
+            const auto envelope = ParseMessage<proto::GameBaseProtobufMessage>(bytes);
+            if (envelope->code() == MessageId<T>()) ParseMessage(envelope->content(), requests.emplace_back());
+        }
+        return requests;
+    }
+
+private:
+    std::shared_ptr<PairEnd> m_end = std::make_shared<PairEnd>();
+    FrameCutter m_frames;
+};
