@@ -89,8 +89,12 @@ public:
         for (auto& face : DrawingsIn(m_file.parent_path() / "faces"))
             if (std::string stem = face.stem(); stem.starts_with(Name() + "_"))
                 add("face", stem.substr(Name().size() + 1), {face});
-        sheet.skeleton =
-            Json{{"bones", bones}, {"slots", slots}, {"skins", {{"default", skin}}}, {"clips", clips}}.dump() + "\n";
+        sheet.skeleton = Json{{"bones", bones},
+                              {"slots", slots},
+                              {"skins", {{"default", skin}}},
+                              {"clips", ClipsFor(skin["face"], clips)}}
+                             .dump() +
+                         "\n";
         return sheet;
     }
 
@@ -101,6 +105,17 @@ private:
         double stance; // degrees, counter-clockwise
         bool drawn;
     };
+
+    /// Those that show no face which this figure hasn't got.
+    static Json ClipsFor(const Json& faces, Json clips) {
+        for (auto clip = clips.begin(); clip != clips.end();) {
+            const Json shown = clip->value(Json::json_pointer("/slots/face/picture"), Json::array());
+            const bool canShow =
+                std::all_of(shown.begin(), shown.end(), [&](auto& key) { return faces.contains(key[1]); });
+            clip = canShow ? std::next(clip) : clips.erase(clip);
+        }
+        return clips;
+    }
 
     /// A part of the canvas, counted from its corner.
     Box Window(double left, double top, double width, double height) const {
