@@ -1,0 +1,54 @@
+#include "game/main/EntryButtons.h"
+#include "client/tables/StringPlus.h"
+#include "client/ui/common/CommonUtil.h"
+#include "engine/object/Log.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "game/main/MainScreens.h"
+#include "game/player/MainFuncLockManager.h"
+
+namespace {
+using Locks = MainFuncLockManager;
+
+bool IsOpen(int window) {
+    const std::optional<int> button = Locks::GetButtonId(window);
+    return !button || Locks::ChenckButtonState(*button);
+}
+Locks::Locked LockedLook(int window) { return Locks::ChenckButton(Locks::GetButtonId(window).value_or(0)); }
+
+void SetActive(const Scenode& node, std::string_view child, bool active) {
+    if (const Ref<Scenode> found = node.Find(child)) found->SetActive(active);
+}
+/// What the button is known by: an icon on it, or its own picture.
+Image& IconOf(const Scenode& node) {
+    const Ref<Scenode> icon = node.Find("icon_img");
+    return *(icon ? *icon : node).Get<Image>();
+}
+}
+
+void EntryButtons::Init(Scenode& root) {
+    for (const Ref<Button>& button : root.GetInChildren<Button>(true)) {
+        const std::string& name = button->Node().Name();
+        const auto parts = StringPlus::SplitDelimiter('_', name);
+        const std::optional<int> window = ParseNumber<int>(parts.back());
+        if (!window) continue;
+        button->AddListenerOne([window = *window] { Press(window); });
+        m_entries.push_back({button, *window, EnumByName<MainInterfaceRPEntry>(parts.front())});
+    }
+}
+
+void EntryButtons::Refresh() {
+    for (const auto& [button, window, cause] : m_entries) {
+        Scenode& node = button->Node();
+        const bool isOpen = IsOpen(window);
+        node.SetActive(isOpen || LockedLook(window) != Locks::Locked::Hidden);
+        (isOpen ? CommonUtil::ImageColor : CommonUtil::ImageGray)(IconOf(node));
+        SetActive(node, "lock_img", !isOpen);
+        if (cause) SetActive(node, "RedDot", isOpen && RedDotManage::CheckRedPointStatus(*cause));
+    }
+}
+
+void EntryButtons::Press(int window) {
+    if (IsOpen(window)) return MainScreens::Enter(window);
+    if (const auto button = Locks::GetButtonId(window)) CommonUtil::ShowTip(Locks::GetLockNoticeString(*button));
+}

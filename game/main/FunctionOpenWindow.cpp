@@ -1,0 +1,95 @@
+#include "game/main/FunctionOpenWindow.h"
+#include "client/messaging/NetDataManage.h"
+#include "client/motion/AnimSystem.h"
+#include "client/tables/DataBasePlus.h"
+#include "client/time/DelayManager.h"
+#include "client/ui/Screen.h"
+#include "client/ui/common/IconFeatures.h"
+#include "game/main/MainScreens.h"
+#include "message/proto/func_message_desc.pb.h"
+#include "tables/func.h"
+
+using proto::GCFuncUpdateBuf;
+
+namespace {
+/// The numbers of the table's `func_type`.
+enum class WindowType { AutoClose = 1, StrongGuidance, WeakGuidance };
+
+struct UIFunctionOpenBG : UIBaseBG {};
+
+struct UIFunctionOpenRoot : UIBaseRoot {
+    Ref<Text> function_txt;
+    Ref<Image> function_img;
+    Ref<Scenode> close_txt, one_nilc, two_nilc;
+    Ref<Button> confirm_one_btn, confirm_btn, cancel_btn;
+};
+DESCRIBE(UIFunctionOpenRoot, function_txt, function_img, close_txt, one_nilc, two_nilc, confirm_one_btn, confirm_btn,
+         cancel_btn)
+
+struct FunctionOpenModel : UIBaseModel {
+    std::shared_ptr<const funcCSVData> function;
+};
+
+class FunctionOpenView : public UIBaseView<UIFunctionOpenBG, UIFunctionOpenRoot, FunctionOpenCtrl, FunctionOpenModel> {
+    void OnUIInitCompleted() override;
+    void OnRefresh() override;
+};
+}
+
+class FunctionOpenCtrl : public ScreenCtrl<FunctionOpenModel, FunctionOpenView> {
+public:
+    void ConfirmBtnClicked();
+
+private:
+    void OnShow() override;
+    void OnClose() override { DelayManager::Cancel(Tag); }
+
+    static constexpr const char* Tag = "FunctionOpenWindow";
+};
+SCREEN(FunctionOpenWindow)
+
+void FunctionOpenWindow::ShowNews() {
+    if (!NetDataManage::GetFlag<GCFuncUpdateBuf>()) return;
+    NetDataManage::SetFlag<GCFuncUpdateBuf>(false);
+    OpenWindow();
+}
+
+Routine FunctionOpenWindow::EnterAnim() {
+    AnimSystem::WixelAlpha({.target = Node(), .from = 0, .to = 1});
+    co_await Seconds(0.5f);
+}
+Routine FunctionOpenWindow::ExitAnim() {
+    AnimSystem::WixelAlpha({.target = Node(), .to = 0});
+    co_await Seconds(0.5f);
+}
+
+void FunctionOpenCtrl::OnShow() {
+    const auto update = NetDataManage::Get<GCFuncUpdateBuf>();
+    if (!update || update->funcinfolist().empty()) return;
+    m_model.function = DataBasePlus::GetDicInt<funcCSVData>().Share(update->funcinfolist(0).functype());
+    m_model.MakeDirty();
+    if (m_model.function && m_model.function->func_type == static_cast<int>(WindowType::AutoClose))
+        DelayManager::Call(Tag, 3, FunctionOpenWindow::CloseWindow);
+}
+
+void FunctionOpenCtrl::ConfirmBtnClicked() {
+    FunctionOpenWindow::CloseWindow();
+    if (m_model.function) MainScreens::Enter(m_model.function->jumptype);
+}
+
+void FunctionOpenView::OnUIInitCompleted() {
+    for (const auto& confirm : {Root().confirm_one_btn, Root().confirm_btn})
+        confirm->AddListenerOne([this] { Ctrl().ConfirmBtnClicked(); });
+    Root().cancel_btn->AddListenerOne([] { FunctionOpenWindow::CloseWindow(); });
+}
+
+void FunctionOpenView::OnRefresh() {
+    if (!Model().function) return;
+    const funcCSVData& function = *Model().function;
+    Root().function_txt->SetText(function.C_name);
+    Root().function_img->SetPicture(IconFeatures::GetSprite(function.ui_path));
+    const auto type = static_cast<WindowType>(function.func_type);
+    Root().close_txt->SetActive(type == WindowType::AutoClose);
+    Root().one_nilc->SetActive(type == WindowType::StrongGuidance);
+    Root().two_nilc->SetActive(type == WindowType::WeakGuidance);
+}

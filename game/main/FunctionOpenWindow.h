@@ -1,0 +1,13 @@
+#pragma once
+#include "client/ui/ScreenWindow.h"
+
+/// Presents a function of the game that has just opened, and leads there.
+class FunctionOpenWindow : public ScreenWindow<FunctionOpenWindow, class FunctionOpenCtrl> {
+public:
+    /// Opens when the server has told of one that nobody has seen here.
+    static void ShowNews();
+
+private:
+    Routine EnterAnim() override;
+    Routine ExitAnim() override;
+};

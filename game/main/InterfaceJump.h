@@ -1,0 +1,14 @@
+#pragma once
+#include <string_view>
+
+/// Ways from one screen to another, by the ids of the table "client_window". Quests, notices and buttons name them.
+struct InterfaceJump {
+    /// In place of a window: asks the server for the mission that comes next. Its screen opens on the answer.
+    static constexpr int NextMission = 1;
+
+    /// Opens the window, before the first camera unless another is named. Nothing happens for an id without a row.
+    static void JumpUI(int id, std::string_view camera = "");
+    static void Jump(std::string_view name, std::string_view camera = "");
+    /// Whether there is such a window.
+    static bool LeadsSomewhere(int id);
+};

@@ -1,0 +1,73 @@
+#include "game/main/Main01Window.h"
+#include "client/ui/Screen.h"
+#include "engine/ui/Slider.h"
+#include "game/badges/BadgeEvents.h"
+#include "game/campaign/CampaignEvents.h"
+#include "game/main/EntryButtons.h"
+#include "game/main/FunctionOpenWindow.h"
+#include "game/main/MainEvents.h"
+#include "game/main/MainScreens.h"
+#include "game/notices/NoticeEvents.h"
+#include "game/notices/QuestionnaireManager.h"
+#include "game/player/AttributeManager.h"
+#include "game/player/NameManager.h"
+#include "game/player/PlayerEvents.h"
+#include "game/shop/CurrencyWindow.h"
+
+namespace {
+struct UIMain01BG : UIBaseBG {};
+
+struct UIMain01Root : UIBaseRoot {
+    Ref<Text> player_name_txt, player_lv_txt, exp_txt;
+    Ref<Slider> exp_slider;
+    Ref<Button> rename_btn, question_btn_35;
+};
+DESCRIBE(UIMain01Root, player_name_txt, player_lv_txt, exp_txt, exp_slider, rename_btn, question_btn_35)
+
+struct Main01Model : UIBaseModel {};
+
+class Main01View : public UIBaseView<UIMain01BG, UIMain01Root, Main01Ctrl, Main01Model> {
+    void OnUIInitCompleted() override;
+    void OnRefresh() override;
+
+    EntryButtons m_entries;
+};
+}
+
+class Main01Ctrl : public ScreenCtrl<Main01Model, Main01View> {
+    void OnInit() override;
+    void OnShow() override;
+};
+SCREEN(Main01Window)
+
+void Main01Ctrl::OnInit() {
+    RefreshOn(OP_CHANGE_ATTRIBUTE_STRING, OP_MAINBTN_UPDATE, OP_GET_RED_POINT, OP_GET_RED_POINT_UPDATE,
+              OP_QUESTION_UPDAT);
+    Listen(OP_NAME_CHANGENAME, [this](const proto::GCChangeNameBuf&) { m_model.MakeDirty(); });
+}
+
+void Main01Ctrl::OnShow() {
+    m_model.MakeDirty();
+    // The button that leads to the next mission leaves them open until the server has said what that is.
+    Listen(OP_OPEN_MISSION_OK, [] { MainScreens::Leave(); });
+    Listen(OP_MISSION_PLOT_OK, [] { MainScreens::Leave(); });
+    Listen(OP_MAINBTN_UPDATE, [] { FunctionOpenWindow::ShowNews(); });
+    FunctionOpenWindow::ShowNews();
+    CurrencyWindow::OpenWindow({CurrencyEnum::energy, CurrencyEnum::coin, CurrencyEnum::diamond});
+}
+
+void Main01View::OnUIInitCompleted() {
+    m_entries.Init(Root().GObj());
+    Root().rename_btn->AddListenerOne(NameManager::SendOpenChangeName);
+}
+
+void Main01View::OnRefresh() {
+    const HumanLevel level = AttributeManager::HumanLevel();
+    const int32_t needed = HumanLevel::GetLevelExp(level.m_level);
+    Root().player_name_txt->SetText(AttributeManager::Name());
+    Root().player_lv_txt->SetText(Str(level.m_level));
+    Root().exp_txt->SetText(Str(level.m_exp, " / ", needed));
+    Root().exp_slider->SetValue(needed > 0 ? static_cast<float>(level.m_exp) / static_cast<float>(needed) : 0);
+    m_entries.Refresh();
+    Root().question_btn_35->Node().SetActive(!QuestionnaireManager::GetRewardGeted());
+}

@@ -1,0 +1,36 @@
+#include "game/main/MainScreens.h"
+#include "client/net/NetworkManager.h"
+#include "engine/object/Log.h"
+#include "game/main/InterfaceJump.h"
+#include "game/main/Main01Window.h"
+#include "game/main/main02Window.h"
+#include "game/shop/CurrencyWindow.h"
+#include "message/proto/mail_message_desc.pb.h"
+
+namespace {
+enum Window { Mail = 15, Friends = 19, Chat = 20, Questionnaire = 35, Recharge = 37 };
+}
+
+void MainScreens::Enter(int window) {
+    if (!InterfaceJump::LeadsSomewhere(window)) return Log::Warning("no window has the id ", window);
+    switch (window) {
+    case Mail: { // its window opens on the answer
+        proto::CGMailListBuf ask;
+        ask.set_timestamp(1);
+        return NetworkManager::Send(ask);
+    }
+    case InterfaceJump::NextMission: // stay until the answer tells which screen takes their place
+        return InterfaceJump::JumpUI(window);
+    case Friends:
+    case Chat:
+    case Questionnaire:
+    case Recharge: return InterfaceJump::JumpUI(window, "GuideUI"); // over them
+    default: Leave(); InterfaceJump::JumpUI(window);
+    }
+}
+
+void MainScreens::Leave() {
+    CurrencyWindow::CloseWindow();
+    Main01Window::CloseWindow();
+    main02Window::CloseWindow();
+}

@@ -1,0 +1,64 @@
+#include "game/player/NameWindow.h"
+#include "client/messaging/ServerMessages.h"
+#include "client/ui/Screen.h"
+#include "client/ui/common/UIPromptPopWindow.h"
+#include "engine/ui/InputField.h"
+#include "game/player/NameManager.h"
+#include "game/player/PlayerEvents.h"
+#include "message/proto/human_message_desc.pb.h"
+
+using namespace proto;
+
+namespace {
+struct UINameBG : UIBaseBG {};
+
+struct UINameRoot : UIBaseRoot {
+    Ref<InputField> name_inputf;
+    Ref<Button> confirm_btn, dice_btn;
+};
+DESCRIBE(UINameRoot, name_inputf, confirm_btn, dice_btn)
+
+struct NameModel : UIBaseModel {
+    Shown<std::string> name{this};
+};
+
+class NameView : public UIBaseView<UINameBG, UINameRoot, NameCtrl, NameModel> {
+    void OnUIInitCompleted() override;
+    void OnRefresh() override { Root().name_inputf->SetText(*Model().name); }
+};
+
+const ServerMessages s_messages{[] {
+    On<GCOpenChangeNameDlgBuf>([](const GCOpenChangeNameDlgBuf& ask) {
+        EventFactoryClass::Broadcast(OP_NAME_OPENCHANGENAMEDLG, ask);
+        NameWindow::OpenWindow();
+    });
+}};
+}
+
+class NameCtrl : public ScreenCtrl<NameModel, NameView> {
+public:
+    void ChangeName(const std::string& name);
+
+private:
+    void OnShow() override;
+};
+SCREEN(NameWindow)
+
+void NameCtrl::OnShow() {
+    Listen(OP_NAME_GETRONDOMNAME, [this](const GCRandomNameBuf& offer) { m_model.name = offer.randomname(); });
+    Listen(OP_NAME_CHANGENAME, [](const GCChangeNameBuf&) { NameWindow::CloseWindow(); });
+    NameManager::SendRondomName();
+}
+
+void NameCtrl::ChangeName(const std::string& name) {
+    const std::string fault = NameManager::CheckName(name);
+    if (fault.empty())
+        NameManager::SendChangeName(name);
+    else
+        UIPromptPopWindow::Ask(fault, {}, {}, PromptPopType::one);
+}
+
+void NameView::OnUIInitCompleted() {
+    Root().confirm_btn->AddListenerOne([this] { Ctrl().ChangeName(Root().name_inputf->GetText()); });
+    Root().dice_btn->AddListenerOne(NameManager::SendRondomName);
+}

@@ -1,0 +1,86 @@
+#include "client/ui/UIManagerExpand.h"
+#include "client/ui/common/UIPromptPopWindow.h"
+#include "engine/text/Text.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/InputField.h"
+#include "game/main/Main01Window.h"
+#include "game/main/main02Window.h"
+#include "game/player/NameWindow.h"
+#include "message/proto/func_message_desc.pb.h"
+#include "message/proto/human_message_desc.pb.h"
+#include "tests/client/ui/WindowTest.h"
+#include "tests/game/GameServer.h"
+
+using namespace proto;
+
+namespace {
+class MainScreensTest : public WindowTest {
+protected:
+    static void Name(const char* name, const char* level) {
+        GCPropertyChangedStringBuf player;
+        (*player.mutable_properties())[601] = name;
+        (*player.mutable_properties())[501] = level;
+        Say(player);
+    }
+    template<class Message> static void Open(std::initializer_list<int> functions) {
+        Message message;
+        for (const int type : functions) message.add_funcinfolist()->set_functype(type);
+        Say(message);
+    }
+    static void Show() {
+        UIWIndowBaseExpand::Close();
+        Engine::Step(0.1f);
+    }
+    template<class Window> static std::string TextOf(const char* control) {
+        return UIManager::GetUI<Window>()->template Get<Text>(control).GetText();
+    }
+    template<class Window> static void Press(const char* button) {
+        UIManager::GetUI<Window>()->template Get<Button>(button).Click();
+        Engine::Step(0.1f);
+    }
+};
+
+TEST_F(MainScreensTest, ALockedButtonSaysWhyAndLeadsNowhere) {
+    Open<GCFuncListBuf>({106});
+    Show();
+    Scenode& quests = UIManager::GetUI<main02Window>()->GetScenode("QuestEntry_btn_5");
+    Scenode& tower = UIManager::GetUI<main02Window>()->GetScenode("TowerEntry_btn_13");
+    EXPECT_FALSE(quests.IsActive()); // this one hides until it opens
+    EXPECT_TRUE(tower.Get("lock_img").IsActive());
+
+    Press<main02Window>("TowerEntry_btn_13");
+    EXPECT_TRUE(UIManager::GetUI("UIPromptCenterWindow"));
+    EXPECT_TRUE(UIManager::GetUI<main02Window>());
+
+    Open<GCFuncUpdateBuf>({302, 202});
+    Engine::Step(0.1f);
+    EXPECT_TRUE(quests.IsActive());
+    EXPECT_FALSE(tower.Get("lock_img").IsActive());
+}
+
+TEST_F(MainScreensTest, ThePlayerTakesAnotherName) {
+    Name("青燈行者", "7");
+    Show();
+    EXPECT_EQ(TextOf<Main01Window>("player_name_txt"), "青燈行者");
+    EXPECT_EQ(TextOf<Main01Window>("player_lv_txt"), "7");
+
+    Say(GCOpenChangeNameDlgBuf());
+    for (const char* name : {"渡口的燈", "晚歸的船"}) {
+        GCRandomNameBuf offer;
+        offer.set_randomname(name);
+        Say(offer);
+        Engine::Step(0.1f);
+        EXPECT_EQ(UIManager::GetUI<NameWindow>()->Get<InputField>("name_inputf").GetText(), name);
+    }
+    UIManager::GetUI<NameWindow>()->Get<InputField>("name_inputf").SetText("月");
+    Press<NameWindow>("confirm_btn");
+    EXPECT_TRUE(UIManager::GetUI<UIPromptPopWindow>());
+
+    GCChangeNameBuf answer;
+    answer.set_name("晚歸的船");
+    Say(answer);
+    Engine::Step(0.1f);
+    EXPECT_FALSE(UIManager::GetUI<NameWindow>());
+    EXPECT_EQ(TextOf<Main01Window>("player_name_txt"), "晚歸的船");
+}
+}
