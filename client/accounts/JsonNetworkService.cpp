@@ -1,0 +1,77 @@
+#include "client/accounts/JsonNetworkService.h"
+#include "client/net/HeartBeatBase.h"
+#include "client/net/secrecy/MsgCompressGzip.h"
+#include "client/values/Secrets.h"
+#include "engine/object/Log.h"
+
+namespace {
+constexpr char EndChar = '&';
+constexpr std::string_view EndCharReplaceString = "<FCP:AND>";
+
+std::string ReplaceAll(std::string_view text, std::string_view from, std::string_view to) {
+    std::string replaced;
+    for (size_t at; (at = text.find(from)) != text.npos; text.remove_prefix(at + from.size()))
+        replaced.append(text, 0, at).append(to);
+    return replaced.append(text);
+}
+}
+
+void JsonNetworkService::Connect() {
+    m_buffer.clear();
+    m_msgCode = 0;
+}
+
+bool JsonNetworkService::SpiltMessage(std::string_view bytes, NetworkNews& news) {
+    for (size_t end; (end = bytes.find(EndChar)) != bytes.npos; bytes.remove_prefix(end + 1)) {
+        m_buffer += bytes.substr(0, end);
+        if (!m_buffer.empty()) TakePiece(std::exchange(m_buffer, {}), news);
+    }
+    m_buffer += bytes;
+    return true;
+}
+
+void JsonNetworkService::TakePiece(const std::string& piece, NetworkNews& news) {
+    try {
+        const Value data = ParseJson(Open(piece));
+        NetWorkMessage message{.m_MessageType = {}, .m_MsgCode = 0, .m_data = data};
+        Read(data["MT"], message.m_MessageType);
+        if (const Value* code = data.Find("MsgCode")) {
+            Read(*code, message.m_MsgCode);
+            if (!IsNext(message.m_MsgCode)) return;
+        }
+        news.messages.push_back(std::move(message));
+    } catch (const std::exception& failure) {
+        const std::string reason = failure.what(); // who reads JSON quotes what he stumbled over
+        Log::Error("Message error ->", MaskSecrets(piece), "<-\n",
+                   MaskSecrets(reason.substr(0, reason.find("; last read"))));
+    }
+}
+
+std::string JsonNetworkService::Open(std::string piece) const {
+    if (m_packs) piece = MsgCompressGzip::DecompressString(std::move(piece));
+    if (m_encryption.IsSecret()) {
+        // Without a signature whoever sits between could have written it.
+        const Value message = ParseJson(piece);
+        const Value* const type = message.Find("MT");
+        if (!message.Find("sign") && !(type && *type == Value(HeartBeatBase::c_HeartBeatMT)))
+            throw std::runtime_error("the answer has no signature");
+        piece = m_encryption.Decrypt(std::move(piece));
+    }
+    return ReplaceAll(piece, EndCharReplaceString, {&EndChar, 1});
+}
+
+bool JsonNetworkService::IsNext(int msgCode) {
+    if (msgCode != m_msgCode) Log::Error("MsgCode error currentCode ", m_msgCode, " server code ", msgCode);
+    if (msgCode < m_msgCode) return false;
+    m_msgCode = msgCode + 1;
+    return true;
+}
+
+std::string JsonNetworkService::PackMessage(const std::string& type, const Value& data) const {
+    Value message = data;
+    if (!message.Find("MT")) message.Set("MT", type);
+    std::string text = ReplaceAll(WriteJson(message), {&EndChar, 1}, EndCharReplaceString);
+    if (m_packs) text = MsgCompressGzip::CompressString(std::move(text));
+    if (type != HeartBeatBase::c_HeartBeatMT && m_encryption.IsSecret()) text = m_encryption.Encrypt(text);
+    return text + EndChar;
+}

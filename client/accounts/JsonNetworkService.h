@@ -1,0 +1,28 @@
+#pragma once
+#include "client/net/INetworkInterface.h"
+#include "client/net/secrecy/EncryptionService.h"
+
+/// How the account server writes: JSON texts with '&' behind each, and another sign for each '&' inside. They may be
+/// packed, and secured by a key. What it numbers (as "MsgCode") comes once and in its order.
+class JsonNetworkService : public INetworkInterface {
+public:
+    /// Whether long texts travel packed, in both directions.
+    explicit JsonNetworkService(bool packs = false, EncryptionService encryption = {})
+        : m_packs(packs), m_encryption(std::move(encryption)) {}
+
+    ServerKind Server() const override { return ServerKind::Account; }
+    void Connect() override;
+    bool SpiltMessage(std::string_view bytes, NetworkNews& news) override;
+    std::string PackMessage(const std::string& type, const Value& data) const override;
+
+private:
+    void TakePiece(const std::string& piece, NetworkNews& news);
+    std::string Open(std::string piece) const;
+    /// Whether a message of that number is still to be handled.
+    bool IsNext(int msgCode);
+
+    const bool m_packs;
+    const EncryptionService m_encryption;
+    std::string m_buffer; // what came after the last '&'
+    int m_msgCode = 0;    // the number to come
+};
