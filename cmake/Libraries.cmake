@@ -18,5 +18,5 @@ library(curl libcurl)
 library(openssl openssl)
 library(zip libzip)
 library(zlib zlib)
-library(lua lua5.4)
+library(lua lua5.4-c++) # its errors are exceptions
 library(protobuf protobuf)

@@ -4,6 +4,8 @@
 #include "client/audio/AudioPlayManager.h"
 #include "client/data/InterfaceJumpManage.h"
 #include "client/input/InputManager.h"
+#include "client/messaging/ServerMessages.h"
+#include "client/scripts/LuaEntry.h"
 #include "client/states/ApplicationStatusManager.h"
 #include "client/states/MemoryManager.h"
 #include "client/texts/LanguageManage.h"
@@ -30,7 +32,10 @@ constexpr void (*ServicesFirst[])() = {
     ApplicationStatusManager::Init, GlobalLogicManager::Init,
 };
 /// What starts only after the first state has been entered.
-constexpr void (*ServicesLast[])() = {LanguageManager::Init, [] { MainGameManager::Instance(); }, SampleMenu::Init};
+constexpr void (*ServicesLast[])() = {
+    LanguageManager::Init, [] { MainGameManager::Instance(); }, ServerMessages::Init, [] { LuaEntry::Start("Boot"); },
+    SampleMenu::Init,
+};
 
 void Run(std::span<void (*const)()> services) {
     for (void (*const start)() : services) start();

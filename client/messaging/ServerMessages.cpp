@@ -20,6 +20,8 @@ void NetEventCenter::RemoveListener(int messageId, SignalToken listener) {
     std::erase_if(Service<State>().listeners[messageId], [&](const auto& known) { return known.Token() == listener; });
 }
 
+bool NetEventCenter::HasListener(int messageId) { return !Service<State>().listeners[messageId].empty(); }
+
 void NetEventCenter::Broadcast(const ProtobufMessage& message) {
     auto& listeners = Service<State>().listeners[message.msgCode];
     std::erase_if(listeners, [](const auto& listener) { return !listener.IsLive(); });

@@ -11,6 +11,7 @@ class NetEventCenter {
 public:
     static SignalToken AddListener(int messageId, Handler<const ProtobufMessage&> listener);
     static void RemoveListener(int messageId, SignalToken listener);
+    static bool HasListener(int messageId);
     static void Broadcast(const ProtobufMessage& message);
 };
 

@@ -8,7 +8,13 @@
 class ClientTest : public EngineTest {
 protected:
     ClientTest() { Preferences::Reload(); }
-    ~ClientTest() override { Engine::Reset(); }
+    ~ClientTest() override {
+        Engine::Reset();
+        ApplicationManager::s_launch = m_launch;
+    }
 
     const Scratch m_folder;
+
+private:
+    void (*const m_launch)(ApplicationManager&) = ApplicationManager::s_launch; // some tests start without the services
 };

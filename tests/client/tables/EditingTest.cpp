@@ -1,4 +1,4 @@
-#include "client/protocol/ScriptRecords.h"
+#include "client/scripts/ScriptRecords.h"
 #include "client/tables/DataBaseEditing.h"
 #include "client/tables/TableType.h"
 #include "engine/device/Files.h"

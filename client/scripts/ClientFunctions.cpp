@@ -1,0 +1,32 @@
+#include "client/messaging/GameNetCommand.h"
+#include "client/net/AutoReconnectController.h"
+#include "client/scripts/ScriptFunctions.h"
+#include "client/ui/UIManager.h"
+#include "client/ui/common/SystemTipManager.h"
+#include "message/proto/common_message_desc.pb.h"
+
+// What scripts may do with the services of the client. Features offer their own beside what they do.
+
+namespace {
+const ScriptFunctions s_connection{"GameNetCommand",
+                                   {{"ConnectToServerNew", GameNetCommand::ConnectToServerNew},
+                                    {"DisConnected", GameNetCommand::DisConnected},
+                                    {"SendMsg", GameNetCommand::SendMsg}}};
+const ScriptFunctions s_reconnection{"AutoReconnectController", {{"Init", AutoReconnectController::Init}}};
+
+const ScriptFunctions s_windows{"UIManager",
+                                {{"OpenGameUI", [](const std::string& name) { UIManager::OpenGameUI(name); }},
+                                 {"CloseGameUI",
+                                  [](const std::string& name) {
+                                      if (const Ref<UIWindowBase> window = UIManager::GetUI(name))
+                                          UIManager::CloseUIWindow(window);
+                                  }},
+                                 {"CloseAllUI", [] { UIManager::CloseAllUI(); }}}};
+
+const ScriptFunctions s_tips{"SystemTipManager",
+                             {{"ShowTip", [](int32_t content) {
+                                   proto::GCSystemMessageBuf message;
+                                   message.set_content(static_cast<proto::LangConstantsType>(content));
+                                   SystemTipManager::ShowTip(message);
+                               }}}};
+}

@@ -1,0 +1,36 @@
+#pragma once
+#include "client/tables/StringPlusData.h"
+#include "engine/object/Value.h"
+#include "message/proto/hero_message_desc.pb.h"
+
+// The records in which scripts and the game hand each other lists and maps. In a script each is a table of names and
+// values, or just a value: `{ {auth = "guest"} }` and `{ 1001, 1002 }` are lists of records.
+
+using ScriptRecords = std::vector<StringPlusData>;
+
+inline void ReadValue(const Value& from, StringPlusData& record) {
+    const auto add = [&record](std::string_view name, const Value& value) {
+        std::string text;
+        Read(value, text);
+        record.SetData(name, "", text);
+    };
+    if (from.IsMap())
+        for (const auto& [name, value] : from.Members()) add(name, value);
+    else if (from.IsList())
+        for (const Value& value : from.Items()) add(Str(record.names.size() + 1), value);
+    else
+        add("1", from);
+}
+
+inline Value MakeValue(const StringPlusData& record) {
+    Value::Map members;
+    for (size_t i = 0; i < record.names.size(); ++i) members.emplace_back(record.names[i], record.values[i]);
+    return members;
+}
+
+/// For `DataBasePlus::GetList`. Several heroes are joined by '&', as in the cells of tables.
+inline void ReadRecord(const StringPlusData& record, proto::HeroQualityUpInfo& info) {
+    info.set_uuid(StringPlus::TByString<int64_t>(record.GetValue("uuid")));
+    info.clear_resuuids();
+    for (const int64_t uuid : StringPlus::ListByString<int64_t>(record.GetValue("resUuids"))) info.add_resuuids(uuid);
+}

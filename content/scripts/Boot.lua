@@ -1,0 +1,62 @@
+-- The way into the game, and back into it when a link breaks. The game calls the functions without `local`.
+
+local isEntering = false -- the player has asked to get in
+local token              -- leads back without another login; the server gives a new one each time
+
+function OnLuaStart()
+    AutoReconnectController.Init()
+end
+
+-- The gate's button.
+function OnGameStart()
+    local server = MainLoginWindow.IpPort()
+    isEntering, token = true, nil
+    GameNetCommand.ConnectToServerNew(server.port, server.ip)
+end
+
+function net_status_changed(server, status)
+    if server ~= "Game" or not isEntering then return end
+    if status == "Connected" then
+        if token then
+            LuaNetSendManage.SendCGPlayerReconnectionBuf("CgPlayerReconnection", 1, token)
+        else
+            UIManager.CloseGameUI("ReconnectWindow")
+            MainLoginWindow.GameStart()
+        end
+    elseif status ~= "Connecting" then
+        UIManager.OpenGameUI("ReconnectWindow")
+    end
+end
+
+local answers = {}
+
+function answers.GcEnterScene(entry)
+    token = entry.loginToken
+end
+
+function answers.GcPlayerReconnection(entry)
+    UIManager.CloseGameUI("ReconnectWindow")
+    if entry.success then
+        token = entry.loginToken
+    else
+        isEntering, token = false, nil
+        UIManager.CloseAllUI()
+        UIManager.OpenGameUI("MainLoginWindow")
+    end
+end
+
+-- A login that the server refuses.
+function answers.GcFailedMsg(failure)
+    isEntering = token ~= nil
+    SystemTipManager.ShowTip(failure.errorNo)
+end
+
+function net_message_broadcast(message)
+    local answer = answers[message.msgName]
+    if answer then answer(LuaNetDataManage.Read(message)) end
+end
+
+-- Wherever the game leads to a window by its name.
+function g_open_window(name)
+    UIManager.OpenGameUI(name)
+end
