@@ -1,11 +1,23 @@
 #include "client/messaging/ServerMessages.h"
 #include "engine/object/Guard.h"
+#include "engine/object/LiveList.h"
 
 namespace {
+struct Listeners {
+    std::string name; // of their message, for the log
+    LiveList<Handler<const ProtobufMessage&>> all;
+};
 struct State {
-    std::unordered_map<int, std::vector<Handler<const ProtobufMessage&>>> listeners;
+    std::unordered_map<int, Listeners> listeners;
     bool isListening = false;
 };
+/// None for a message that nobody ever listened to.
+Listeners* Find(int messageId) {
+    auto& listeners = Service<State>().listeners;
+    const auto found = listeners.find(messageId);
+    return found == listeners.end() ? nullptr : &found->second;
+}
+
 std::vector<void (*)()>& Features() {
     static std::vector<void (*)()> features;
     return features;
@@ -13,20 +25,27 @@ std::vector<void (*)()>& Features() {
 }
 
 SignalToken NetEventCenter::AddListener(int messageId, Handler<const ProtobufMessage&> listener) {
-    return Service<State>().listeners[messageId].emplace_back(std::move(listener)).Token();
+    auto& [name, all] = Service<State>().listeners[messageId];
+    if (name.empty()) name = Str("message ", messageId);
+    all.RemoveIf([](const auto& old) { return !old.IsLive(); });
+    return all.Add(std::move(listener)).Token();
 }
 
 void NetEventCenter::RemoveListener(int messageId, SignalToken listener) {
-    std::erase_if(Service<State>().listeners[messageId], [&](const auto& known) { return known.Token() == listener; });
+    if (Listeners* const listeners = Find(messageId))
+        listeners->all.RemoveIf([&](const auto& known) { return known.Token() == listener; });
+}
+
+bool NetEventCenter::HasListener(int messageId) {
+    const Listeners* const listeners = Find(messageId);
+    return listeners && !listeners->all.Empty();
 }
 
 bool NetEventCenter::HasListener(int messageId) { return !Service<State>().listeners[messageId].empty(); }
 
 void NetEventCenter::Broadcast(const ProtobufMessage& message) {
-    auto& listeners = Service<State>().listeners[message.msgCode];
-    std::erase_if(listeners, [](const auto& listener) { return !listener.IsLive(); });
-    for (const auto& listener : std::vector(listeners))
-        Guard(Str("message ", message.msgCode), [&] { listener(message); });
+    if (Listeners* const listeners = Find(message.msgCode))
+        listeners->all.Each([&](const auto& listener) { Guard(listeners->name, [&] { listener(message); }); });
 }
 
 ServerMessages::ServerMessages(void (*listen)()) { Features().push_back(listen); }

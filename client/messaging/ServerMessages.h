@@ -34,10 +34,10 @@ public:
 
 template<class T> SignalToken On(std::type_identity_t<Handler<const T&>> then = {}) {
     return NetEventCenter::AddListener(MessageId<T>(), [then](const ProtobufMessage& message) {
-        T read;
-        if (!ParseMessage(message.msgContent, read)) return;
-        NetDataManage::Add(std::move(read));
-        then(*NetDataManage::Get<T>());
+        const auto read = std::make_shared<T>();
+        if (!ParseMessage(message.msgContent, *read)) return;
+        NetDataManage::Add<T>(read);
+        then(*read);
     });
 }
 template<class T> SignalToken On(EventCode<> code) {

@@ -4,7 +4,7 @@
 /// more than twice that time. Counts milliseconds.
 class HeartBeatBase {
 public:
-    static constexpr const char* c_HeartBeatMT = "HB";
+    static constexpr const char* HeartBeatMT = "HB";
     enum class Beat { Wait, Send, Break };
 
     /// Below 0 it is 3000.

@@ -49,7 +49,7 @@ void Link::Step(float seconds) {
 
 void Link::SetHeartBeat(std::optional<float> spaceTime) {
     std::string bytes;
-    if (spaceTime) bytes = m_codec->PackMessage(HeartBeatBase::c_HeartBeatMT, Value::Map());
+    if (spaceTime) bytes = m_codec->PackMessage(HeartBeatBase::HeartBeatMT, Value::Map());
     std::lock_guard guard(m_lock);
     m_heartBeatBytes = std::move(bytes);
     m_heartBeat.reset();
@@ -69,7 +69,7 @@ bool Link::OnBytes(std::string_view bytes) {
     const bool isSound = m_codec->SpiltMessage(bytes, news);
     std::lock_guard guard(m_lock);
     const auto isBeat = [](const NetWorkMessage& message) {
-        return message.m_MessageType == HeartBeatBase::c_HeartBeatMT;
+        return message.m_MessageType == HeartBeatBase::HeartBeatMT;
     };
     if (m_heartBeat && std::erase_if(news.messages, isBeat) > 0) m_heartBeat->OnAnswer();
     std::ranges::move(news.messages, std::back_inserter(m_news.messages));

@@ -8,11 +8,11 @@ bool ProtocolNetworkService::SpiltMessage(std::string_view bytes, NetworkNews& n
     m_cutter.Add(bytes);
     return Guard("the game server's stream", [&] {
         std::string_view body;
+        proto::GameBaseProtobufMessage envelope;
         while (m_cutter.Next(body)) {
             if (body.size() < 2)
                 Log::Info("一共收到:{", bytes.size(), " 字节},当前消息长度为:{", body.size(), " 字节}");
             if (body.size() > 10000) Log::Info("消息长度超过10K字节了");
-            proto::GameBaseProtobufMessage envelope;
             if (ParseMessage(body, envelope))
                 news.gameMessages.push_back({envelope.code(), std::move(*envelope.mutable_content())});
         }

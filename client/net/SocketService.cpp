@@ -13,7 +13,7 @@
 using namespace std::chrono;
 
 namespace {
-constexpr size_t ReadSize = 1 << 18;
+constexpr size_t ReadSize = 1 << 16;
 constexpr seconds ConnectLimit{10};
 
 [[noreturn]] void Fail(int error) { throw std::runtime_error(std::strerror(error)); }

@@ -1,7 +1,9 @@
 #pragma once
 #include <cstdint>
+#include <stdexcept>
 #include <string>
 #include <string_view>
+#include <utility>
 
 namespace google::protobuf {
 class Message;
@@ -21,10 +23,25 @@ public:
     void Add(std::string_view bytes) { m_bytes += bytes; }
     /// The next envelope once all of it has come. It is valid until the next call. A length below 0 throws: the stream
     /// is lost.
-    bool Next(std::string_view& envelope);
+    bool Next(std::string_view& envelope) {
+        const std::string_view rest = std::string_view(m_bytes).substr(m_used);
+        if (rest.size() >= LengthSize) {
+            uint32_t length = 0;
+            for (size_t i = 0; i < LengthSize; ++i) length = length << 8 | static_cast<uint8_t>(rest[i]);
+            if (length > INT32_MAX) throw std::runtime_error("a frame announces a length below 0");
+            if (rest.size() - LengthSize >= length) {
+                envelope = rest.substr(LengthSize, length);
+                m_used += LengthSize + length;
+                return true;
+            }
+        }
+        m_bytes.erase(0, std::exchange(m_used, 0));
+        return false;
+    }
     void Clear() { m_bytes.clear(), m_used = 0; }
 
 private:
+    static constexpr size_t LengthSize = 4;
     std::string m_bytes;
     size_t m_used = 0; // what was cut already; dropped all at once
 };

@@ -1,22 +1,36 @@
 #include "client/net/NetworkManager.h"
 #include "client/input/InputManager.h"
 #include "client/messaging/ServerMessages.h"
+#include "client/net/AutoReconnectController.h"
 #include "client/net/InputNetworkEvents.h"
 #include "client/net/PairSocket.h"
 #include "client/net/ProtocolNetworkService.h"
 #include "message/proto/common_message_desc.pb.h"
 #include "tests/client/ClientTest.h"
 #include "tests/engine/Quiet.h"
+#include "tests/engine/Wait.h"
 
 using namespace proto;
 
 namespace {
+/// Speaks with an account server whose messages are single letters; a heartbeat is a full stop.
+struct AccountCodec : INetworkInterface {
+    ServerKind Server() const override { return ServerKind::Account; }
+    bool SpiltMessage(std::string_view bytes, NetworkNews& news) override {
+        for (const char c : bytes) news.messages.push_back({c == '.' ? "HB" : std::string(1, c)});
+        return true;
+    }
+    std::string PackMessage(const std::string& type, const Value&) const override { return type == "HB" ? "." : type; }
+};
+
 class NetworkManagerTest : public ClientTest {
 protected:
     NetworkManagerTest() {
         ApplicationManager::s_launch = [](ApplicationManager&) {};
         ApplicationManager::Start(ApplicationSettings());
         PairEnd::ReplaceNetwork([this](const ServerAddress& address) {
+            calls += Str(address.port, " ");
+            if (address.port == 8000) return account = std::make_shared<PairEnd>();
             return address.port == 7000 ? server = std::make_shared<PairEnd>() : nullptr;
         });
         InputManager::AddAllEventListener<InputNetworkConnectStatusEvent>(
@@ -27,14 +41,19 @@ protected:
         game.SetServer("127.0.0.1", port);
         game.Connect();
     }
+    void ConnectAccount() {
+        Link& link = NetworkManager::Init<AccountCodec>();
+        link.SetServer("localhost", 8000);
+        link.Connect();
+    }
     std::string Heard() {
         Engine::Step(0.1f);
         return std::exchange(heard, {});
     }
 
     const Quiet quiet;
-    std::shared_ptr<PairEnd> server;
-    std::string heard;
+    std::shared_ptr<PairEnd> server, account;
+    std::string heard, calls;
 };
 }
 
@@ -73,4 +92,76 @@ TEST_F(NetworkManagerTest, SendsGameMessagesUnderTheirIds) {
     NetworkManager::Send(CGPingBuf());
     EXPECT_EQ(Heard(), "ConnectBreak ConnectBreak ");
     EXPECT_EQ(quiet.Lines().back(), "Send Error: there is no connection to 127.0.0.1:7000");
+}
+
+TEST_F(NetworkManagerTest, TypedMessagesTakeTheAccountLink) {
+    Connect();
+    NetworkManager::SendMessage("early", {}); // the game server's protocol doesn't know it
+    ConnectAccount();
+    NetworkManager::SendMessage("a", {});
+    NetworkManager::SendMessage(Value::Map{{"MT", "b"}});
+    NetworkManager::SendMessage(Value::Map{});
+    EXPECT_EQ(account->Take(), "ab");
+    EXPECT_EQ(server->Take(), "");
+
+    InputManager::AddListener<InputNetworkMessageEvent>(
+        "c", [this](const InputNetworkMessageEvent& e) { heard += "heard " + e.m_MessgaeType; });
+    account->Send("xc.");
+    EXPECT_EQ(Heard(), "heard cConnecting Connected Connecting Connected ");
+    NetworkManager::DisConnect();
+    EXPECT_TRUE(NetworkManager::IsConnect());
+    NetworkManager::SendMessage("late", {});
+    EXPECT_EQ(quiet.Lines().back(), "socket 未连接！");
+}
+
+TEST_F(NetworkManagerTest, EachLinkReconnectsOnItsOwn) {
+    AutoReconnectController::Init();
+    AutoReconnectController::Init();
+    AutoReconnectController::StartReconnect().Add(
+        [this](ServerKind link) { heard += Str("start ", EnumName(link), " "); });
+    AutoReconnectController::EndReconnect().Add([this](ServerKind link) { heard += Str("end ", EnumName(link), " "); });
+    Connect();
+    ConnectAccount();
+    EXPECT_EQ(Heard(), "Connecting Connected end Account Connecting Connected end Game ");
+    calls.clear();
+
+    account->Close();
+    EXPECT_EQ(Heard(), "ConnectBreak start Account ");
+    EXPECT_EQ(Heard(), "Connecting Connected end Account ");
+    EXPECT_EQ(calls, "8000 ");
+    EXPECT_TRUE(server->IsOpen());
+
+    NetworkManager::Find(ServerKind::Game)->SetServer("127.0.0.1", 7001); // where nobody listens
+    server->Close();
+    Wait(10);
+    EXPECT_EQ(calls, "8000 7001 7001 7001 7001 ");
+    AutoReconnectController::SetOpen(false);
+    Wait(10);
+    EXPECT_EQ(calls, "8000 7001 7001 7001 7001 ");
+}
+
+TEST_F(NetworkManagerTest, TheHeartbeatFindsOutThatTheServerIsGone) {
+    NetworkManager::InitHeartBeat(-5); // 3000
+    ConnectAccount();
+    Heard();
+    for (int i = 0; i < 5; ++i) {
+        Wait(3.5f);
+        EXPECT_EQ(account->Take(), ".");
+        account->Send(".");
+    }
+    Wait(6.5f);
+    EXPECT_TRUE(account->IsOpen());
+    Wait(1);
+    EXPECT_FALSE(account->IsOpen());
+    EXPECT_EQ(Heard(), "ConnectBreak ");
+}
+
+TEST_F(NetworkManagerTest, TheEndClosesEverything) {
+    Connect();
+    ConnectAccount();
+    ApplicationManager::s_OnApplicationQuit();
+    EXPECT_FALSE(server->IsOpen() || account->IsOpen());
+    EXPECT_EQ(Heard(), "");
+    Connect(); // and begins anew
+    EXPECT_EQ(Heard(), "Connecting Connected ");
 }
