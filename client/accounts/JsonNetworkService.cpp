@@ -53,7 +53,7 @@ std::string JsonNetworkService::Open(std::string piece) const {
         // Without a signature whoever sits between could have written it.
         const Value message = ParseJson(piece);
         const Value* const type = message.Find("MT");
-        if (!message.Find("sign") && !(type && *type == Value(HeartBeatBase::c_HeartBeatMT)))
+        if (!message.Find("sign") && !(type && *type == Value(HeartBeatBase::HeartBeatMT)))
             throw std::runtime_error("the answer has no signature");
         piece = m_encryption.Decrypt(std::move(piece));
     }
@@ -72,6 +72,6 @@ std::string JsonNetworkService::PackMessage(const std::string& type, const Value
     if (!message.Find("MT")) message.Set("MT", type);
     std::string text = ReplaceAll(WriteJson(message), {&EndChar, 1}, EndCharReplaceString);
     if (m_packs) text = MsgCompressGzip::CompressString(std::move(text));
-    if (type != HeartBeatBase::c_HeartBeatMT && m_encryption.IsSecret()) text = m_encryption.Encrypt(text);
+    if (type != HeartBeatBase::HeartBeatMT && m_encryption.IsSecret()) text = m_encryption.Encrypt(text);
     return text + EndChar;
 }

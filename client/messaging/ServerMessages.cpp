@@ -41,8 +41,6 @@ bool NetEventCenter::HasListener(int messageId) {
     return listeners && !listeners->all.Empty();
 }
 
-bool NetEventCenter::HasListener(int messageId) { return !Service<State>().listeners[messageId].empty(); }
-
 void NetEventCenter::Broadcast(const ProtobufMessage& message) {
     if (Listeners* const listeners = Find(message.msgCode))
         listeners->all.Each([&](const auto& listener) { Guard(listeners->name, [&] { listener(message); }); });

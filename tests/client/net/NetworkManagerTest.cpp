@@ -26,8 +26,9 @@ struct AccountCodec : INetworkInterface {
 class NetworkManagerTest : public ClientTest {
 protected:
     NetworkManagerTest() {
-        ApplicationManager::s_launch = [](ApplicationManager&) {};
+        const auto launch = std::exchange(ApplicationManager::s_launch, [](ApplicationManager&) {});
         ApplicationManager::Start(ApplicationSettings());
+        ApplicationManager::s_launch = launch;
         PairEnd::ReplaceNetwork([this](const ServerAddress& address) {
             calls += Str(address.port, " ");
             if (address.port == 8000) return account = std::make_shared<PairEnd>();
