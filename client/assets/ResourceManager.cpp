@@ -1,6 +1,7 @@
 #include "client/assets/ResourceManager.h"
 #include "client/app/GameInfoCollecter.h"
 #include "client/assets/ResourcesConfigManager.h"
+#include "engine/object/Guard.h"
 #include "engine/object/Log.h"
 #include "engine/object/Service.h"
 #include "engine/object/TypeName.h"
@@ -50,6 +51,23 @@ std::shared_ptr<Asset> ResourceManager::Load(std::string_view name) {
     const std::string path = ResourcesConfigManager::GetLoadPath(name);
     const AssetsLoadController::Result entry = GetLoadAssetsController().LoadAssets(path);
     return entry ? entry->Get(nullptr, name) : nullptr;
+}
+
+std::shared_ptr<const void> ResourceManager::Reference(std::shared_ptr<Asset> asset, std::string_view name) {
+    struct Reference {
+        std::shared_ptr<Asset> asset;
+        std::string path;
+        std::weak_ptr<AssetsLoadController> cache; // another one counts anew
+        ~Reference() {
+            if (const auto counting = cache.lock()) Guard(path, [&] { counting->DestoryAssetsCounter(path); });
+        }
+    };
+    if (!asset) return nullptr;
+    auto reference = std::make_shared<Reference>();
+    reference->asset = std::move(asset);
+    reference->path = ResourcesConfigManager::GetLoadPath(name);
+    reference->cache = Service<State>().cache;
+    return reference;
 }
 
 std::string ResourceManager::LoadText(std::string_view name) {

@@ -33,6 +33,15 @@ public:
     /// All sprites of a sheet, in its order; none when it can't be loaded.
     static std::vector<std::shared_ptr<Sprite>> loadSpriteAll(std::string_view name);
 
+    /// Loads what somebody shows: the reference goes back by itself, with the last copy of the pointer.
+    ///
+    ///     image->SetPicture(ResourceManager::Hold<Sprite>("coin"));
+    template<class T> static std::shared_ptr<T> Hold(std::string_view name) { return Hold(Load<T>(name), name); }
+    /// Hands over a reference that the caller has of `name`, which the asset came from.
+    template<class T> static std::shared_ptr<T> Hold(const std::shared_ptr<T>& asset, std::string_view name) {
+        return {Reference(asset, name), asset.get()};
+    }
+
     /// The same over several frames. The callback gets null when the asset can't be loaded.
     static void LoadAsync(std::string_view name, CallBack<std::shared_ptr<Asset>> callBack);
     template<class T> static void LoadAsync(std::string_view name, CallBack<std::shared_ptr<T>> callBack) {
@@ -60,6 +69,7 @@ public:
 
 private:
     static std::shared_ptr<Asset> Load(std::string_view name, const std::type_info& kind);
+    static std::shared_ptr<const void> Reference(std::shared_ptr<Asset> asset, std::string_view name);
     static std::shared_ptr<Asset> LoadByPath(const std::string& path, const std::type_info& kind);
     static void LoadAsync(std::string_view name, const std::type_info* kind, CallBack<std::shared_ptr<Asset>> callBack);
 };

@@ -13,10 +13,12 @@ std::shared_ptr<Sprite> TexturePackerHelper::GetSprite(int templateId) {
         Log::Error("图集数据读取失败  ID：", templateId);
         return nullptr;
     }
-    const auto sheet = OrNone([&] { return ResourceManager::loadSpriteAll(AssetPath(row->atlas_path).name); });
-    if (sheet.empty()) return nullptr; // logged there
-    const auto found = std::ranges::find(sheet, row->icon_name, &Sprite::Name);
-    if (found != sheet.end()) return *found;
+    const std::string_view sheet = AssetPath(row->atlas_path).name;
+    const auto sprites = OrNone([&] { return ResourceManager::loadSpriteAll(sheet); });
+    if (sprites.empty()) return nullptr; // logged there
+    const auto found = std::ranges::find(sprites, row->icon_name, &Sprite::Name);
+    if (found != sprites.end()) return ResourceManager::Hold(*found, sheet);
+    ResourceManager::DestoryAssetsCounter(sheet);
     Log::Error("图片配置信息有误", row->icon_name);
     Log::Error("TemplateID:", templateId);
     return nullptr;

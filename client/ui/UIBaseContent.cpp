@@ -32,16 +32,10 @@ void UIBase::SetImageSprite(Image& image, std::string_view spriteName, bool isNa
     if (!ResourceManager::GetResourceIsExist(spriteName))
         return Log::Error("SetImageSprite 资源不存在! ->", spriteName, "<-");
     WIXELTool::SetImageSprite(image, spriteName, isNativeSize);
-    ++m_loadSpriteNames[std::string(spriteName)];
 }
 
 void UIBase::SetImageSprite(std::string_view name, std::string_view spriteName, bool isNativeSize) {
     SetImageSprite(Get<Image>(name), spriteName, isNativeSize);
-}
-
-void UIBase::ClearLoadSprite() {
-    for (const auto& [name, count] : std::exchange(m_loadSpriteNames, {}))
-        ResourceManager::DestoryAssetsCounter(name, count);
 }
 
 Ref<UIModelShowData> UIBase::CreateModelShow(std::string_view modelName, const ModelShowSettings& settings) {

@@ -18,16 +18,22 @@ Rect KeepShape(Rect area, Vec2 picture) {
         member = std::move(value); \
         Touch(); \
     }
-IMAGE_SETTER(Image, OverridePicture, std::shared_ptr<Sprite>, m_override)
 IMAGE_SETTER(Image, Kind, Type, m_type)
 IMAGE_SETTER(Image, FillFrom, From, m_fillFrom)
 IMAGE_SETTER(Image, KeepsShape, bool, m_keepsShape)
 IMAGE_SETTER(Image, Blend, ::Blend, m_blend)
 IMAGE_SETTER(RawImage, Part, Rect, m_part)
 
+// Also the same picture comes by its new pointer, which may be what keeps it loaded.
+
+void Image::SetOverridePicture(std::shared_ptr<Sprite> sprite) {
+    m_override.swap(sprite);
+    if (m_override != sprite) Touch();
+}
+
 void Image::SetPicture(std::shared_ptr<Sprite> sprite) {
+    m_sprite.swap(sprite);
     if (m_sprite == sprite) return;
-    m_sprite = std::move(sprite);
     Touch();
     SizeFitter::Tell(Node());
 }

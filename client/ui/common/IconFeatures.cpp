@@ -14,6 +14,7 @@
 #include "tables/client_exp.h"
 #include "tables/client_res_photo.h"
 #include "tables/item.h"
+#include <set>
 
 // Tables are asked anew each time, which costs next to nothing: an update that brings other ones is seen at once.
 
@@ -39,9 +40,9 @@ template<class Row, class Column> std::string LangOf(int id, Column column) {
     return row ? LanguageManage::GetLang((*row).*column) : "";
 }
 
-/// Pictures that were asked for by name, missing ones too.
+/// Names of pictures that are missing, which the log has said already.
 struct State {
-    std::map<std::string, Icon, std::less<>> sprites;
+    std::set<std::string, std::less<>> missing;
 };
 }
 
@@ -129,10 +130,11 @@ int IconFeatures::QualityOf(int heroId) {
 }
 
 Icon IconFeatures::GetSprite(std::string_view path) {
-    auto& sprites = AssetService<State>().sprites;
-    const auto found = sprites.find(path);
-    if (found != sprites.end()) return found->second;
-    return sprites[std::string(path)] = OrNone([&] { return ResourceManager::loadSprite(path); });
+    auto& missing = AssetService<State>().missing;
+    if (missing.contains(path)) return nullptr;
+    Icon icon = OrNone([&] { return ResourceManager::Hold<Sprite>(path); });
+    if (!icon) missing.emplace(path);
+    return icon;
 }
 
 int IconFeatures::GetRewardCount(const proto::RewardInfo& reward) {

@@ -17,7 +17,7 @@ class SimpleItemInfo;
 
 /// What screens show for an id: its pictures, its name, its description. Heroes go by their template id.
 ///
-/// An id without a row gives null, an empty text, 0 or false.
+/// An id without a row gives null, an empty text, 0 or false. A picture stays loaded for as long as somebody shows it.
 class IconFeatures {
 public:
     using Icon = std::shared_ptr<Sprite>;
@@ -79,7 +79,7 @@ public:
     static bool GetCardIsPlusByHeroID(int heroId) { return GetCardIsPlus(QualityOf(heroId)); }
     static int GetCardStarsByHeroID(int heroId) { return GetCardStars(QualityOf(heroId)); }
 
-    /// A picture by the name of its resource, which tables call a path. It stays loaded.
+    /// A picture by the name of its resource, which tables call a path.
     static Icon GetSprite(std::string_view path);
 
     // A reward's entries in the order in which screens list them: items, currencies, experience. Heroes don't count.

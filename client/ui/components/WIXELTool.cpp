@@ -5,7 +5,7 @@
 
 namespace {
 template<class T> std::shared_ptr<T> LoadOrThrow(std::string_view name) {
-    if (std::shared_ptr<T> asset = ResourceManager::Load<T>(name)) return asset;
+    if (std::shared_ptr<T> asset = ResourceManager::Hold<T>(name)) return asset;
     throw std::runtime_error(Str("\"", name, "\" can't be loaded"));
 }
 }

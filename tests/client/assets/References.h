@@ -10,3 +10,10 @@ inline int References(std::string_view name) {
     const auto found = loaded.find(ResourcesConfigManager::GetResourcePath(name));
     return found == loaded.end() ? NotLoaded : found->second->refCount;
 }
+/// Of all assets together.
+inline int AllReferences() {
+    int count = 0;
+    for (const auto& [path, entry] : ResourceManager::GetLoadAssetsController().GetLoadAssets())
+        count += entry->refCount;
+    return count;
+}

@@ -6,6 +6,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/ScrollView.h"
+#include "tests/client/assets/References.h"
 #include "tests/client/ui/WindowTest.h"
 
 namespace {
@@ -39,6 +40,18 @@ TEST_F(CommonCardsTest, ACardFillsItselfAgainAndAgain) {
     EXPECT_NE(card.plus_img->Picture(), nullptr);
     card.RefreshPlus(OneStar);
     EXPECT_FALSE(card.plus_img->Node().IsActive());
+}
+
+TEST_F(CommonCardsTest, HoldThePicturesThatTheyShowAndNoOthers) {
+    UICommon_cardEncapsulation card;
+    Make(card);
+    card.RefreshCard(FiveStars);
+    const int shown = AllReferences();
+    for (int i = 0; i < 10; ++i)
+        for (const int hero : {OneStar, Nobody, FiveStars}) card.RefreshCard(hero);
+    EXPECT_EQ(AllReferences(), shown);
+    card.RefreshCard(Nobody);
+    EXPECT_LT(AllReferences(), shown);
 }
 
 TEST_F(CommonCardsTest, AreMadeFromTheLatestTemplate) {
