@@ -9,6 +9,12 @@ std::multimap<std::string, std::string (*)(Scenode&), std::less<>>& Checks() {
 
 bool ExpectedControls::Add(std::string_view name, Check check) { return Checks().emplace(name, check), true; }
 
+std::set<std::string> ExpectedControls::Names() {
+    std::set<std::string> names;
+    for (const auto& [name, check] : Checks()) names.insert(name);
+    return names;
+}
+
 std::string ExpectedControls::MissingIn(Scenode& copy) {
     std::string missing;
     const auto [first, last] = Checks().equal_range(copy.Name());

@@ -1,6 +1,7 @@
 #pragma once
 #include "client/ui/UIBaseScenode.h"
 #include "client/ui/UIWindowBase.h"
+#include <set>
 
 /// What code expects of templates: each screen and each cell puts itself in, and a test holds the templates against it.
 class ExpectedControls {
@@ -28,6 +29,8 @@ public:
         });
     }
 
+    /// The templates that there must be.
+    static std::set<std::string> Names();
     /// What a copy of the template lacks; empty when it has all, or when nobody expects anything of it.
     static std::string MissingIn(Scenode& copy);
 

@@ -23,17 +23,19 @@ protected:
     R& Root() { return m_root; }
     C& Ctrl() const { return *m_ctrl; }
     const M& Model() const { return *m_model; }
+    UIWindowBase& Window() const { return *m_window; }
     /// All of these are there. Once, before the controller's `OnInit`.
     virtual void OnUIInitCompleted() {}
 
 private:
     template<class, class> friend class ScreenCtrl;
 
-    void UIInit(C& ctrl, const M& model, const Ref<Scenode>& bg, const Ref<Scenode>& root) {
+    void UIInit(C& ctrl, const M& model, UIWindowBase& window) {
         m_ctrl = &ctrl;
         m_model = &model;
-        UIBaseScenodeExpand::Init(m_bg, bg);
-        UIBaseScenodeExpand::Init(m_root, root);
+        m_window = &window;
+        UIBaseScenodeExpand::Init(m_bg, window.m_bgMask);
+        UIBaseScenodeExpand::Init(m_root, window.m_uiRoot);
         OnUIInitCompleted();
     }
 
@@ -41,6 +43,7 @@ private:
     R m_root;
     C* m_ctrl = nullptr;
     const M* m_model = nullptr;
+    UIWindowBase* m_window = nullptr;
 };
 
 /// A controller with its model and its view.
@@ -55,8 +58,8 @@ protected:
     View m_view;
 
 private:
-    void Bind(const Ref<Scenode>& bg, const Ref<Scenode>& root) override {
-        m_view.UIInit(static_cast<typename View::CtrlClass&>(*this), m_model, bg, root);
+    void Bind(UIWindowBase& window) override {
+        m_view.UIInit(static_cast<typename View::CtrlClass&>(*this), m_model, window);
     }
 };
 

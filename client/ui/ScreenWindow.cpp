@@ -8,7 +8,7 @@ ScreenWindowBase::~ScreenWindowBase() = default;
 UIBaseCtrl& ScreenWindowBase::InitCtrl() {
     if (!m_ctrl) {
         std::unique_ptr<UIBaseCtrl> ctrl = MakeCtrl();
-        ctrl->Init(m_bgMask, m_uiRoot);
+        ctrl->Init(*this);
         m_ctrl = std::move(ctrl);
     }
     return *m_ctrl;
@@ -26,8 +26,19 @@ void ScreenWindowBase::OnInit() {
 
 void ScreenWindowBase::OnOpen() {
     m_justOpened = true;
-    InitCtrl().Show();
+    try {
+        InitCtrl().Show();
+    } catch (...) { // it would stand there half made, and perhaps without a way out
+        if (UIManager::GetIsExits(*this)) UIManager::CloseUIWindow(*this, false);
+        throw;
+    }
+    if (!m_ctrl->GetModel().isOpen) return; // there was nothing to show
     UIManagerExpand::OnOpenAction(*this);
+    m_ctrl->Draw();
+}
+
+void ScreenWindowBase::OnRefresh() {
+    if (m_ctrl) m_ctrl->Draw();
 }
 
 void ScreenWindowBase::OnClose() {
@@ -39,36 +50,24 @@ void ScreenWindowBase::OnFrame() {
     if (m_ctrl) m_ctrl->Refresh();
 }
 
-/// A screen that a timer or the server opened has missed this frame, and would show for a moment as its template is.
+/// A screen that a timer or the server opened has missed this frame, and who opened it may have gone on to fill it.
 void ScreenWindowBase::OnLateFrame() {
     if (m_justOpened) OnFrame();
 }
 
-bool ScreenWindowBase::IsOpen(const Ref<UIWindowBase>& window) {
-    const Ref<ScreenWindowBase> screen = window.As<ScreenWindowBase>();
-    return screen && screen->m_ctrl && screen->m_ctrl->GetModel().isOpen;
+Ref<UIWindowBase> ScreenWindowBase::Open(std::string_view name, const Fill& fill) {
+    const Ref<UIWindowBase> open = UIManager::GetUI(name), window = open ? open : UIManager::PrepareUI(name);
+    if (fill) fill(window.As<ScreenWindowBase>()->InitCtrl());
+    if (!open) return UIManager::OpenUIWindow(name);
+    if (UIManager::GetIsExits(open)) open->Refresh();
+    return open;
 }
 
-Ref<UIWindowBase> ScreenWindowBase::Open(std::string_view name) {
-    const Ref<UIWindowBase> window = UIManager::GetUI(name);
-    return IsOpen(window) ? window : UIManager::OpenUIWindow(name);
-}
-
-Ref<UIWindowBase> ScreenWindowBase::Open(std::string_view name, const std::function<void(UIBaseCtrl&)>& fill) {
-    Ref<UIWindowBase> window = UIManager::GetUI(name);
-    if (!window) window = UIManager::GetHideUI(name);
-    if (!window) {
-        window = UIManager::OpenUIWindow(name);
-        UIManager::CloseUIWindow(window);
-        if (!UIManager::GetIsExitsHide(window))
-            throw std::runtime_error(Str(name, " is filled before it opens, so its ExitAnim must not take time"));
-    }
-    UIBaseCtrl& ctrl = window.As<ScreenWindowBase>()->InitCtrl();
-    if (fill) fill(ctrl);
-    ctrl.GetView().Refresh();
-    return IsOpen(window) ? window : UIManager::OpenUIWindow(name);
+Ref<UIWindowBase> ScreenWindowBase::OpenUnlessOpen(std::string_view name) {
+    const Ref<UIWindowBase> open = UIManager::GetUI(name);
+    return open ? open : UIManager::OpenUIWindow(name);
 }
 
 void ScreenWindowBase::Close(std::string_view name) {
-    if (const Ref<UIWindowBase> window = UIManager::GetUI(name); IsOpen(window)) UIManager::CloseUIWindow(window);
+    if (const Ref<UIWindowBase> window = UIManager::GetUI(name)) UIManager::CloseUIWindow(window);
 }

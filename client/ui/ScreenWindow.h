@@ -3,29 +3,31 @@
 
 class UIBaseCtrl;
 
-/// What all screens do alike: the window runs its controller through its life.
+/// What all screens do alike: the window runs its controller through its life. Each opening draws the view before the
+/// player sees it.
 class ScreenWindowBase : public UIWindowBase {
 public:
     ~ScreenWindowBase() override;
     /// Makes the controller when there is none yet.
     UIBaseCtrl& InitCtrl();
-    /// A screen that is destroyed while open closes first: its controller stays with the object, which is used again.
+    /// A screen that is destroyed while open closes first.
     void Dispose() override;
 
 protected:
     void OnInit() override;
     void OnOpen() override;
+    void OnRefresh() override;
     void OnClose() override;
     void OnFrame() override;
     void OnLateFrame() override;
 
-    static Ref<UIWindowBase> Open(std::string_view name);
-    static Ref<UIWindowBase> Open(std::string_view name, const std::function<void(UIBaseCtrl&)>& fill);
+    using Fill = std::function<void(UIBaseCtrl&)>;
+    static Ref<UIWindowBase> Open(std::string_view name, const Fill& fill = {});
+    static Ref<UIWindowBase> OpenUnlessOpen(std::string_view name);
     static void Close(std::string_view name);
 
 private:
     virtual std::unique_ptr<UIBaseCtrl> MakeCtrl() const = 0;
-    static bool IsOpen(const Ref<UIWindowBase>& window);
     std::unique_ptr<UIBaseCtrl> m_ctrl;
     bool m_justOpened = false;
 };
@@ -37,22 +39,24 @@ private:
 template<class Window, class Ctrl> class ScreenWindow : public ScreenWindowBase {
 public:
     using CtrlClass = Ctrl;
-    /// Opens the screen unless it is open.
+    /// Opens the screen, or draws it anew when it is open.
     static Ref<Window> OpenWindow() { return Open(TypeName<Window>()).template As<Window>(); }
+    /// When it is open.
     static void CloseWindow() { Close(TypeName<Window>()); }
 
 protected:
-    /// For screens that are told what to show. Its own `OpenWindow` hands the data on to the controller:
+    /// For screens that are told what to show. Its own `OpenWindow` hands the data on to the controller, before it
+    /// opens:
     ///
     ///     void ItemDetailWindow::OpenWindow(int item) { OpenFilled(&ItemDetailCtrl::SetItem, item); }
-    ///
-    /// The view is drawn before the screen shows. To have something to fill, the first time opens the screen twice, so
-    /// its `ExitAnim` must not take time.
     template<class Set, class... Data> static Ref<Window> OpenFilled(Set set, const Data&... data) {
         return Open(TypeName<Window>(), [&](UIBaseCtrl& ctrl) { std::invoke(set, static_cast<Ctrl&>(ctrl), data...); })
             .template As<Window>();
     }
-    static Ref<Window> OpenFilled() { return Open(TypeName<Window>(), nullptr).template As<Window>(); }
+    /// For screens that an `OpenWindow` of their own leaves alone while they are open.
+    static Ref<Window> OpenUnlessOpen() {
+        return ScreenWindowBase::OpenUnlessOpen(TypeName<Window>()).template As<Window>();
+    }
 
 private:
     std::unique_ptr<UIBaseCtrl> MakeCtrl() const override { return std::make_unique<Ctrl>(); }

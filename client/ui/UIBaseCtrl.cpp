@@ -1,19 +1,22 @@
 #include "client/ui/UIBaseCtrl.h"
+#include "client/app/Logged.h"
+#include "client/ui/UIWindowBase.h"
 
-void UIBaseCtrl::Init(const Ref<Scenode>& bg, const Ref<Scenode>& root) {
-    Bind(bg, root);
-    OnInit();
+void UIBaseCtrl::Init(UIWindowBase& window) {
+    m_window = &window;
+    Bind(window);
+    Logged(window.UIName() + "OnInit Exception: ", [&] { OnInit(); });
+}
+
+void UIBaseCtrl::Draw() {
+    GetModel().MakeDirtyFlag = false; // before: what changes while it draws is drawn in the next frame
+    Logged(Window().UIName() + " OnRefresh Exception: ", [&] { GetView().Refresh(); });
 }
 
 void UIBaseCtrl::Refresh() {
-    UIBaseModel& model = GetModel();
-    if (!model.isOpen) return;
+    if (!GetModel().isOpen) return;
     OnRefresh();
-    if (model.MakeDirtyFlag) {
-        // Also when drawing fails: otherwise it would fail in every frame.
-        const std::unique_ptr<bool, void (*)(bool*)> clean(&model.MakeDirtyFlag, [](bool* flag) { *flag = false; });
-        GetView().Refresh();
-    }
+    if (GetModel().MakeDirtyFlag) Draw();
     OnEndRefresh();
 }
 

@@ -3,7 +3,7 @@
 #include "client/ui/UIBaseModel.h"
 #include <optional>
 
-class Scenode;
+class UIWindowBase;
 
 /// What controllers and views have in common: a hook for each step of their screen's life.
 class UILogicBase : public Tracked {
@@ -13,20 +13,21 @@ public:
     virtual void Close() { OnClose(); }
 
 protected:
-    /// Once, when the screen is made.
-    virtual void OnInit() {}
     /// At each opening.
     virtual void OnShow() {}
     /// A view draws the model here; a controller is called in every frame, before that.
     virtual void OnRefresh() {}
-    virtual void OnEndRefresh() {}
     virtual void OnClose() {}
 };
 
 /// Decides what a screen does. It lives as long as its window's object, through closing and opening again.
 class UIBaseCtrl : public UILogicBase {
 public:
-    void Init(const Ref<Scenode>& bg, const Ref<Scenode>& root);
+    /// Throws when the window lacks controls. What `OnInit` throws is logged: the player can still close the screen.
+    void Init(UIWindowBase& window);
+    UIWindowBase& Window() const { return *m_window; }
+    /// Draws the view now, whatever has changed. A failure is logged.
+    void Draw();
     void Refresh() override;
     void Show() override;
     void Close() override;
@@ -35,6 +36,11 @@ public:
     virtual UIBaseModel& GetModel() = 0;
 
 protected:
+    /// Once, when the screen is made and its view is there.
+    virtual void OnInit() {}
+    /// In every frame, after the view was drawn.
+    virtual void OnEndRefresh() {}
+
     /// Hears an event: from `OnInit` on as long as the controller lives, from `OnShow` on until the screen closes.
     ///
     ///     Listen(OP_BAG_ITEM_UPDATA, &BagCtrl::OnItems);
@@ -56,7 +62,8 @@ protected:
 
 private:
     struct Opening : Tracked {};
-    virtual void Bind(const Ref<Scenode>& bg, const Ref<Scenode>& root) = 0;
+    virtual void Bind(UIWindowBase& window) = 0;
 
     std::optional<Opening> m_opening;
+    UIWindowBase* m_window = nullptr; // which owns this
 };

@@ -1,5 +1,5 @@
 #pragma once
-#include <memory>
+#include "client/messaging/NetDataManage.h"
 #include <stdexcept>
 
 /// What a screen shows. Any number of changes come to one redrawing, in the next frame in which the screen is open.
@@ -44,23 +44,26 @@ private:
     T m_value;
 };
 
-/// The same for what the server sent: there may be none yet, and reading it then throws.
-template<class T> class Received {
+/// The newest message of its type that the server has sent; another one has the screen redrawn. There may be none yet,
+/// and reading it then throws.
+template<class T> class Received : private Tracked {
 public:
-    explicit Received(UIBaseModel* model) : m_message(model) {}
-    Received& operator=(std::shared_ptr<const T> message) {
-        m_message = std::move(message);
-        return *this;
+    explicit Received(UIBaseModel* model) : m_message(NetDataManage::Get<T>()) {
+        NetDataManage::Changed<T>().AddFor(Ref<const Tracked>(this), [this, model] {
+            m_message = NetDataManage::Get<T>();
+            model->MakeDirty();
+        });
     }
-    Received& operator=(T message) { return *this = std::make_shared<const T>(std::move(message)); }
+    Received(const Received&) = delete;
+    Received& operator=(const Received&) = delete;
 
-    explicit operator bool() const { return *m_message != nullptr; }
+    explicit operator bool() const { return m_message != nullptr; }
     const T& operator*() const {
-        if (!*m_message) throw std::runtime_error("the server has not sent what the screen shows");
-        return **m_message;
+        if (!m_message) throw std::runtime_error("the server has not sent what the screen shows");
+        return *m_message;
     }
     const T* operator->() const { return &**this; }
 
 private:
-    Shown<std::shared_ptr<const T>> m_message;
+    std::shared_ptr<const T> m_message;
 };

@@ -52,7 +52,7 @@ struct State {
     Ref<UILayerManager> layers;
     Ref<UIAnimManager> anims;
     Ref<UIStackManager> stacks;
-    WindowTable open, hidden;
+    WindowTable open, leaving, hidden;
 };
 
 void AddUI(UIWindowBase& window) {
@@ -76,11 +76,14 @@ void RemoveUI(const Ref<UIWindowBase>& window) {
         throw std::runtime_error(Str("UIManager: RemoveUI error dont find UI: ->", name, "<-  ", window->UIEventKey()));
 }
 
-/// The first number from the count of open windows up that none of them has.
+/// The first number from the count of open windows up that no other on the screen has: their input is known by it.
 int GetUIID(std::string_view name) {
-    const WindowTable::Windows& open = Service<State>().open.Of(name);
-    int id = static_cast<int>(open.size());
-    while (std::ranges::any_of(open, [&](const auto& window) { return window->UIID() == id; })) ++id;
+    State& state = Service<State>();
+    int id = static_cast<int>(state.open.Of(name).size());
+    const auto isTaken = [&](WindowTable& table) {
+        return std::ranges::any_of(table.Of(name), [&](const auto& window) { return window->UIID() == id; });
+    };
+    while (isTaken(state.open) || isTaken(state.leaving)) ++id;
     return id;
 }
 
@@ -108,6 +111,7 @@ UIBase* FindByKey(UIBase& part, std::string_view eventKey) {
 
 /// Takes a window off the screen, whatever brought it here.
 void Close(UIWindowBase& window) {
+    Service<State>().leaving.Remove(window);
     window.windowStatus = WindowStatus::Close;
     UISystemEvent::Dispatch(window, UIEvent::OnClose);
     Logged(window.UIName() + " OnClose Exception: ", [&] { window.OnClose(); });
@@ -120,8 +124,8 @@ void Destroy(UIWindowBase& window) {
     UIAnimManager::StopAnim(window);
     UISystemEvent::Dispatch(window, UIEvent::OnDestroy);
     Logged("OnDestroy :", [&] { window.Dispose(); });
-    UIManager::Stacks().OnUIClose(window); // an open one, or one that is leaving, stands there still
-    ScenodeManager::DestroyScenodeByPool(window.Node());
+    UIManager::Stacks().OnUIClose(window);         // an open one, or one that is leaving, stands there still
+    ScenodeManager::DestroyScenode(window.Node()); // not parked: it is full of what it last showed
 }
 }
 
@@ -155,10 +159,8 @@ UIStackManager& UIManager::Stacks() { return Init(), *Service<State>().stacks; }
 
 Ref<UIWindowBase> UIManager::OpenUIWindow(std::string_view name, CameraKey cameraKey, UICallBack callback) {
     State& state = Service<State>();
-    Ref<UIWindowBase> window = GetHideUI(name);
-    const std::string ownKey = window ? window->cameraKey : "";
-    Layers().GetUICameraDataByKey(cameraKey.value_or(ownKey)); // throws while nothing has happened yet
-    if (!window) window = CreateUIWindow(std::string(name));
+    const Ref<UIWindowBase> window = PrepareUI(name);
+    Layers().GetUICameraDataByKey(cameraKey.value_or(window->cameraKey)); // throws while nothing is open yet
     state.hidden.Remove(window);
     AddUI(*window);
     Stacks().OnUIOpen(*window);
@@ -170,6 +172,11 @@ Ref<UIWindowBase> UIManager::OpenUIWindow(std::string_view name, CameraKey camer
     if (isOpen()) UISystemEvent::Dispatch(*window, UIEvent::OnOpened);
     if (isOpen()) Anims().StartEnterAnim(*window, std::move(callback));
     return window;
+}
+
+Ref<UIWindowBase> UIManager::PrepareUI(std::string_view name) {
+    const Ref<UIWindowBase> window = GetHideUI(name);
+    return window ? window : CreateUIWindow(std::string(name));
 }
 
 Ref<UIWindowBase> UIManager::OpenGameUI(std::string_view name, CameraKey cameraKey) {
@@ -203,6 +210,7 @@ void UIManager::CloseUIWindow(Ref<UIWindowBase> window, bool isPlayAnim, UICallB
         return Close(*window);
     }
     window->windowStatus = WindowStatus::CloseAnim;
+    Service<State>().leaving.Add(*window);
     Anims().StartExitAnim(*window, [callback = std::move(callback)](UIWindowBase& closing) {
         Logged("", [&] { callback(closing); });
         Close(closing);
@@ -228,6 +236,7 @@ void UIManager::CloseLastUI(UIType type) { Stacks().CloseLastUIWindow(type); }
 Ref<UIWindowBase> UIManager::ShowUI(Ref<UIWindowBase> window) {
     window->windowStatus = WindowStatus::Open;
     UISystemEvent::Dispatch(*window, UIEvent::OnShow);
+    if (!GetIsExits(window)) return window; // a watcher has closed it
     Logged(window->UIName() + " OnShow Exception: ", [&] {
         window->Show();
         window->OnShow();
@@ -238,6 +247,7 @@ Ref<UIWindowBase> UIManager::ShowUI(Ref<UIWindowBase> window) {
 Ref<UIWindowBase> UIManager::HideUI(Ref<UIWindowBase> window) {
     window->windowStatus = WindowStatus::Hide;
     UISystemEvent::Dispatch(*window, UIEvent::OnHide);
+    if (!GetIsExits(window)) return window;
     Logged(window->UIName() + " OnHide Exception: ", [&] {
         window->Hide();
         window->OnHide();

@@ -26,6 +26,8 @@ public:
     static Ref<UIWindowBase> OpenUIWindow(std::string_view name, CameraKey cameraKey = {}, UICallBack callback = {});
     /// Refreshes the open window of that name, or opens one.
     static Ref<UIWindowBase> OpenGameUI(std::string_view name, CameraKey cameraKey = {});
+    /// A closed window of that name, which the next opening uses.
+    static Ref<UIWindowBase> PrepareUI(std::string_view name);
     /// Loads the window's template over several frames, then opens it before the first camera.
     static void OpenUIAsync(std::string_view name, UICallBack callback = {});
 

@@ -38,8 +38,10 @@ private:
 SCREEN(UIPromptPopWindow)
 
 void UIPromptPopWindow::Ask(std::string txt, CallBack<> actionOk, CallBack<> actionNo, PromptPopType type) {
-    UIManager::OpenUIWindow<UIPromptPopWindow>()->ChangePop(std::move(txt), std::move(actionOk), std::move(actionNo),
-                                                            type);
+    const std::string& name = TypeName<UIPromptPopWindow>();
+    UIManager::PrepareUI(name).As<UIPromptPopWindow>()->ChangePop(std::move(txt), std::move(actionOk),
+                                                                  std::move(actionNo), type);
+    UIManager::OpenUIWindow(name);
 }
 
 void UIPromptPopWindow::ChangePop(std::string txt, CallBack<> actionOk, CallBack<> actionNo, PromptPopType type) {

@@ -36,7 +36,6 @@ public:
 
 private:
     void OnInit() override;
-    void OnShow() override { m_model.offer = NetDataManage::Get<GCOpenBuyPowerDlgBuf>(); }
     void BuyPromptOKReturn() { ServerStandIns::Say("bought"); }
     void CostFailDlgReturn() { ServerStandIns::Say("too dear"); }
 };

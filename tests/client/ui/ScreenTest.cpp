@@ -11,11 +11,9 @@
 
 class CounterWindow : public ScreenWindow<CounterWindow, class CounterCtrl> {
 public:
+    using ScreenWindow::OpenUnlessOpen;
+    using ScreenWindow::OpenWindow;
     static Ref<CounterWindow> OpenWindow(int start);
-    Routine ExitAnim() override {
-        if (secondsToLeave > 0) co_await Seconds(secondsToLeave);
-    }
-    static inline float secondsToLeave = 0;
 };
 
 namespace {
@@ -34,14 +32,18 @@ struct CounterModel : UIBaseModel {
     Shown<int> number{this};
 };
 
-std::vector<std::string> s_drawn;
+std::vector<int> s_drawn;
+/// What a test has the screen do at some moment of its life.
+struct {
+    std::function<void(CounterCtrl&)> init, show, draw;
+} s_at;
 
 class CounterView : public UIBaseView<UIBaseBG, UICounterRoot, CounterCtrl, CounterModel> {
     void OnRefresh() override {
-        s_drawn.push_back(Str(+Model().number, Root().GObj().IsActive() ? " shown" : " hidden"));
+        s_drawn.push_back(Model().number);
         Root().name_txt->SetText("screen");
         Root().row_nilc.name_txt->SetText("row");
-        if (Model().number < 0) throw std::runtime_error("below zero");
+        if (s_at.draw) s_at.draw(Ctrl());
     }
 };
 }
@@ -54,8 +56,10 @@ public:
 private:
     void OnInit() override {
         Listen(OP_OPEN_MISSION_OK, [this] { Count(100); });
+        if (s_at.init) s_at.init(*this);
     }
     void OnShow() override {
+        if (s_at.show) s_at.show(*this);
         Listen(OP_TASK_DAILY_BTNUIUPDATE, &CounterCtrl::Count);
         RefreshOn(OP_CHANGE_GOLDCOIN, OP_CHANGE_VITALITY);
     }
@@ -87,9 +91,9 @@ protected:
         : WindowTest({{"windows/BuyVitalityWindow.yaml", std::string(BuyVitalityTemplate)},
                       {"windows/CounterWindow.yaml", std::string(CounterTemplate)}}) {
         s_drawn.clear();
+        s_at = {};
     }
-    ~ScreenTest() override { CounterWindow::secondsToLeave = 0; }
-    static std::vector<std::string> DrawnIn(const std::function<void()>& act) {
+    static std::vector<int> DrawnIn(const std::function<void()>& act) {
         s_drawn.clear();
         act();
         Engine::Step(0.01f);
@@ -97,7 +101,7 @@ protected:
         return std::exchange(s_drawn, {});
     }
 };
-using Drawn = std::vector<std::string>;
+using Drawn = std::vector<int>;
 }
 
 TEST_F(ScreenTest, ShowsWhatTheServerSentAndReacts) {
@@ -105,10 +109,9 @@ TEST_F(ScreenTest, ShowsWhatTheServerSentAndReacts) {
     offer.mutable_cost()->set_amount(50);
     offer.set_buypower(120);
     offer.set_leftcount(2);
-    NetDataManage::latest<proto::GCOpenBuyPowerDlgBuf> = std::make_shared<proto::GCOpenBuyPowerDlgBuf>(offer);
+    NetDataManage::Add(offer);
 
     const Ref<BuyVitalityWindow> window = BuyVitalityWindow::OpenWindow();
-    Engine::Step(0.01f);
     EXPECT_EQ(window->Get<Text>("information_txt").GetText(), "花費50顆鑽石，購買120點體力？");
     EXPECT_EQ(BuyVitalityWindow::OpenWindow(), window);
 
@@ -119,32 +122,81 @@ TEST_F(ScreenTest, ShowsWhatTheServerSentAndReacts) {
     EXPECT_EQ(ServerStandIns::said, "too dear") << "heard while it is closed";
 }
 
-TEST_F(ScreenTest, DrawsOnceAFrameWhatHasChanged) {
+TEST_F(ScreenTest, DrawsAtEachOpeningAndOnceAFrameWhatHasChanged) {
     const Ref<CounterWindow> window = CounterWindow::OpenWindow(5);
-    EXPECT_EQ(s_drawn, Drawn{"5 hidden"}) << "filled before it shows";
+    EXPECT_EQ(s_drawn, Drawn{5}) << "before the player sees it";
     const auto count = [](int by) { EventFactoryClass::Broadcast(OP_TASK_DAILY_BTNUIUPDATE, by); };
 
-    EXPECT_EQ(DrawnIn([] {}), Drawn{"5 shown"});
     EXPECT_EQ(DrawnIn([] {}), Drawn{});
-    EXPECT_EQ(DrawnIn([&] { count(1), count(1); }), Drawn{"7 shown"});
-    EXPECT_EQ(DrawnIn([] { EventFactoryClass::Broadcast(OP_CHANGE_VITALITY); }), Drawn{"7 shown"});
+    EXPECT_EQ(DrawnIn([&] { count(1), count(1); }), Drawn{7});
+    EXPECT_EQ(DrawnIn([] { EventFactoryClass::Broadcast(OP_CHANGE_VITALITY); }), Drawn{7});
     EXPECT_EQ(window->Get<Text>("name_txt").GetText(), "screen");
     EXPECT_EQ(window->GetScenode("row_nilc").Get("name_txt").Get<Text>()->GetText(), "row");
 
     CounterWindow::CloseWindow();
     EXPECT_EQ(DrawnIn([&] { count(1), EventFactoryClass::Broadcast(OP_OPEN_MISSION_OK); }), Drawn{})
         << "the first is not heard while it is closed";
-    EXPECT_EQ(DrawnIn([] { UIManager::OpenUIWindow("CounterWindow"); }), Drawn{"107 shown"});
+    EXPECT_EQ(DrawnIn([] { CounterWindow::OpenWindow(); }), Drawn{107});
+    EXPECT_EQ(DrawnIn([] { CounterWindow::OpenWindow(); }), Drawn{107}) << "tables may say something else now";
+    EXPECT_EQ(DrawnIn([] { CounterWindow::OpenWindow(3); }), Drawn{3});
+    EXPECT_EQ(DrawnIn([] { UIManager::OpenGameUI("CounterWindow"); }), Drawn{3});
+    EXPECT_EQ(DrawnIn([] { CounterWindow::OpenUnlessOpen(); }), Drawn{});
+    EXPECT_EQ(UIManager::GetUI("CounterWindow"), window);
+}
+
+TEST_F(ScreenTest, DrawsWhatChangesWhileItDrawsInTheNextFrame) {
+    s_at.draw = [](CounterCtrl& ctrl) {
+        if (s_drawn.back() < 7) ctrl.Count(1);
+    };
+    EXPECT_EQ(DrawnIn([] { CounterWindow::OpenWindow(5); }), (Drawn{5, 6, 7}));
 
     const Quiet quiet;
-    EXPECT_EQ(DrawnIn([&] { count(-200); }), Drawn{"-93 shown"}) << "a failure doesn't come back in every frame";
+    s_at.draw = [](CounterCtrl&) { throw std::runtime_error("no"); };
+    EXPECT_EQ(DrawnIn([] { CounterWindow::OpenWindow(8); }), Drawn{8}) << "a failure doesn't come back in every frame";
+    EXPECT_EQ(quiet.Lines(), std::vector<std::string>{"CounterWindow OnRefresh Exception: no"});
+}
+
+TEST_F(ScreenTest, IsFilledBeforeItOpensOnce) {
+    std::string events;
+    const auto note = [&](UIEvent event, char letter) {
+        UISystemEvent::RegisterEvent("CounterWindow", event, [&events, letter] { events += letter; });
+    };
+    note(UIEvent::OnOpen, 'o'), note(UIEvent::OnClosed, 'c');
+    s_at.show = [](CounterCtrl& ctrl) {
+        if (ctrl.GetModel().number == 0) CounterWindow::CloseWindow(); // there is nothing to show
+    };
+    CounterWindow::OpenWindow(0);
+    EXPECT_EQ(events, "oc");
+    EXPECT_FALSE(UIManager::GetUI("CounterWindow"));
+    const Ref<UIWindowBase> window = CounterWindow::OpenWindow(1);
+    EXPECT_EQ(window, UIManager::GetUI("CounterWindow"));
+    CounterWindow::CloseWindow();
+    CounterWindow::CloseWindow();
+    EXPECT_EQ(events, "ococ");
+    EXPECT_EQ(s_drawn, Drawn{1});
+}
+
+TEST_F(ScreenTest, ClosesWhateverFails) {
+    const Quiet quiet;
+    const auto fail = [](CounterCtrl&) { throw std::runtime_error("no"); };
+    s_at.init = fail;
+    const Ref<CounterWindow> window = CounterWindow::OpenWindow(1);
+    EXPECT_EQ(quiet.Lines(), std::vector<std::string>{"CounterWindowOnInit Exception: no"});
+    EXPECT_EQ(s_drawn, Drawn{1});
+    EXPECT_EQ(CounterWindow::OpenWindow(2), window);
+    CounterWindow::CloseWindow();
+    EXPECT_FALSE(UIManager::GetUI("CounterWindow"));
+
+    s_at.show = fail;
+    EXPECT_THROW(CounterWindow::OpenWindow(3), std::runtime_error);
+    EXPECT_FALSE(UIManager::GetUI("CounterWindow")) << "nothing is left half open";
 }
 
 TEST_F(ScreenTest, DestroyedWhileOpenItNoLongerListens) {
     CounterWindow::OpenWindow(5);
     UIManager::DestroyAllUI();
-    EventFactoryClass::Broadcast(OP_TASK_DAILY_BTNUIUPDATE, 1);
-    EXPECT_EQ(DrawnIn([] { UIManager::OpenUIWindow("CounterWindow"); }), Drawn{"5 shown"});
+    EXPECT_EQ(DrawnIn([] { EventFactoryClass::Broadcast(OP_TASK_DAILY_BTNUIUPDATE, 1); }), Drawn{});
+    EXPECT_EQ(DrawnIn([] { CounterWindow::OpenWindow(); }), Drawn{0});
 }
 
 TEST_F(ScreenTest, SaysWhichControlsATemplateLacks) {
@@ -154,24 +206,4 @@ TEST_F(ScreenTest, SaysWhichControlsATemplateLacks) {
     EXPECT_EQ(missingIn(CounterTemplate), "");
     EXPECT_EQ(missingIn("{ window: , bg: , root: { name_txt: { kind: image } } }"), "name_txt, a Text; row_nilc");
     EXPECT_EQ(missingIn("window:"), "name_txt; row_nilc");
-}
-
-TEST_F(ScreenTest, FillsBeforeItShowsAndOpensTwiceForThatTheFirstTime) {
-    std::string events;
-    const auto note = [&](UIEvent event, char letter) {
-        UISystemEvent::RegisterEvent("CounterWindow", event, [&events, letter] { events += letter; });
-    };
-    note(UIEvent::OnOpen, 'o'), note(UIEvent::OnClosed, 'c');
-    const Ref<CounterWindow> window = CounterWindow::OpenWindow(1);
-    EXPECT_EQ(events, "oco");
-    EXPECT_EQ(CounterWindow::OpenWindow(2), window);
-    CounterWindow::CloseWindow();
-    CounterWindow::CloseWindow();
-    EXPECT_EQ(CounterWindow::OpenWindow(3), window);
-    EXPECT_EQ(events, "ococo");
-    EXPECT_EQ(s_drawn, (Drawn{"1 hidden", "2 shown", "3 hidden"}));
-
-    UIManager::DestroyAllUI();
-    CounterWindow::secondsToLeave = 1;
-    EXPECT_THROW(CounterWindow::OpenWindow(4), std::runtime_error) << "it would go as soon as it has come";
 }

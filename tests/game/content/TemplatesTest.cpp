@@ -23,5 +23,7 @@ TEST_F(TemplatesTest, HaveEverythingThatCodeExpects) {
         }
     }
     EXPECT_GT(count, 0);
+    for (const std::string& name : ExpectedControls::Names())
+        EXPECT_TRUE(Assets::Has<Template>(name)) << name << " is in the code and has no template";
 }
 }
