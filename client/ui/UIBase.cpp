@@ -7,17 +7,16 @@
 COMPONENT(UIBase)
 
 /// One may be destroyed without `Dispose`, with the object around it. It must not be called any more either, as another
-/// window may come by its name, nor keep what stands or is loaded elsewhere.
+/// window may come by its name, nor keep what stands elsewhere.
 UIBase::~UIBase() {
     UIBase::RemoveAllListener();
     Logged("", [&] { CleanModelShowCameraList(); });
-    Logged("", [&] { ClearLoadSprite(); });
 }
 
 void UIBase::Init(std::string_view parentEventKey, int id) {
     m_UIName = parentEventKey.empty() ? Node().Name() : Str(parentEventKey, '_', Node().Name());
     m_UIID = id;
-    CreateObjectTable();
+    Table(); // now, before lists add rows, and only once: a parked item that comes again may have some
     OnInit();
 }
 
@@ -27,7 +26,6 @@ void UIBase::Dispose() {
     CleanAnim();
     CleanItem();
     CleanModelShowCameraList();
-    ClearLoadSprite();
     Logged(Str("UIBase Dispose Exception -> UIEventKey: ", UIEventKey(), " Exception: "), [&] { OnUIDestroy(); });
     for (const Ref<UILifeCycleInterface>& part : std::exchange(m_lifeComponent, {}))
         Logged(Str("UIBase DisposeLifeComponent Exception -> UIEventKey: ", UIEventKey(), " Exception: "),

@@ -90,10 +90,9 @@ public:
     /// The same by the key's full name: "default/ok".
     void SetTextByLanguagePath(std::string_view name, std::string_view languagePath,
                                const std::vector<std::optional<std::string>>& params = {});
-    /// The sprite stays loaded until this one ends. An unknown name is logged and changes nothing.
+    /// An unknown name is logged and changes nothing.
     void SetImageSprite(Image& image, std::string_view spriteName, bool isNativeSize = false);
     void SetImageSprite(std::string_view name, std::string_view spriteName, bool isNativeSize = false);
-    void ClearLoadSprite();
     void SetActive(std::string_view name, bool isShow) { GetScenode(name).SetActive(isShow); }
 
     /// Shows a model inside the flat interface, until it is removed or this one ends. `{}` takes all settings as usual;
@@ -127,7 +126,8 @@ public:
     /// of the part "card_list". Items of a name count from 0, and from −1 backwards. None, and a line in the log, when
     /// there is no such item.
     Ref<Scenode> GetGuideDynamicCreateItem(std::string_view path) const;
-    /// Lifts an object over the rest of the screen. None when it is lifted already.
+    /// Lifts an object over the rest of the screen, what lies before "GuideUI" too, where the tutorial draws its cover.
+    /// None when it is lifted already.
     Ref<GuideHeightLightComponent> SetGuideMode(Scenode& go, int order = 1);
     Ref<GuideHeightLightComponent> SetGuideMode(std::string_view path, int order = 1);
     void CancelGuideModel(const Ref<Scenode>& go);
@@ -161,7 +161,6 @@ private:
     std::vector<EventHandRegisterInfo> m_EventListeners;
     std::vector<std::shared_ptr<InputEventRegisterInfo>> m_inputListeners;
     std::vector<Ref<AnimData>> m_animDataList;
-    std::map<std::string, int, std::less<>> m_loadSpriteNames; // how often each was loaded
     std::vector<Ref<UIModelShowData>> m_modelList;
     std::vector<Ref<UIBase>> m_ChildList;
     std::vector<Ref<GuideHeightLightComponent>> m_highlights;

@@ -1,4 +1,6 @@
 #include "client/ui/UIBase.h"
+#include "client/ui/UILayerManager.h"
+#include "client/ui/UIManager.h"
 #include "client/ui/components/GuideHeightLightComponent.h"
 #include "engine/object/Log.h"
 
@@ -35,6 +37,7 @@ Ref<GuideHeightLightComponent> UIBase::SetGuideMode(Scenode& go, int order) {
         if (highlight && &highlight->Node() == &go) return nullptr;
     GuideHeightLightComponent& highlight = go.Add<GuideHeightLightComponent>();
     highlight.order = order;
+    highlight.layer = UIManager::Layers().GetUICameraDataByKey("GuideUI").m_root->Layer();
     return m_highlights.emplace_back(highlight);
 }
 

@@ -17,8 +17,7 @@ UIBase& UIBase::SetItem(Scenode& node) {
     node.SetLocalPosition({});
     const Ref<UIBase> item = node.Get<UIBase>();
     if (!item) throw std::runtime_error(Str("CreateItem Error : ->", node.Name(), "<- don't have UIBase Component!"));
-    item->Init(UIEventKey(), m_childUIIndex++);
-    item->m_UIName = Str(UIEventKey(), '_', item->m_UIName); // recorded input knows items by this name
+    item->Init(Str(UIEventKey(), '_', UIEventKey()), m_childUIIndex++); // recorded input knows items by both
     m_ChildList.push_back(item);
     return *item;
 }

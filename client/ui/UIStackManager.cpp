@@ -28,5 +28,8 @@ Ref<UIWindowBase> UIStackManager::GetLastUI(UIType type) {
 }
 
 void UIStackManager::CloseLastUIWindow(UIType type) {
-    if (const Ref<UIWindowBase> last = GetLastUI(type)) UIManager::CloseUIWindow(last);
+    GetLastUI(type); // throws for the types that are in no stack
+    const std::vector<Ref<UIWindowBase>>& stack = Stack(type);
+    const auto last = std::find_if(stack.rbegin(), stack.rend(), UIManager::GetIsExits); // others are leaving
+    if (last != stack.rend()) UIManager::CloseUIWindow(*last);
 }

@@ -15,7 +15,9 @@ void ShowDetails(std::string_view name, int64_t amount) { Log::Info("details of 
 }
 
 void CommonUtil::ShowTip(std::string_view message) {
-    UIManager::OpenGameUI<UIPromptCenterWindow>("GuideUI")->setTipsString(message);
+    const auto tip = UIManager::OpenGameUI<UIPromptCenterWindow>("GuideUI");
+    UIManager::ChangeUICamera(*tip, "GuideUI"); // over a prompt that has come since the last tip
+    tip->setTipsString(message);
 }
 
 void CommonUtil::ShowMessageBox(std::string message) {

@@ -6,6 +6,7 @@
 class GuideHeightLightComponent : public Component {
 public:
     int order = 1; // among all that is lifted
+    int layer = 0; // of the camera that is to show it, and take its touches; 0 stays before its own
 
     /// Puts the object back where it belongs.
     void ClearGuide();
@@ -21,5 +22,6 @@ private:
     void OnFrame() override;
 
     std::optional<Place> m_before;
+    int m_layerBefore = 0;
     bool m_runGuide = false, m_lifted = false;
 };

@@ -106,7 +106,9 @@ void ReusingScrollRect::SetItemDisplay(Fills fills) {
 Scenode& ReusingScrollRect::MakeView() {
     const Ref<Scenode> view = ScenodeManager::CreateScenodeByPool(*m_item, Content().Node());
     ReusingScrollItemBase& item = *view->Get<ReusingScrollItemBase>();
-    Guard(view->Name(), [&] { item.Init(EventKey(), static_cast<int>(Shown().size())); });
+    // With the list's own name: another one beside it may have such items too.
+    const std::string key = Str(EventKey(), '_', Node().Name());
+    Guard(view->Name(), [&] { item.Init(key, static_cast<int>(Shown().size())); });
     return *view;
 }
 

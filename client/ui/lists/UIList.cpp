@@ -4,6 +4,16 @@
 #include "engine/ui/ScrollView.h"
 #include <cmath>
 
+namespace {
+struct CellControls : Component {
+    std::shared_ptr<void> controls;
+};
+}
+
+void UIListBase::KeepWith(Scenode& cell, std::shared_ptr<void> controls) {
+    cell.Add<CellControls>().controls = std::move(controls);
+}
+
 void UIListBase::Init(Ref<ScrollView> scrollView, std::shared_ptr<const Template> chileRes, Ref<UIRect> content) {
     if (m_chileRes) return;
     ChangeNode(std::move(scrollView), std::move(content));

@@ -28,6 +28,8 @@ protected:
     void Init(Ref<ScrollView> scrollView, std::shared_ptr<const Template> chileRes, Ref<UIRect> content);
     void ChangeNode(Ref<ScrollView> scrollView, Ref<UIRect> content);
     Scenode& MakeCell() const;
+    /// A click may empty the list in which it was made: the controls of a cell last as long as its object.
+    static void KeepWith(Scenode& cell, std::shared_ptr<void> controls);
     virtual void RefreshCell(Scenode& cell, int index) = 0;
     // Of a list without limits: shows it anew, and finds the cell that an entry has now.
     void ShowEntries();
@@ -62,7 +64,7 @@ public:
     /// Moves the list to another view.
     void ChangeNode(Ref<ScrollView> scrollView, Ref<UIRect> content = {}) {
         UIListBase::ChangeNode(std::move(scrollView), std::move(content));
-        for (T& cell : m_chiles) cell.GObj().SetParent(m_content->Node());
+        for (const auto& cell : m_chiles) cell->GObj().SetParent(m_content->Node());
     }
 
     /// Makes or destroys cells at the end, and fills all of them.
@@ -71,7 +73,7 @@ public:
         if (!IsUnlimitedList()) {
             while (static_cast<int>(m_chiles.size()) < m_count) Bind(MakeCell());
             while (static_cast<int>(m_chiles.size()) > m_count) {
-                m_chiles.back().GObj().Destroy();
+                m_chiles.back()->GObj().Destroy();
                 m_chiles.pop_back();
             }
         }
@@ -82,31 +84,34 @@ public:
         if (IsUnlimitedList())
             ShowEntries();
         else
-            for (int i = 0; RefreshChile && i < m_count; ++i) RefreshChile(m_chiles[i], i);
+            for (int i = 0; RefreshChile && i < m_count; ++i) RefreshChile(*m_chiles[i], i);
         if (RefreshOver) RefreshOver();
     }
 
-    std::deque<T>& GetChileren() { return m_chiles; }
+    const std::vector<std::shared_ptr<T>>& GetChileren() const { return m_chiles; }
     /// Null outside of the list, and for an entry out of sight in a list without limits.
     T* GetChile(int index) {
         if (index < 0 || index >= m_count) return nullptr;
-        if (!IsUnlimitedList()) return &m_chiles[index];
+        if (!IsUnlimitedList()) return m_chiles[index].get();
         const Ref<Scenode> cell = CellOf(index);
         return cell ? &Bound(*cell) : nullptr;
     }
     T* LastChile() { return GetChile(m_count - 1); }
 
 protected:
-    std::deque<T> m_chiles;
+    std::vector<std::shared_ptr<T>> m_chiles;
 
 private:
     T& Bind(Scenode& cell) {
-        UIBaseScenodeExpand::Init(m_chiles.emplace_back(), Ref(cell));
-        return m_chiles.back();
+        const auto controls = std::make_shared<T>();
+        KeepWith(cell, controls);
+        m_chiles.push_back(controls);
+        UIBaseScenodeExpand::Init(*controls, Ref(cell));
+        return *controls;
     }
     T& Bound(Scenode& cell) {
-        for (T& known : m_chiles)
-            if (known.com && &known.GObj() == &cell) return known; // others may have destroyed its cell
+        for (const auto& known : m_chiles)
+            if (known->com && &known->GObj() == &cell) return *known; // others may have destroyed its cell
         return Bind(cell);
     }
     void RefreshCell(Scenode& cell, int index) override {

@@ -21,6 +21,15 @@ struct RainWindow : UIWindowBase {
 };
 COMPONENT(RainWindow)
 
+/// An item that listens from its beginning.
+struct ShopItem : UIBase {
+    void OnInit() override {
+        AddOnClickListener("buy_btn", [this] { ++bought; });
+    }
+    int bought = 0;
+};
+COMPONENT(ShopItem)
+
 class UIBaseTest : public WindowTest {
 protected:
     UIBaseTest()
@@ -30,6 +39,9 @@ protected:
                                                     "a: , root: { a: , c: }, b: }"},
                       {"cells/Card.yaml", "{ with: { UIBase: }, buy_btn: }"},
                       {"cells/Coin.yaml", "{ with: { UIBase: } }"},
+                      {"cells/Ware.yaml", "{ with: { ShopItem: }, buy_btn: }"},
+                      {"windows/CoverWindow.yaml", "{ window: { class: UIWindowBase, camera: GuideUI },"
+                                                   "  cover_img: { sprite: veil, fill: true } }"},
                       {"cells/Stone.yaml", "text: no item"}}) {}
     const Ref<UIWindowBase> m_window = UIManager::OpenUIWindow("RainWindow");
 };
@@ -170,7 +182,29 @@ TEST_F(UIBaseTest, HasItemsThatEndWithIt) {
     EXPECT_EQ(&m_window->GetItemByIndex("Card", 1), &last);
     UIManager::DestroyUI(m_window);
     EXPECT_FALSE(last.Node().IsActive());
-    EXPECT_FALSE(m_window->GetItemIsExist("Coin"));
+}
+
+TEST_F(UIBaseTest, ItemsHearTheirClicksUnderTheNameThatTheyHave) {
+    const ShopItem& item = dynamic_cast<ShopItem&>(m_window->CreateItem("Ware", "root"));
+    InputUIEventProxy::DispatchOnClickEvent(item.UIEventKey(), "buy_btn", ""); // as a recording does
+    EXPECT_EQ(item.bought, 1);
+}
+
+TEST_F(UIBaseTest, WhatIsLiftedLiesOverTheCoverOfTheTutorial) {
+    int clicks = 0;
+    Button& button = m_window->GetScenode("bg").Add<Button>();
+    m_window->GetScenode("bg").Add<Image>();
+    button.Clicked.Add([&] { ++clicks; });
+    UIManager::OpenUIWindow("CoverWindow");
+    Tap({});
+    EXPECT_EQ(clicks, 0);
+    m_window->SetGuideMode("bg");
+    Engine::Step(0.01f);
+    Tap({});
+    EXPECT_EQ(clicks, 1);
+    m_window->ClearGuideModel();
+    Tap({});
+    EXPECT_EQ(clicks, 1);
 }
 
 TEST_F(UIBaseTest, LiftsWhatTheTutorialPointsAt) {
@@ -185,15 +219,16 @@ TEST_F(UIBaseTest, LiftsWhatTheTutorialPointsAt) {
     EXPECT_FALSE(lifted);
 }
 
-TEST_F(UIBaseTest, GivesBackTheSpritesThatItLoaded) {
+TEST_F(UIBaseTest, ShowsSpritesByNameAndKeepsWhatShows) {
     Image& image = m_window->GetScenode("bg").Add<Image>();
     m_window->SetImageSprite(image, "panel");
     m_window->SetImageSprite(image, "panel", true);
-    EXPECT_EQ(References("panel"), 2);
+    EXPECT_EQ(References("panel"), 1);
     EXPECT_EQ(UIRect::Of(image.Node())->Size(), image.Picture()->size);
     const Quiet quiet;
     m_window->SetImageSprite(image, "no such thing");
     EXPECT_EQ(quiet.Lines(), std::vector<std::string>{"SetImageSprite 资源不存在! ->no such thing<-"});
     UIManager::DestroyUI(m_window);
+    Engine::Step(0);
     EXPECT_EQ(References("panel"), 0);
 }

@@ -121,7 +121,7 @@ TEST_F(UIManagerTest, EveryStepOfAWindowsLifeHasItsPlace) {
          {"event OnDestroy Close", "hook OnUIDestroy Close"}},
         {"opening it anew",
          [&] { open(1), Engine::Step(1.1f); },
-         {"event OnInit Close", "hook OnInit Create", "event OnOpen OpenAnim", "hook OnOpen OpenAnim",
+         {"event OnInit Create", "hook OnInit Create", "event OnOpen OpenAnim", "hook OnOpen OpenAnim",
           "event OnOpened OpenAnim", "event OnStartEnterAnim OpenAnim", "enters OpenAnim",
           "event OnCompleteEnterAnim OpenAnim", "hook OnCompleteEnterAnim OpenAnim", "callback Open"}},
         {"closing without animation",
@@ -180,6 +180,25 @@ TEST_F(UIManagerTest, NothingIsTouchedWhileAWindowLeaves) {
     Open("BuyWindow");
     Tap({});
     EXPECT_EQ(touched.size(), 3u) << "open again, it is as it was";
+}
+
+TEST_F(UIManagerTest, AWindowThatLeavesCountsAsClosed) {
+    const Ref<UIWindowBase> plain = Open("PlainWindow"), leaving = Open("TraceWindow");
+    TraceWindow::seconds = 1;
+    UIManager::CloseLastUI(UIType::Normal);
+    EXPECT_NE(Open("TraceWindow")->UIID(), leaving->UIID()) << "their input is known by it";
+    for (int i = 0; i < 3; ++i) UIManager::CloseLastUI(UIType::Normal);
+    EXPECT_EQ(plain->windowStatus, WindowStatus::Close);
+}
+
+TEST_F(UIManagerTest, ADestroyedWindowComesBackAsItsTemplateSays) {
+    const Ref<UIWindowBase> part = Open("GamePart");
+    Scenode::Create("left behind", part->Node());
+    UIManager::CloseUIWindow(part);
+    UIManager::DestroyAllHideUI();
+    Engine::Step(0);
+    EXPECT_EQ(Open("GamePart")->Node().LocalPosition(), (Vec3{30, 40, 0}));
+    EXPECT_EQ(UIManager::GetUI("GamePart")->Node().ChildCount(), 0);
 }
 
 TEST_F(UIManagerTest, MostWindowsAreOpenOrClosedAtOnce) {
@@ -267,6 +286,14 @@ TEST_F(UIManagerTest, WatchersOfOneWindowHearWhateverThoseOfAllDo) {
     EXPECT_EQ(quiet.Lines(),
               (std::vector<std::string>{"UISystemEvent Dispatch error:no", "UISystemEvent Dispatch error:no",
                                         "RemoveEvent 不存在的事件！ UIName PlainWindow UIEvent OnShow"}));
+}
+
+TEST_F(UIManagerTest, AWatcherMayCloseWhatShowsAgain) {
+    const Ref<UIWindowBase> window = Open("PlainWindow");
+    UISystemEvent::RegisterEvent("PlainWindow", UIEvent::OnShow, [](UIWindowBase& w) { UIManager::CloseUIWindow(w); });
+    UIManager::HideUI(window);
+    UIManager::ShowUI(window);
+    EXPECT_FALSE(window->Node().IsActive());
 }
 
 TEST_F(UIManagerTest, AWindowMayCloseAtAnyMoment) {

@@ -1,4 +1,5 @@
 #include "client/time/DelayManager.h"
+#include "client/ui/common/CommonUtil.h"
 #include "client/ui/common/UIPromptCenterWindow.h"
 #include "client/ui/common/UIPromptPopWindow.h"
 #include "engine/text/Text.h"
@@ -74,6 +75,16 @@ TEST_F(PopupsTest, ATipStaysRisesAndFades) {
     EXPECT_EQ(UIManager::GetUI<UIPromptCenterWindow>(), tip);
     Wait(0.6f);
     EXPECT_EQ(UIManager::GetUI<UIPromptCenterWindow>(), nullptr);
+}
+
+TEST_F(PopupsTest, ATipLiesOverAPromptThatCameAfterTheLastTip) {
+    CommonUtil::ShowTip("one");
+    UIPromptPopWindow::Ask("go?");
+    CommonUtil::ShowTip("two");
+    const Scenode &tip = UIManager::GetUI<UIPromptCenterWindow>()->Node(),
+                  &prompt = UIManager::GetUI<UIPromptPopWindow>()->Node();
+    EXPECT_EQ(tip.Parent(), prompt.Parent());
+    EXPECT_GT(tip.SiblingIndex(), prompt.SiblingIndex());
 }
 
 TEST_F(PopupsTest, AreFilledWhenTheyAreFirstSeen) {

@@ -2,6 +2,7 @@
 #include "client/ui/lists/ReusingScrollRect.h"
 #include "client/ui/lists/UIList.h"
 #include "engine/text/Text.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/ScrollView.h"
 #include "tests/client/ui/WindowTest.h"
 
@@ -13,6 +14,10 @@ struct GoodsRow : ReusingScrollItemBase {
     void OnDrag() override {
         if (s_onDrag) std::exchange(s_onDrag, {})();
     }
+    void OnInit() override {
+        AddOnClickListener("name_txt", [this] { s_clicked += Str(m_index, ' '); });
+    }
+    static inline std::string s_clicked;
     void SetContent(int, const ReusingRow& row) override {
         std::string name;
         Read(row.at("Name"), name);
@@ -32,7 +37,7 @@ class LongListsTest : public WindowTest {
 protected:
     LongListsTest()
         : WindowTest(
-              {{"cells/GoodsRow.yaml", "{ size: [80, 100], with: { GoodsRow: }, name_txt: }"},
+              {{"cells/GoodsRow.yaml", "{ size: [80, 100], with: { GoodsRow: }, name_txt: { with: { Button: } } }"},
                {"cells/Goods_nilc.yaml", "name_txt:"},
                {"windows/ListsWindow.yaml",
                 "{ window: { class: UIWindowBase }, root: {"
@@ -126,6 +131,14 @@ TEST_F(LongListsTest, RowsCanBeSetAgainAndAgain) {
     Fill("down", Rows(10'000));
     EXPECT_EQ(Shown("down"), "0 1 2 3 ");
     EXPECT_EQ(GoodsRow::s_made, 4) << "the pool gives them back";
+}
+
+TEST_F(LongListsTest, ListsOfLikeRowsHearTheirOwnClicks) {
+    const ReusingScrollRect &down = Fill("down", Rows(10)), &up = Fill("up", Rows(10));
+    GoodsRow::s_clicked.clear();
+    down.GetItem(1)->Get<Button>("name_txt").Click();
+    up.GetItem(2)->Get<Button>("name_txt").Click();
+    EXPECT_EQ(GoodsRow::s_clicked, "1 2 ");
 }
 
 TEST_F(LongListsTest, ARowMayMoveItsList) {

@@ -1,5 +1,6 @@
 #include "client/ui/lists/UIList.h"
 #include "engine/text/Text.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/ScrollView.h"
 #include "tests/client/ui/WindowTest.h"
@@ -48,6 +49,18 @@ TEST_F(UIListTest, HasACellForEachEntry) {
     EXPECT_EQ(m_changes, 2);
     EXPECT_EQ(m_list.GetChile(-1), nullptr);
     EXPECT_EQ(m_list.GetChile(2), nullptr);
+}
+
+TEST_F(UIListTest, AClickMayEmptyTheListItWasMadeOn) {
+    m_list.SetCount(1);
+    UIGoods_nilc& cell = *m_list.GetChile(0);
+    cell.GObj().Add<Button>().AddListenerOne([&] {
+        m_list.SetCount(0);
+        m_list.SetCount(2);
+        cell.name_txt = nullptr; // it is still there
+    });
+    cell.asButton()->Click();
+    EXPECT_EQ(m_list.Count(), 2);
 }
 
 TEST_F(UIListTest, MakesRoomForItsGrid) {
