@@ -1,5 +1,8 @@
 #pragma once
-#include "client/app/SimpleFlowManager.h"
+#include "client/events/Callbacks.h"
+#include <optional>
+#include <string>
+#include <vector>
 
 // What the start asks of parts of the client that are yet to come. Each class moves out of here, under the same name,
 // when its own part is built.
@@ -22,6 +25,12 @@ struct RunLog {
 struct SDKManager {
     static void Init() {}
     static std::string GetProperties(std::string_view key, std::string defaultValue);
+};
+
+/// The publisher's login on the phone: never answers.
+struct SDKManagerQZ {
+    static void OnSDKLogin() {}
+    static void OpenPerson() {}
 };
 
 /// What the publisher's statistics hear of: nobody listens.
@@ -51,20 +60,17 @@ struct IPGeolocationDetail {
     std::string ipv4, ipv6, country, country_code, city;
 };
 
-/// The first step to the login, which finds the list of servers: takes the first address, without looking.
-class DownloadRegionServerListFlowItem : public FlowItemBase {
-public:
-    void SetURLs(std::vector<std::string> pathArr) { m_urls = std::move(pathArr); }
-
-    std::optional<IPGeolocationDetail> iPGeolocationDetail;
-    bool IsChinaIP = false;
-
-private:
-    void OnFlowStart(const Paras&) override;
-    std::vector<std::string> m_urls;
+/// Nobody asks them: everybody plays from one place.
+struct IPGeolocationManager {
+    static void GetIPGeolocation(CallBack<std::optional<IPGeolocationDetail>> callback);
 };
 
-/// The last one, the choice of a server: there is none to choose.
-class SelectServerFlowItem : public FlowItemBase {
-    void OnFlowStart(const Paras&) override { Finish(); }
+/// How near servers are: the first is the nearest.
+struct VeskPingManager {
+    struct PingStatistics {
+        std::string host;
+        std::string ToString() const { return host; }
+    };
+    static void PingGetOptimalItem(const std::vector<std::string>& hosts, CallBack<PingStatistics> callback,
+                                   float timeOut, int pingTimes);
 };

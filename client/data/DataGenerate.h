@@ -2,6 +2,7 @@
 #include "client/data/DataManager.h"
 #include "client/events/GlobalEvent.h"
 #include "client/events/MemoryEvent.h"
+#include "engine/object/Guard.h"
 #include "engine/object/TypeName.h"
 
 /// Base of the classes that hold a row of a `DataTable`: described structs with a field "m_" + key for each column that
@@ -11,6 +12,8 @@
 ///     DESCRIBE(HotUpdatePathData, m_HttpUrl)
 struct DataGenerateBase {
     std::string m_key; // of the row
+    /// A column that came later than the others. Rows of tables without it keep all the rest.
+    static constexpr std::string_view LateColumn = "";
 };
 
 /// Fills an object from a row. Throws when the table has no such row, or the row no such value.
@@ -23,7 +26,11 @@ template<class T> void LoadData(T& object, const DataTable& table, const std::st
     }
     object.m_key = key;
     EachField(object, [&]<class Member>(std::string_view name, Member& member) {
-        member = row->Get<Member>(SettingName(name));
+        const auto read = [&] { member = row->Get<Member>(SettingName(name)); };
+        if (SettingName(name) == T::LateColumn)
+            Guard(T::LateColumn, read);
+        else
+            read();
     });
 }
 

@@ -1,4 +1,3 @@
-#include "client/accounts/JsonMessageProcessingController.h"
 #include "client/messaging/GameNetCommand.h"
 #include "client/net/AutoReconnectController.h"
 #include "client/scripts/ScriptFunctions.h"
@@ -13,9 +12,6 @@ const ScriptFunctions s_connection{"GameNetCommand",
                                    {{"ConnectToServerNew", GameNetCommand::ConnectToServerNew},
                                     {"DisConnected", GameNetCommand::DisConnected},
                                     {"SendMsg", GameNetCommand::SendMsg}}};
-const ScriptFunctions s_accounts{"JsonMessageProcessingController",
-                                 {{"Init", JsonMessageProcessingController::Init},
-                                  {"ConnectToServer", JsonMessageProcessingController::ConnectToServer}}};
 const ScriptFunctions s_reconnection{"AutoReconnectController", {{"Init", AutoReconnectController::Init}}};
 
 const ScriptFunctions s_windows{"UIManager",

@@ -1,4 +1,5 @@
 #include "game/login/GamePrepareFlowController.h"
+#include "client/app/StandIns.h"
 #include "client/update/HotupdateFlowItem.h"
 #include "client/update/PreLoadResFlowItem.h"
 #include "client/values/ParseTool.h"

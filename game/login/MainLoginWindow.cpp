@@ -1,31 +1,160 @@
+#include "game/login/MainLoginWindow.h"
+#include "client/app/ApplicationManager.h"
+#include "client/app/StandIns.h"
 #include "client/audio/AudioPlayManager.h"
+#include "client/messaging/ServerMessages.h"
+#include "client/net/NetworkManager.h"
+#include "client/scripts/LuaEntry.h"
+#include "client/scripts/ScriptFunctions.h"
 #include "client/time/DelayManager.h"
+#include "client/ui/UIManager.h"
 #include "client/ui/UIManagerExpand.h"
-#include "client/ui/UIWindowBase.h"
+#include "client/ui/components/GetMobileType.h"
+#include "engine/assets/Assets.h"
+#include "engine/device/Preferences.h"
+#include "engine/scene/Camera.h"
+#include "engine/scene/Template.h"
+#include "engine/text/Text.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Dropdown.h"
+#include "engine/ui/InputField.h"
 #include "engine/ui/Slider.h"
+#include "game/login/GameServers.h"
+#include "message/proto/player_message_desc.pb.h"
+#include <random>
+
+using namespace proto;
+
+COMPONENT(MainLoginWindow)
 
 namespace {
-/// The gate to the game, with its music.
-class MainLoginWindow : public UIWindowBase {
-    static constexpr std::string_view SaveTag = "SaveVolume";
+constexpr std::string_view GuestName = "PLAYER_NAME";
+constexpr const char* Announcements = "AnnouncementWindow";
 
-    void OnInit() override {
-        UIWindowBase::OnInit();
-        m_music = m_uiRoot->Get("music_panel/music_slider").Get<Slider>();
-        m_music->Changed.Add([](float volume) {
-            if (volume == AudioPlayManager::MusicVolume()) return; // it only shows what is set
-            AudioPlayManager::SetMusicVolume(volume);
-            // Written once the hand rests, not at every step of it.
-            DelayManager::Cancel(SaveTag);
-            DelayManager::Call(std::string(SaveTag), Seconds(0.3f), AudioPlayManager::SaveVolume);
-        });
-    }
-    void OnOpen() override {
-        UIManagerExpand::OnOpenAction(*this);
-        m_music->SetValue(AudioPlayManager::MusicVolume());
-    }
+// Without the client around it, the window is only looked at.
+bool UsesSdk() { return ApplicationManager::Exists() && ApplicationManager::Instance().settings.useSDK; }
+bool IsForDevelopers() { return ApplicationManager::Exists() && ApplicationManager::Mode() != AppMode::Release; }
 
-    Ref<Slider> m_music;
-};
-COMPONENT(MainLoginWindow)
+void Bury(std::string_view mark, const char* attribute, const char* value) {
+    BuryManager::Send("game_event", mark, {{attribute, value}});
+}
+
+/// A number that nobody can guess.
+std::string CreateGUID() {
+    std::random_device chance;
+    return Str(static_cast<int64_t>(uint64_t{chance()} << 32 | chance()));
+}
+
+const ScriptFunctions s_functions{"MainLoginWindow",
+                                  {{"IpPort", GameServers::Address}, {"GameStart", [] {
+                                                                          if (const auto gate =
+                                                                                  UIManager::GetUI<MainLoginWindow>())
+                                                                              gate->GameStart();
+                                                                      }}}};
+}
+
+void MainLoginWindow::OnInit() {
+    FadingWindow::OnInit();
+    WireMusic();
+    Get<Button>("start_btn").AddListenerOne([this] { LoginRun(); });
+    Get<Button>("account_btn").AddListenerOne(SDKManagerQZ::OpenPerson);
+    Get<Button>("annoucement_btn").AddListenerOne([] { UIManager::OpenUIWindow(Announcements); });
+    Get<Dropdown>("Server_dlist").Changed.Add([this](int index) {
+        GameServers::ChooseForDevelopers(index);
+        ShowServer();
+    });
+    SetActive("account_btn", UsesSdk());
+    SetActive("annoucement_btn", Assets::Has<Template>(Announcements));
+    SetActive("Server_dlist", IsForDevelopers());
+    SetActive("server_img", !IsForDevelopers());
+
+    NetEventCenter::AddListener(MessageId<GCSceneInfoBuf>(), {*this, &MainLoginWindow::GcSceneInfoRun});
+    NetEventCenter::AddListener(MessageId<GCEnterSceneBuf>(), {*this, &MainLoginWindow::GcEnterSceneRun});
+    if (UsesSdk()) SDKManagerQZ::OnSDKLogin();
+    if (Assets::Has<Template>(Announcements)) UIManager::OpenUIWindow(Announcements);
+}
+
+void MainLoginWindow::WireMusic() {
+    Get<Slider>("music_slider").Changed.Add([](float volume) {
+        if (volume == AudioPlayManager::MusicVolume()) return; // it only shows what is set
+        AudioPlayManager::SetMusicVolume(volume);
+        // Written once the hand rests, not at every step of it.
+        constexpr const char* SaveTag = "SaveVolume";
+        DelayManager::Cancel(SaveTag);
+        DelayManager::Call(SaveTag, Seconds(0.3f), AudioPlayManager::SaveVolume);
+    });
+}
+
+void MainLoginWindow::OnOpen() {
+    UIManagerExpand::OnOpenAction(*this);
+    Get<Slider>("music_slider").SetValue(AudioPlayManager::MusicVolume());
+    if (IsForDevelopers()) {
+        std::vector<std::string> names;
+        for (const SelectNetworkData& server : GameServers::ForDevelopers()) names.push_back(server.m_description);
+        const int choice = GameServers::DeveloperChoice();
+        Get<Dropdown>("Server_dlist").SetOptions(std::move(names));
+        Get<Dropdown>("Server_dlist").SetValue(choice);
+        GameServers::ChooseForDevelopers(choice);
+    }
+    if (!GameServers::Chosen().m_key.empty()) ShowServer();
+}
+
+/// Its name, and what the people say of it.
+void MainLoginWindow::ShowServer() {
+    constexpr std::string_view Mark = "：";
+    const std::string& description = GameServers::Chosen().m_description;
+    const size_t mark = std::min(description.find(Mark), description.size());
+    SetText("name_txt", description.substr(0, mark));
+    SetText("line_txt", description.substr(std::min(mark + Mark.size(), description.size())));
+}
+
+void MainLoginWindow::LoginRun() {
+    Bury("game_login_landing", "action", "click");
+    if (UsesSdk() && ApplicationManager::Token().empty())
+        SDKManagerQZ::OnSDKLogin();
+    else
+        LuaEntry::CallLuaFuntion("OnGameStart", "");
+}
+
+void MainLoginWindow::GameStart() {
+    if (m_login.IsDone()) m_login = StartRoutine(Login());
+}
+
+Routine MainLoginWindow::Login() {
+    const std::function<bool()> isConnected = NetworkManager::IsConnect;
+    co_await Until(isConnected);
+    CGPlayerCookieLoginBuf login;
+    login.set_timestamp(1);
+    login.set_tokenvalue(UsesSdk() ? ApplicationManager::Token() : GetBIOSSerialNumber());
+    (*login.mutable_terminalinfos())["auth"] = UsesSdk() ? "user" : "guest";
+    NetworkManager::Send(login);
+}
+
+std::string MainLoginWindow::GetBIOSSerialNumber() const {
+    if (HaveObject("guest_inputf")) return Get<InputField>("guest_inputf").GetText();
+    std::string guest = Preferences::GetText(GuestName);
+    if (guest.empty()) Preferences::SetText(GuestName, guest = CreateGUID());
+    return guest;
+}
+
+void MainLoginWindow::GcSceneInfoRun() {
+    Log::Warning("游客登陆成功,正在进入场景");
+    CGEnterSceneBuf enter;
+    enter.set_timestamp(1);
+    NetworkManager::Send(enter);
+}
+
+void MainLoginWindow::GcEnterSceneRun() {
+    Bury("game_login_loading", "action", "begin");
+    Bury("game_login_landing", "status", "success");
+    if (!UIManager::GetUI("Main01Window") && !UIManager::GetUI("main02Window")) {
+        const GetMobileType& screen = GetMobileType::Instance();
+        UIManager::GetCamera("perspectiveUI")
+            .Node()
+            .SetLocalPosition({static_cast<float>(screen.GetOffsetX()), 0, static_cast<float>(screen.GetOffsetZ())});
+        UIWIndowBaseExpand::Close();
+        UIManager::CloseGameUI<MainLoginWindow>();
+    }
+    Bury("game_login_loading", "action", "end");
+    Log::Warning("场景进入成功");
 }

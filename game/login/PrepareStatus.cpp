@@ -1,3 +1,4 @@
+#include "client/app/ApplicationManager.h"
 #include "client/states/ApplicationStatusManager.h"
 #include "client/texts/LanguageManage.h"
 #include "client/ui/common/UIPromptPopWindow.h"
@@ -6,37 +7,69 @@
 #include "engine/device/Launch.h"
 #include "engine/object/Engine.h"
 #include "game/login/GamePrepareFlowController.h"
+#include "game/login/GameServers.h"
+#include "game/login/LoadingWindow.h"
 #include <algorithm>
 
 namespace {
+/// The steps in their order, and how far the way has come when each is done.
+const std::pair<std::string, float> Steps[] = {{TypeName<DownloadRegionServerListFlowItem>(), 0.1f},
+                                               {TypeName<HotupdateFlowItem>(), 0.5f},
+                                               {TypeName<PreLoadResFlowItem>(), 0.9f},
+                                               {TypeName<SelectServerFlowItem>(), 1.0f}};
+
 /// Finds the servers, updates the content and makes it ready; then the player may log in.
 class PrepareStatus : public IApplicationStatus {
     void OnEnterStatus() override {
-        OpenUI("LogoWindow");
         GamePrepareFlowController::Init({Launch::Option("servers").value_or("")});
-        GamePrepareFlowController::FlowManager().OnFinished.Add(GoOn);
-        GamePrepareFlowController::FlowManager().GetFlowItem<HotupdateFlowItem>()->OnHotUpdateStatus =
-            [](const HotUpdateStatusInfo& info) {
-                if (info.m_status == HotUpdateStatusEnum::NeedUpdateApplication) // that step never ends
-                    UIPromptPopWindow::Ask(LanguageManage::GetLang(10039), {}, {}, PromptPopType::nil);
-            };
+        SimpleFlowManager& flow = GamePrepareFlowController::FlowManager();
+        flow.OnFinished.Add(*this, &PrepareStatus::GoOn);
+        flow.GetFlowItem<HotupdateFlowItem>()->OnHotUpdateStatus = [this](const HotUpdateStatusInfo& info) {
+            Show(TypeName<HotupdateFlowItem>(), info.m_loadState->progress);
+            if (info.m_status == HotUpdateStatusEnum::NeedUpdateApplication) // that step never ends
+                UIPromptPopWindow::Ask(LanguageManage::GetLang(10039), {}, {}, PromptPopType::nil);
+        };
+        flow.GetFlowItem<PreLoadResFlowItem>()->OnPreLoadProgressCallBack = [this](int done, int count, bool) {
+            Show(TypeName<PreLoadResFlowItem>(), static_cast<float>(done) / static_cast<float>(std::max(count, 1)));
+        };
+        auto& servers = *flow.GetFlowItem<SelectServerFlowItem>();
+        servers.OnSelectServerCompleted = GameServers::Choose;
+        servers.OnSelectServerLocal = [](const SelectServerFlowItem::ServerCallBack& choose) {
+            choose(GameServers::ForDevelopers().at(static_cast<size_t>(GameServers::DeveloperChoice())));
+        };
+        m_progress = 0;
+        LoadingWindow::OpenWindow("MainLoginWindow", [this] { return m_progress; });
         GamePrepareFlowController::Start<DownloadRegionServerListFlowItem>();
     }
-    void OnExitStatus() override { GamePrepareFlowController::FlowManager().OnFinished.Remove(GoOn); }
+    void OnExitStatus() override {
+        GamePrepareFlowController::FlowManager().OnFinished.Remove(*this, &PrepareStatus::GoOn);
+    }
 
-    static void GoOn(const FlowItemBase& step, const std::string& error) {
+    void GoOn(const FlowItemBase& step, const std::string& error) {
         if (!error.empty()) {
             UIPromptPopWindow::Ask(LanguageManage::GetLang(10038), GamePrepareFlowController::RetryCurrenStatus,
                                    Engine::Quit);
             return;
         }
-        const std::string steps[] = {TypeName<DownloadRegionServerListFlowItem>(), TypeName<HotupdateFlowItem>(),
-                                     TypeName<PreLoadResFlowItem>(), TypeName<SelectServerFlowItem>()};
-        if (const auto next = std::ranges::find(steps, step.Name()) + 1; next < std::end(steps))
-            GamePrepareFlowController::Start(*next);
+        const auto present = Find(step.Name());
+        m_progress = present->second;
+        if (present + 1 < std::end(Steps))
+            GamePrepareFlowController::Start((present + 1)->first);
         else
-            ApplicationStatusManager::EnterStatus("DemoStatus", true);
+            ApplicationStatusManager::EnterStatus("DemoStatus");
     }
+
+    /// A step has come so far, from 0 to 1.
+    void Show(const std::string& step, float part) {
+        const auto present = Find(step);
+        const float before = present == Steps ? 0 : (present - 1)->second;
+        m_progress = before + (present->second - before) * part;
+    }
+    static const std::pair<std::string, float>* Find(const std::string& step) {
+        return std::ranges::find(Steps, step, &std::pair<std::string, float>::first);
+    }
+
+    float m_progress = 0;
 };
 STATUS(PrepareStatus)
 }

@@ -2,6 +2,7 @@
 #include "client/accounts/JsonMessageProcessingController.h"
 #include "client/accounts/JsonNetworkService.h"
 #include "client/accounts/ResendMessageManager.h"
+#include "client/net/NetworkManager.h"
 #include "client/net/PairSocket.h"
 #include "client/values/Secrets.h"
 #include "tests/client/ClientTest.h"
@@ -89,7 +90,9 @@ protected:
         PairEnd::ReplaceNetwork([this](const ServerAddress&) { return m_server = std::make_shared<PairEnd>(); });
         JsonMessageProcessingController::Init();
         ResendMessageManager::Init();
-        JsonMessageProcessingController::ConnectToServer(1, "127.0.0.1");
+        Link& account = NetworkManager::Init<JsonNetworkService>();
+        account.SetServer("127.0.0.1", 1);
+        account.Connect();
         Engine::Step(0);
     }
 

@@ -5,6 +5,7 @@
 #include "engine/device/Web.h"
 #include "engine/ui/Button.h"
 #include "game/login/GamePrepareFlowController.h"
+#include "game/login/GameServers.h"
 #include "tests/client/ClientTest.h"
 
 namespace {
@@ -28,6 +29,9 @@ protected:
         for (int i = 0; i < count; ++i) Engine::Step(0.1f);
     }
 
+    static inline const std::string Regions = "key\tDescription\tClientHotUpdateURL\tSelectServerURL\tCountryCode\t"
+                                              "SpecialServerHost\tContinentName\n"
+                                              "here\t-\t-\thttp://here/select\tTW|CN\t127.0.0.1\tAsia\n";
     std::map<std::string, std::string> m_server{{"http://here/cfg/HotUpdatePathData.txt",
                                                  "key\tHotupdatePath\tDescription\nOther\thttp://no\t-\n"
                                                  "GameCenter\thttp://first\t-\n"}};
@@ -37,10 +41,12 @@ protected:
 }
 
 TEST_F(PrepareTest, TheListOfServersMayComeFromATest) {
-    const auto address = [] {
+    const auto address = [this] {
+        m_server = {{"http://given", Regions}, {"http://test", Regions}};
         GamePrepareFlowController::Init({"http://given", "http://other"});
         GamePrepareFlowController::Start<DownloadRegionServerListFlowItem>();
         GamePrepareFlowController::RetryCurrenStatus();
+        Steps(5);
         return GamePrepareFlowController::FlowManager().GetVariable<std::string>("GameServerAreaDataConfigURL");
     };
     GamePrepareFlowController::RetryCurrenStatus();
@@ -90,6 +96,9 @@ TEST_F(PrepareTest, OneStepLeadsToTheNextAndTheLastToTheLogin) {
     Launch::SetOption("servers", "http://here/cfg/servers.txt");
     Start(false);
     const std::string table = std::exchange(m_server.begin()->second, "");
+    m_server["http://here/cfg/servers.txt"] = Regions;
+    m_server["http://here/select"] = "key\tserverIP\tdescription\tport\tandroidVersion\tiosVersion\tchannel\n"
+                                     "7\t10.0.0.7\tmoon\t9007\t1.0\t1.0\tGameCenter\n";
     ApplicationStatusManager::EnterStatus("PrepareStatus");
     Steps(5);
     m_server.begin()->second = table;
@@ -102,6 +111,7 @@ TEST_F(PrepareTest, OneStepLeadsToTheNextAndTheLastToTheLogin) {
         };
     Steps(50);
     EXPECT_TRUE(isReady);
+    EXPECT_EQ(GameServers::Address().ip, "10.0.0.7");
     EXPECT_EQ(ApplicationStatusManager::CurrentName(), "DemoStatus");
     Launch::SetOption("servers", std::nullopt);
 }

@@ -1,0 +1,34 @@
+#include "client/motion/AnimSystem.h"
+#include "client/ui/FadingWindow.h"
+#include "client/ui/UIManagerExpand.h"
+
+// Windows that only cover the screen for a while.
+
+namespace {
+/// The game's name over the dark sea.
+class LogoWindow : public UIWindowBase {
+    void OnOpen() override { UIManagerExpand::OnOpenAction(*this); }
+};
+COMPONENT(LogoWindow)
+
+/// A frame for whatever scripts download.
+class DownloadWindow : public FadingWindow {
+    void OnOpen() override { UIManagerExpand::OnOpenAction(*this); }
+};
+COMPONENT(DownloadWindow)
+
+/// The link to the server is lost, and nobody can press anything until it stands again. The hand goes round so that
+/// nobody takes the game for frozen.
+class ReconnectWindow : public UIWindowBase {
+    void OnOpen() override {
+        UIManagerExpand::OnOpenAction(*this);
+        AddAnimData(AnimSystem::Rotate({.target = GetScenode("pointer_img"),
+                                        .from = Vec3(),
+                                        .to = {0, 0, -360},
+                                        .time = UnscaledSeconds(2),
+                                        .repeat = RepeatType::Loop}));
+    }
+    void OnClose() override { CleanAnim(); }
+};
+COMPONENT(ReconnectWindow)
+}

@@ -1,0 +1,38 @@
+#include "game/login/MainControl.h"
+#include "client/app/ApplicationManager.h"
+#include "client/data/ConfigManager.h"
+#include "client/events/EventFactoryClass.h"
+#include "client/tables/StringPlus.h"
+#include "engine/device/Web.h"
+#include "engine/object/Guard.h"
+#include "game/login/LoginEvents.h"
+
+COMPONENT(MainControl)
+
+void MainControl::OnTarquellAndroidCallback(const std::string& jsonstr) {
+    SdkJsonClass callback;
+    Read(ParseJson(jsonstr), callback);
+    if (callback.callbackType != "VRNLOGIN" && callback.callbackType != "VRNCHANGEACCOUNT") return;
+    const auto pieces = StringPlus::SplitDelimiter('|', callback.data);
+    if (pieces.size() > 1) StartRoutine(Post(std::string(pieces[1])));
+}
+
+Routine MainControl::Post(std::string token) {
+    ApplicationManager::AgeToken() = token;
+    WebAsk ask{.address = URLManager::GetURL("AuthURL").value_or("") + "/auth"};
+    ask.form = {{"token", std::move(token)}};
+    const std::shared_ptr<WebRequest> answer = co_await Web::Send(std::move(ask));
+    if (!answer->Error().empty()) {
+        Log::Error("错误返回：", answer->Error());
+        co_return;
+    }
+    SdkJsonLoginClass login;
+    if (!Guard("/auth", [&] { Read(ParseJson(answer->Body()), login); })) co_return;
+    if (login.content.tokenValue.empty()) {
+        Log::Error("/auth gave no token, code ", login.code);
+        co_return;
+    }
+    ApplicationManager::NoticeList() = std::move(login.content.noticeList);
+    ApplicationManager::Token() = std::move(login.content.tokenValue);
+    EventFactoryClass::Broadcast(OP_SDK_LOGIN_TOKEN_BACK);
+}
