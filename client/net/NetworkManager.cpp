@@ -3,6 +3,7 @@
 #include "client/messaging/ServerMessages.h"
 #include "client/net/InputNetworkEvents.h"
 #include "client/protocol/Frames.h"
+#include "client/values/Secrets.h"
 #include "engine/object/Guard.h"
 #include <google/protobuf/message.h>
 
@@ -33,7 +34,7 @@ void DispatchMessage(const NetWorkMessage& message) {
         InputNetworkEventProxy::DispatchMessageEvent(message.m_MessageType, message.m_data);
     } catch (const std::exception& failure) {
         Log::Error("Message Error: MessageType is ->", message.m_MessageType, "<- MessageContent is ->",
-                   message.m_data.IsNone() ? "" : WriteJson(message.m_data), "<-\n", failure.what());
+                   message.m_data.IsNone() ? "" : MaskSecrets(WriteJson(message.m_data)), "<-\n", failure.what());
     }
 }
 

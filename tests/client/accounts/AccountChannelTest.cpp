@@ -6,6 +6,7 @@
 #include "client/net/PairSocket.h"
 #include "client/values/Secrets.h"
 #include "tests/client/ClientTest.h"
+#include "tests/client/net/ServerKey.h"
 #include "tests/engine/Quiet.h"
 #include "tests/engine/Wait.h"
 
@@ -60,11 +61,16 @@ TEST(AccountText, ADamagedMessageCostsItselfAndKeepsItsSecrets) {
     EXPECT_EQ(quiet.Lines()[0].find("moon"), std::string::npos) << quiet.Lines()[0];
 }
 
-TEST(AccountText, AnUnsignedAnswerCountsForNothingWhereAnswersAreSigned) {
+TEST(AccountText, WhereAnswersAreSignedAnUnsignedOneCountsForNothing) {
+    const ServerKey server, other;
+    const auto signedBy = [](const ServerKey& key) {
+        const std::string answer = R"({"MT":"UserLogin2Client"})";
+        return WriteJson(Value::Map{{"msg", answer}, {"sign", key.Sign(answer)}}) + "&";
+    };
     const Quiet quiet;
-    Received received{.codec = JsonNetworkService(false, EncryptionService(true, "")), .news = {}};
-    EXPECT_EQ(received.Types({R"({"MT":"UserLogin2Client"}&{"MT":"HB"}&{"MT":"A","msg":"{}","sign":"forged"}&)"}),
-              "HB ");
+    Received received{.codec = JsonNetworkService(false, EncryptionService(true, server.Xml(false))), .news = {}};
+    EXPECT_EQ(received.Types({signedBy(server)}), "UserLogin2Client ");
+    EXPECT_EQ(received.Types({R"({"MT":"UserLogin2Client"}&{"MT":"HB"}&)", signedBy(other)}), "HB ");
     EXPECT_EQ(quiet.Lines().size(), 2u);
 }
 
