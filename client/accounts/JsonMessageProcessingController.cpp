@@ -1,4 +1,5 @@
 #include "client/accounts/JsonMessageProcessingController.h"
+#include "client/accounts/JsonNetworkService.h"
 #include "client/net/InputNetworkEvents.h"
 #include "client/net/NetworkManager.h"
 #include "client/values/Secrets.h"
@@ -22,6 +23,12 @@ void MessageReceiveCallBack(const InputNetworkMessageEvent& message) {
 void JsonMessageProcessingController::Init() {
     if (!std::exchange(Service<State>().isListening, true))
         InputManager::AddAllEventListener<InputNetworkMessageEvent>(&MessageReceiveCallBack);
+}
+
+void JsonMessageProcessingController::ConnectToServer(int port, const std::string& ip) {
+    Link& accounts = NetworkManager::Init<JsonNetworkService>();
+    accounts.SetServer(ip, port);
+    accounts.Connect();
 }
 
 void JsonMessageProcessingController::SendMessage(const std::string& mt, const std::string& content) {

@@ -14,6 +14,8 @@ public:
 
     /// Begins to listen; once is enough.
     static void Init();
+    /// In place of an earlier connection. The link to the game server is another one.
+    static void ConnectToServer(int port, const std::string& ip);
 
     template<class Record> static void SendMessage(const Record& record) {
         SendMessage(TypeName<Record>(), JsonUtils::ToJson(record));

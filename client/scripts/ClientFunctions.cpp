@@ -1,3 +1,4 @@
+#include "client/accounts/JsonMessageProcessingController.h"
 #include "client/messaging/GameNetCommand.h"
 #include "client/net/AutoReconnectController.h"
 #include "client/scripts/ScriptFunctions.h"
@@ -12,6 +13,9 @@ const ScriptFunctions s_connection{"GameNetCommand",
                                    {{"ConnectToServerNew", GameNetCommand::ConnectToServerNew},
                                     {"DisConnected", GameNetCommand::DisConnected},
                                     {"SendMsg", GameNetCommand::SendMsg}}};
+const ScriptFunctions s_accounts{"JsonMessageProcessingController",
+                                 {{"Init", JsonMessageProcessingController::Init},
+                                  {"ConnectToServer", JsonMessageProcessingController::ConnectToServer}}};
 const ScriptFunctions s_reconnection{"AutoReconnectController", {{"Init", AutoReconnectController::Init}}};
 
 const ScriptFunctions s_windows{"UIManager",

@@ -58,5 +58,5 @@ end
 
 -- Wherever the game leads to a window by its name.
 function g_open_window(name)
-    UIManager.OpenGameUI(name)
+    InterfaceJump.Open(name)
 end

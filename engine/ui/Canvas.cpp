@@ -40,7 +40,12 @@ void Canvas::Fit() {
     constexpr float scale = 1 / CanvasPerWorld;
     if (Node().LocalScale().x != scale) Node().SetLocalScale({scale, scale, scale});
 
+    if (!m_camera) return;
     const float halfHeight = size.y / 2 / CanvasPerWorld;
-    if (m_camera && m_camera->IsOrthographic() && m_camera->OrthographicSize() != halfHeight)
-        m_camera->SetOrthographicSize(halfHeight);
+    if (m_camera->IsOrthographic()) {
+        if (m_camera->OrthographicSize() != halfHeight) m_camera->SetOrthographicSize(halfHeight);
+    } else if (const float distance = std::abs(Node().ToLocal(m_camera->Node().Position()).z); distance > 0) {
+        const float degrees = Degrees(2 * std::atan2(size.y / 2, distance));
+        if (m_camera->FieldOfView() != degrees) m_camera->SetFieldOfView(degrees);
+    }
 }

@@ -1,4 +1,6 @@
 #include "game/main/InterfaceJump.h"
+#include "client/scripts/LuaEntry.h"
+#include "client/scripts/ScriptFunctions.h"
 #include "client/tables/DataBasePlus.h"
 #include "client/ui/UIManager.h"
 #include "engine/assets/Assets.h"
@@ -11,6 +13,10 @@ std::string WindowOf(int id) {
     const auto row = DataBasePlus::GetDicInt<client_windowCSVData>().Share(id);
     return row ? row->E_name : "";
 }
+
+void Open(const std::string& name, std::string_view camera) { UIManager::OpenGameUI(name, camera)->OnShow(); }
+
+const ScriptFunctions s_functions{"InterfaceJump", {{"Open", [](const std::string& name) { Open(name, ""); }}}};
 }
 
 void InterfaceJump::JumpUI(int id, std::string_view camera) {
@@ -18,8 +24,11 @@ void InterfaceJump::JumpUI(int id, std::string_view camera) {
     if (const std::string name = WindowOf(id); !name.empty()) Jump(name, camera);
 }
 
-void InterfaceJump::Jump(std::string_view name, std::string_view camera) {
-    UIManager::OpenGameUI(name, camera)->OnShow();
+void InterfaceJump::Jump(const std::string& name, std::string_view camera) {
+    if (camera.empty() && LuaEntry::IsEnable())
+        LuaEntry::CallLuaFuntion("g_open_window", name);
+    else
+        Open(name, camera);
 }
 
 bool InterfaceJump::LeadsSomewhere(int id) { return id == NextMission || Assets::Has<Template>(WindowOf(id)); }

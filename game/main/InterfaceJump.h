@@ -1,4 +1,5 @@
 #pragma once
+#include <string>
 #include <string_view>
 
 /// Ways from one screen to another, by the ids of the table "client_window". Quests, notices and buttons name them.
@@ -8,7 +9,8 @@ struct InterfaceJump {
 
     /// Opens the window, before the first camera unless another is named. Nothing happens for an id without a row.
     static void JumpUI(int id, std::string_view camera = "");
-    static void Jump(std::string_view name, std::string_view camera = "");
+    /// By its name. Before the first camera, scripts open it, when there are any.
+    static void Jump(const std::string& name, std::string_view camera = "");
     /// Whether there is such a window.
     static bool LeadsSomewhere(int id);
 };

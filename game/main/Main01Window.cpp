@@ -47,7 +47,6 @@ void Main01Ctrl::OnInit() {
 }
 
 void Main01Ctrl::OnShow() {
-    m_model.MakeDirty();
     // The button that leads to the next mission leaves them open until the server has said what that is.
     Listen(OP_OPEN_MISSION_OK, [] { MainScreens::Leave(); });
     Listen(OP_MISSION_PLOT_OK, [] { MainScreens::Leave(); });

@@ -1,6 +1,7 @@
 #include "game/main/MainScreens.h"
 #include "client/net/NetworkManager.h"
 #include "engine/object/Log.h"
+#include "engine/ui/ControlEvent.h"
 #include "game/main/InterfaceJump.h"
 #include "game/main/Main01Window.h"
 #include "game/main/main02Window.h"
@@ -9,6 +10,12 @@
 
 namespace {
 enum Window { Mail = 15, Friends = 19, Chat = 20, Questionnaire = 35, Recharge = 37 };
+
+const bool s_canEnter = TemplateActions::Add("enter", [](Scenode&, const Value& window) {
+    int id = 0;
+    Read(window, id);
+    MainScreens::Enter(id);
+});
 }
 
 void MainScreens::Enter(int window) {

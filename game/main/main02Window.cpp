@@ -19,6 +19,5 @@ class main02View : public UIBaseView<UImain02BG, UImain02Root, main02Ctrl, main0
 
 class main02Ctrl : public ScreenCtrl<main02Model, main02View> {
     void OnInit() override { RefreshOn(OP_MAINBTN_UPDATE, OP_GET_RED_POINT, OP_GET_RED_POINT_UPDATE); }
-    void OnShow() override { m_model.MakeDirty(); }
 };
 SCREEN(main02Window)

@@ -1,5 +1,8 @@
 #include "game/shop/CurrencyWindow.h"
+#include "client/texts/LanguageManage.h"
 #include "client/ui/Screen.h"
+#include "client/ui/common/CommonUtil.h"
+#include "game/main/InterfaceJump.h"
 #include "game/player/AttributeManager.h"
 #include "game/player/PlayerEvents.h"
 #include <algorithm>
@@ -48,7 +51,16 @@ void CurrencyWindow::OpenWindow(const std::vector<CurrencyEnum>& sections) {
     OpenFilled(&CurrencyCtrl::ChangeTop, sections);
 }
 
-void CurrencyView::OnUIInitCompleted() { Root().energy_img.plus_btn->AddListenerOne(Vitality::SendOpenBuyPowerDlgNet); }
+void CurrencyView::OnUIInitCompleted() {
+    Root().energy_img.plus_btn->AddListenerOne(Vitality::SendOpenBuyPowerDlgNet);
+    Root().diamond_img.plus_btn->AddListenerOne([] {
+        constexpr int Recharge = 37;
+        if (!AttributeManager::Recharge_flag())
+            CommonUtil::ShowMessageBox(LanguageManage::GetLang(15903));
+        else if (InterfaceJump::LeadsSomewhere(Recharge))
+            InterfaceJump::JumpUI(Recharge, "GuideUI");
+    });
+}
 
 void CurrencyView::OnRefresh() {
     const Vitality vitality = AttributeManager::GetVitality();

@@ -2,7 +2,6 @@
 #include "client/accounts/JsonMessageProcessingController.h"
 #include "client/accounts/JsonNetworkService.h"
 #include "client/accounts/ResendMessageManager.h"
-#include "client/net/NetworkManager.h"
 #include "client/net/PairSocket.h"
 #include "client/values/Secrets.h"
 #include "tests/client/ClientTest.h"
@@ -96,9 +95,7 @@ protected:
         PairEnd::ReplaceNetwork([this](const ServerAddress&) { return m_server = std::make_shared<PairEnd>(); });
         JsonMessageProcessingController::Init();
         ResendMessageManager::Init();
-        Link& account = NetworkManager::Init<JsonNetworkService>();
-        account.SetServer("127.0.0.1", 1);
-        account.Connect();
+        JsonMessageProcessingController::ConnectToServer(1, "127.0.0.1");
         Engine::Step(0);
     }
 

@@ -1,7 +1,6 @@
+#include "client/messaging/GameNetCommand.h"
 #include "client/messaging/NetDataManage.h"
-#include "client/net/NetworkManager.h"
 #include "client/net/PairSocket.h"
-#include "client/net/ProtocolNetworkService.h"
 #include "client/protocol/Frames.h"
 #include "client/protocol/MessageIds.h"
 #include "client/scripts/LuaEnvironment.h"
@@ -20,9 +19,7 @@ protected:
         ApplicationManager::s_launch = [](ApplicationManager&) {};
         ApplicationManager::Start(ApplicationSettings());
         PairEnd::ReplaceNetwork([this](const ServerAddress&) { return m_server = std::make_shared<PairEnd>(); });
-        Link& game = NetworkManager::Init<ProtocolNetworkService>();
-        game.SetServer("127.0.0.1", 1);
-        game.Connect();
+        GameNetCommand::ConnectToServerNew(1, "127.0.0.1");
         Engine::Step(0);
     }
 

@@ -3,6 +3,7 @@
 #include "engine/text/Text.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/InputField.h"
+#include "game/main/FunctionOpenWindow.h"
 #include "game/main/Main01Window.h"
 #include "game/main/main02Window.h"
 #include "game/player/NameWindow.h"
@@ -52,10 +53,31 @@ TEST_F(MainScreensTest, ALockedButtonSaysWhyAndLeadsNowhere) {
     EXPECT_TRUE(UIManager::GetUI("UIPromptCenterWindow"));
     EXPECT_TRUE(UIManager::GetUI<main02Window>());
 
-    Open<GCFuncUpdateBuf>({302, 202});
+    Open<GCFuncUpdateBuf>({202, 302});
     Engine::Step(0.1f);
     EXPECT_TRUE(quests.IsActive());
     EXPECT_FALSE(tower.Get("lock_img").IsActive());
+    EXPECT_EQ(TextOf<FunctionOpenWindow>("function_txt"), "望月塔");
+    EXPECT_TRUE(UIManager::GetUI<FunctionOpenWindow>()->GetScenode("two_nilc").IsActive());
+}
+
+TEST_F(MainScreensTest, TheWaysInStayOnScreensOfEveryShape) {
+    Open<GCFuncListBuf>({106, 302});
+    for (const Vec2 size : {Vec2(1920, 1080), Vec2(1024, 768), Vec2(2340, 1080), Vec2(1280, 800)}) {
+        Camera::SetScreenSize(size);
+        Show();
+        const Camera& camera = UIManager::GetCamera("perspectiveUI");
+        camera.Node().SetLocalPosition({-45, 0, -990}); // as the login places it
+        Engine::Step(0.1f);
+        for (const Ref<Button>& button : UIManager::GetUI<main02Window>()->Node().GetInChildren<Button>()) {
+            const Rect area = UIRect::Of(button->Node())->Area();
+            for (const Vec3 corner : {Vec3(area.x, area.y), Vec3(area.Right(), area.Top())}) {
+                const Vec2 at = camera.WorldToScreen(button->Node().ToWorld() * corner).XY();
+                EXPECT_TRUE(at.x >= 0 && at.y >= 0 && at.x <= size.x && at.y <= size.y)
+                    << button->Node().Name() << " on " << size.x << " × " << size.y;
+            }
+        }
+    }
 }
 
 TEST_F(MainScreensTest, ThePlayerTakesAnotherName) {
