@@ -5,6 +5,7 @@
 #include "game/main/InterfaceJump.h"
 #include "game/player/AttributeManager.h"
 #include "game/player/PlayerEvents.h"
+#include "game/shop/VitalityTimerWindow.h"
 #include <algorithm>
 
 namespace {
@@ -16,10 +17,16 @@ struct UICurrencySection : UIBaseNilc {
 };
 DESCRIBE(UICurrencySection, num_txt, plus_btn)
 
-struct UICurrencyRoot : UIBaseRoot {
-    UICurrencySection disenchant_img, crystal_coin_img, energy_img, coin_img, diamond_img;
+struct UIEnergySection : UICurrencySection {
+    Ref<Button> times_btn;
 };
-DESCRIBE(UICurrencyRoot, disenchant_img, crystal_coin_img, energy_img, coin_img, diamond_img)
+DESCRIBE_MORE(UIEnergySection, UICurrencySection, times_btn)
+
+struct UICurrencyRoot : UIBaseRoot {
+    UICurrencySection disenchant_img, crystal_coin_img, coin_img, diamond_img;
+    UIEnergySection energy_img;
+};
+DESCRIBE(UICurrencyRoot, disenchant_img, crystal_coin_img, coin_img, diamond_img, energy_img)
 
 struct CurrencyModel : UIBaseModel {
     Shown<std::vector<CurrencyEnum>> sections{this};
@@ -44,6 +51,7 @@ private:
     void OnShow() override {
         if (Has(m_model.sections, CurrencyEnum::energy)) Vitality::SendPowerTipsNet(); // it counts up from now on
     }
+    void OnClose() override { VitalityTimerWindow::CloseWindow(); }
 };
 SCREEN(CurrencyWindow)
 
@@ -52,7 +60,9 @@ void CurrencyWindow::OpenWindow(const std::vector<CurrencyEnum>& sections) {
 }
 
 void CurrencyView::OnUIInitCompleted() {
-    Root().energy_img.plus_btn->AddListenerOne(Vitality::SendOpenBuyPowerDlgNet);
+    UIEnergySection& energy = Root().energy_img;
+    energy.plus_btn->AddListenerOne(Vitality::SendOpenBuyPowerDlgNet);
+    energy.times_btn->AddListenerOne([&energy] { VitalityTimerWindow::OpenWindow()->SetPO(energy.GObj().Position()); });
     Root().diamond_img.plus_btn->AddListenerOne([] {
         constexpr int Recharge = 37;
         if (!AttributeManager::Recharge_flag())

@@ -3,10 +3,6 @@
 #include "game/campaign/CampaignEvents.h"
 #include "game/player/PlayerEvents.h"
 #include "game/quests/QuestEvents.h"
-#include "game/shop/ShopEvents.h"
-#include "message/proto/human_message_desc.pb.h"
-#include "tests/client/ui/BuyVitality.h"
-#include "tests/client/ui/ServerStandIns.h"
 #include "tests/client/ui/WindowTest.h"
 
 class CounterWindow : public ScreenWindow<CounterWindow, class CounterCtrl> {
@@ -28,8 +24,13 @@ struct UICounterRoot : UIBaseRoot {
 };
 DESCRIBE(UICounterRoot, name_txt, row_nilc)
 
+struct Weather {
+    int degrees;
+};
+
 struct CounterModel : UIBaseModel {
     Shown<int> number{this};
+    Received<Weather> weather{this};
 };
 
 std::vector<int> s_drawn;
@@ -40,7 +41,7 @@ struct {
 
 class CounterView : public UIBaseView<UIBaseBG, UICounterRoot, CounterCtrl, CounterModel> {
     void OnRefresh() override {
-        s_drawn.push_back(Model().number);
+        s_drawn.push_back(Model().number + (Model().weather ? Model().weather->degrees : 0));
         Root().name_txt->SetText("screen");
         Root().row_nilc.name_txt->SetText("row");
         if (s_at.draw) s_at.draw(Ctrl());
@@ -69,16 +70,6 @@ SCREEN(CounterWindow)
 Ref<CounterWindow> CounterWindow::OpenWindow(int start) { return OpenFilled(&CounterCtrl::Start, start); }
 
 namespace {
-constexpr std::string_view BuyVitalityTemplate = R"(
-window: { camera: GuideUI, type: PopUp }
-bg: { colse_btn: { fill: true } }
-root:
-  information_txt: { at: [0, 80] }
-  information2_txt: { at: [0, 20] }
-  yes_btn: { at: [-160, -150], yes_txt: }
-  no_btn: { at: [160, -150], no_txt: }
-  close_btn: { at: [330, 200] }
-)";
 constexpr std::string_view CounterTemplate = R"(
 window:
 bg:
@@ -87,9 +78,7 @@ root: { row_nilc: { name_txt: }, name_txt: }
 
 class ScreenTest : public WindowTest {
 protected:
-    ScreenTest()
-        : WindowTest({{"windows/BuyVitalityWindow.yaml", std::string(BuyVitalityTemplate)},
-                      {"windows/CounterWindow.yaml", std::string(CounterTemplate)}}) {
+    ScreenTest() : WindowTest({{"windows/CounterWindow.yaml", std::string(CounterTemplate)}}) {
         s_drawn.clear();
         s_at = {};
     }
@@ -104,22 +93,13 @@ protected:
 using Drawn = std::vector<int>;
 }
 
-TEST_F(ScreenTest, ShowsWhatTheServerSentAndReacts) {
-    proto::GCOpenBuyPowerDlgBuf offer;
-    offer.mutable_cost()->set_amount(50);
-    offer.set_buypower(120);
-    offer.set_leftcount(2);
-    NetDataManage::Add(offer);
-
-    const Ref<BuyVitalityWindow> window = BuyVitalityWindow::OpenWindow();
-    EXPECT_EQ(window->Get<Text>("information_txt").GetText(), "花費50顆鑽石，購買120點體力？");
-    EXPECT_EQ(BuyVitalityWindow::OpenWindow(), window);
-
-    window->Get<Button>("yes_btn").Click();
-    EXPECT_EQ(ServerStandIns::said, "buys");
-    EXPECT_EQ(window->windowStatus, WindowStatus::Close);
-    EventFactoryClass::Broadcast(OP_CHANGE_BUY_POWER_NO);
-    EXPECT_EQ(ServerStandIns::said, "too dear") << "heard while it is closed";
+TEST_F(ScreenTest, DrawsTheNewestMessage) {
+    NetDataManage::Add(Weather{20});
+    EXPECT_EQ(DrawnIn([] { CounterWindow::OpenWindow(1); }), Drawn{21});
+    EXPECT_EQ(DrawnIn([] { NetDataManage::Add(Weather{30}), NetDataManage::Add(Weather{40}); }), Drawn{41});
+    CounterWindow::CloseWindow();
+    EXPECT_EQ(DrawnIn([] { NetDataManage::Clear<Weather>(); }), Drawn{});
+    EXPECT_EQ(DrawnIn([] { CounterWindow::OpenWindow(); }), Drawn{1});
 }
 
 TEST_F(ScreenTest, DrawsAtEachOpeningAndOnceAFrameWhatHasChanged) {
