@@ -8,7 +8,8 @@ OWNER = Hero(HEROES["hero_08"])
 NIGHT = "#43347E #2E2360 #6A58B4"
 FIGURE = OWNER.figure | dict(
     idea="The shadow on loan: it was to be back by the end of the month, and has seen the world since.",
-    colours={name: NIGHT for name in [*COLOURS, "hair", "eye", "brow", "hand", "camp"]} | {"ink": "#17102E", "rim": "#B7A8F2"})
+    colours={name: NIGHT for name in [*COLOURS, "hair", "eye", "brow", "hand"]} | {
+        "ink": "#17102E", "rim": "#B7A8F2", "camp": "#54429A #6A54B8 #A894EC"})
 
 
 def face(mood=None):
