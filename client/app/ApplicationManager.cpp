@@ -34,11 +34,11 @@ const bool s_resetWithTheRest = Services::OnReset([] {
 });
 }
 
-ApplicationSettings ApplicationManager::ReadSettings() {
+ApplicationManager& ApplicationManager::Start() {
     ApplicationSettings settings;
     if (const std::optional<std::string> text = Assets::FindText("application")) Read(ParseJson(*text), settings);
     if (Launch::Option("bundles")) settings.m_useAssetsBundle = true;
-    return settings;
+    return Start(std::move(settings));
 }
 
 ApplicationManager& ApplicationManager::Start(ApplicationSettings settings) {

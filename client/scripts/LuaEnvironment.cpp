@@ -49,18 +49,19 @@ Value Take(lua_State* lua, int index, int depth = 0);
 Value TakeTable(lua_State* lua, int index, int depth) {
     if (depth > DeepestData) throw std::runtime_error("the table is nested too deeply");
     luaL_checkstack(lua, 4, "data is nested too deeply");
-    const auto length = static_cast<int64_t>(lua_rawlen(lua, index));
-    Value::List list;
+    const size_t length = lua_rawlen(lua, index);
+    size_t items = 0;
     Value::Map map;
     for (lua_pushnil(lua); lua_next(lua, index) != 0; lua_pop(lua, 1)) {
-        const bool isItem = lua_isinteger(lua, -2) && lua_tointeger(lua, -2) >= 1 && lua_tointeger(lua, -2) <= length;
+        const lua_Integer place = lua_isinteger(lua, -2) ? lua_tointeger(lua, -2) : 0;
+        if (place >= 1 && static_cast<size_t>(place) <= length) ++items;
         std::string name;
-        Read(Take(lua, lua_absindex(lua, -2), DeepestData), name);
+        Read(Take(lua, lua_absindex(lua, -2)), name);
         map.emplace_back(std::move(name), Take(lua, lua_gettop(lua), depth + 1));
-        if (isItem) list.emplace_back();
     }
     if (map.empty()) return {};
-    if (list.size() == map.size()) {
+    if (items == map.size() && items == length) {
+        Value::List list(length);
         for (auto& [name, item] : map) list[*ParseNumber<size_t>(name) - 1] = std::move(item);
         return list;
     }

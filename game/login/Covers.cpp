@@ -18,8 +18,8 @@ class DownloadWindow : public FadingWindow {
 COMPONENT(DownloadWindow)
 
 /// The link to the server is lost, and nobody can press anything until it stands again. The hand goes round so that
-/// nobody takes the game for frozen.
-class ReconnectWindow : public UIWindowBase {
+/// nobody takes the game for frozen. A break that is over at once is hardly seen.
+class ReconnectWindow : public FadingWindow {
     void OnOpen() override {
         UIManagerExpand::OnOpenAction(*this);
         AddAnimData(AnimSystem::Rotate({.target = GetScenode("pointer_img"),

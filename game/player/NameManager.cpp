@@ -19,6 +19,8 @@ const ServerMessages s_messages{[] {
 }};
 }
 
+void NameManager::SendOpenChangeName() { NetworkManager::Send(CGOpenChangeNameDlgBuf()); }
+
 void NameManager::SendRondomName() { NetworkManager::Send(CGRandomNameBuf()); }
 
 void NameManager::SendChangeName(std::string nameStr) {

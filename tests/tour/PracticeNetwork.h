@@ -1,6 +1,5 @@
 #pragma once
 #include "client/net/PairSocket.h"
-#include "practice/AccountServer.h"
 #include "practice/Server.h"
 #include "practice/WebFiles.h"
 
@@ -19,6 +18,7 @@ public:
     void Step(float seconds);
     /// All links end, as when a train enters a tunnel.
     void Break();
+    bool isReachable = true; // for new links
 
     practice::World world;
     practice::Server server{world};
@@ -26,12 +26,11 @@ public:
 private:
     struct Line {
         std::shared_ptr<PairEnd> end;
-        std::function<void(std::string_view bytes)> heard;
-        std::function<void()> left;
+        int link;
     };
     std::shared_ptr<PairEnd> Answer(const ServerAddress& address);
 
-    static constexpr int GamePort = 9001, AccountPort = 9002;
+    static constexpr int GamePort = 9001;
     practice::WebFiles m_web{world, "http://practice", GamePort};
     std::vector<Line> m_lines;
     float m_unspent = 0; // of a millisecond

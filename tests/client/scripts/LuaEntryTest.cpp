@@ -79,6 +79,7 @@ TEST_F(LuaEntryTest, DataCrossesBothWays) {
     for (const auto& [script, result] : std::initializer_list<std::pair<std::string, std::string>>{
              {"Test.Say({1, 'two', 3.5, true, { deep = { -1 } }})", R"([1,"two",3.5,true,{"deep":[-1]}] )"},
              {"Test.Say({ b = 1, a = 2, [7] = 3 })", R"({"7":3,"a":2,"b":1} )"},
+             {"Test.Say({ 1, nil, 3 })", R"({"1":1,"3":3} )"},
              {"Test.Say(9007199254740993) Test.Say('a\\0b')", "9007199254740993 \"a\\u0000b\" "},
              {"Test.Say(Test.Add(2, 9007199254740993))", "9007199254740995 "},
              {"Test.Add(5000000000, 1)", Failed + "expected a smaller number, found 5000000000"},
