@@ -15,19 +15,48 @@
 #include "engine/scene/Template.h"
 #include "engine/sound/AudioDevice.h"
 #include "engine/ui/Canvas.h"
+#include "game/login/PracticeServer.h"
 #include <SDL_hints.h>
 #include <SDL_timer.h>
 
-// The game, and a look at a single template of it:
-//
-//     game [--open NAME] [--shot FILE.png [--frames N]] [--size 1280x720] [--assets FOLDER[:FOLDER…] | --bundles]
-//          [--mode Developing] [--servers ADDRESS] [--renderer null]
-//
-// A shot needs no screen. Outside the mode `Release` a tab at the left edge opens the sample windows. With the address
-// of a list of servers, the game updates itself before the login.
-
 namespace {
 constexpr float FrameTime = 1 / 60.0f;
+
+constexpr struct {
+    std::string_view name, value, says;
+} Options[] = {
+    {"help", "", "says this"},
+    {"size", "WIDTHxHEIGHT", "of the window; 1280x720 when not said"},
+    {"servers", "ADDRESS", "of a list of servers; without one the game starts its own to practise with"},
+    {"mode", "MODE", "Release, QA or Developing, which has sample windows at its left edge"},
+    {"language", "LANGUAGE", "as if the device spoke it: English, ChineseTraditional"},
+    {"platform", "PLATFORM", "as if the device were one: Android"},
+    {"network", "KIND", "as if the device were connected so"},
+    {"open", "NAME", "shows a single template instead of the game"},
+    {"shot", "FILE.png", "writes a picture and ends; needs no screen"},
+    {"frames", "COUNT", "that pass before the shot; 3 when not said"},
+    {"renderer", "null", "draws nothing"},
+    {"assets", "FOLDER:FOLDER", "where the content lies"},
+    {"bundles", "", "plays from packed content"},
+    {"package", "FOLDER", "what came with the game"},
+    {"persistent", "FOLDER", "where the game keeps what it remembers"},
+    {"temporary", "FOLDER", "where it keeps what may be gone at the next start"},
+};
+
+void Help() {
+    for (const auto& [name, value, says] : Options)
+        std::printf("  --%-28s%s\n", Str(name, " ", value).c_str(), std::string(says).c_str());
+}
+
+/// Whether all that the player said is understood.
+bool Understands(const std::vector<std::string>& given) {
+    for (const std::string& name : given) {
+        if (std::ranges::any_of(Options, [&](const auto& option) { return option.name == name; })) continue;
+        std::fprintf(stderr, "\"%s\" is no option; --help lists them.\n", name.c_str());
+        return false;
+    }
+    return true;
+}
 
 void OpenWindow(const std::string& size) {
     int width = 0, height = 0;
@@ -56,6 +85,17 @@ void ReadAssetsFrom(std::string folders) {
         list.push_back(folders.substr(0, colon));
     list.push_back(folders);
     Assets::SetSource(std::make_shared<LooseFolders>(std::move(list)));
+}
+
+void StartGame(std::optional<PracticeServer>& server) {
+    ApplicationSettings settings = ApplicationManager::ReadSettings();
+    if (!Launch::Option("servers")) {
+        if (settings.servers.empty())
+            server.emplace();
+        else
+            Launch::SetOption("servers", settings.servers);
+    }
+    ApplicationManager::Start(std::move(settings));
 }
 
 void Open(const std::string& name) {
@@ -93,10 +133,12 @@ void Run() {
 
 int main(int count, char** arguments) {
     UseLargePages();
-    Launch::Read(count, arguments);
+    if (!Understands(Launch::Read(count, arguments))) return 2;
+    if (Launch::Option("help")) return Help(), 0;
     const std::optional<std::string> shot = Launch::Option("shot"), assets = Launch::Option("assets"),
                                      open = Launch::Option("open");
     if (shot) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    std::optional<PracticeServer> server;
     const bool ended = Guard("the game ends", [&] {
         if (assets) ReadAssetsFrom(*assets);
         OpenWindow(Launch::Option("size").value_or("1280x720"));
@@ -104,7 +146,7 @@ int main(int count, char** arguments) {
         if (open)
             Open(*open);
         else
-            ApplicationManager::Start();
+            StartGame(server);
         if (shot)
             Shoot(*shot, Launch::Option("frames").value_or("3"));
         else

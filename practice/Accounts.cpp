@@ -49,6 +49,8 @@ std::string AccountOfPassword(World& world, const std::string& name, const std::
     return CRYPTO_memcmp(given.data(), hash.data(), hash.size()) == 0 ? "name " + name : "";
 }
 
+bool IsKnown(World& world, const std::string& name) { return world.Of<Accounts>().passwords.contains(name); }
+
 std::string TokenOf(World& world, const std::string& platformToken) {
     return world.Of<Accounts>().tokens[Hash128::Of(platformToken).Text()] = NewToken();
 }

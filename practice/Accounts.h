@@ -9,6 +9,7 @@ namespace practice {
 std::string AccountOfGuest(const std::string& number);
 /// The first login by a name sets its password.
 std::string AccountOfPassword(World& world, const std::string& name, const std::string& password);
+bool IsKnown(World& world, const std::string& name);
 
 /// The platform knows the player by its own token and gets one for the game server, which is good until the next.
 std::string TokenOf(World& world, const std::string& platformToken);

@@ -39,6 +39,7 @@ void Server::Hear(int id, std::string_view bytes) {
 }
 
 void Server::Take(int id, Link& link, std::string_view bytes) {
+    m_hasWork = true;
     GameBaseProtobufMessage envelope;
     if (!ParseMessage(bytes, envelope)) return;
     const auto message = ParseMessage(envelope.code(), envelope.content());
@@ -121,9 +122,13 @@ void Server::Step(int64_t milliseconds) {
     m_sinceTimePassed += milliseconds;
     if (m_sinceTimePassed >= Second) {
         m_sinceTimePassed = 0;
+        m_hasWork = true;
         for (Player* player : m_world.Online()) Send(LetTimePass(*player));
     }
-    m_world.Save();
+    for (auto& [id, link] : m_links)
+        while (!link.late.empty() && link.late.begin()->first <= m_world.Now())
+            link.ways.send(link.late.extract(link.late.begin()).mapped());
+    if (std::exchange(m_hasWork, false)) m_world.Save();
 }
 
 void Server::Send(const Replies& replies) {
@@ -132,5 +137,18 @@ void Server::Send(const Replies& replies) {
             if (link.player && link.player->uuid == to && link.player->isOnline) Send(link, *message);
 }
 
-void Server::Send(Link& link, const google::protobuf::Message& message) { link.ways.send(WriteFrame(message)); }
+void Server::Send(Link& link, const google::protobuf::Message& message) { SendBadly(link, WriteFrame(message)); }
+
+void Server::SendBadly(Link& link, std::string frame) {
+    constexpr size_t Head = 4; // without its length the whole stream would be lost
+    if (Happens(trouble.never)) return;
+    if (Happens(trouble.garbled) && frame.size() > Head)
+        frame[Head + m_dice() % (frame.size() - Head)] ^= static_cast<char>(1 + m_dice() % 255);
+    if (Happens(trouble.late)) {
+        link.late.emplace(m_world.Now() + m_dice() % (5 * Second), std::move(frame));
+        return;
+    }
+    if (Happens(trouble.twice)) link.ways.send(frame);
+    link.ways.send(frame);
+}
 }

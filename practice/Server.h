@@ -8,6 +8,11 @@ class CGPlayerReconnectionBuf;
 
 namespace practice {
 
+/// How badly the server behaves, for tests: so many messages of a hundred come late, damaged, twice or never.
+struct Trouble {
+    int late = 0, garbled = 0, twice = 0, never = 0;
+};
+
 /// The game server, without its sockets: whoever owns a client's link hands over what came and sends what is to go.
 class Server {
 public:
@@ -24,6 +29,8 @@ public:
     void Hear(int link, std::string_view bytes);
     void Leave(int link);
 
+    Trouble trouble;
+
     /// Lets time pass, for the world and for all who are in it, and writes what has changed.
     void Step(int64_t milliseconds);
 
@@ -32,7 +39,8 @@ private:
         Ways ways;
         FrameCutter frames;
         Player* player = nullptr;
-        std::string token; // brings the player back after a break
+        std::string token;                        // brings the player back after a break
+        std::multimap<int64_t, std::string> late; // frames, by when they go out
     };
 
     void Take(int id, Link& link, std::string_view envelope);
@@ -43,12 +51,16 @@ private:
     void Seat(int id, Link& link, Player& player);
     void Close(int id);
     void Send(const Replies& replies);
-    static void Send(Link& link, const google::protobuf::Message& message);
+    void Send(Link& link, const google::protobuf::Message& message);
+    void SendBadly(Link& link, std::string frame);
+    bool Happens(int ofAHundred) { return ofAHundred > 0 && static_cast<int>(m_dice() % 100) < ofAHundred; }
 
     World& m_world;
     std::map<int, Link> m_links;
     std::map<std::string, Player*> m_tokens;
     int m_lastLink = 0;
     int64_t m_sinceTimePassed = 0;
+    bool m_hasWork = false; // to be saved
+    std::minstd_rand m_dice{1};
 };
 }

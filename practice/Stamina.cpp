@@ -17,7 +17,7 @@ DESCRIBE(StaminaRules, secondsForOne, bought, price)
 const StaminaRules& Rules() { return Data<StaminaRules>("people", "stamina"); }
 
 struct StaminaState {
-    int64_t since = 0; // when the last point came back
+    int64_t since = 0; // when the last point came back; 0 while nothing is missing
     int boughtToday = 0;
 };
 DESCRIBE(StaminaState, since, boughtToday)
@@ -30,10 +30,10 @@ void Recover(Player& player, const TimePassed&, Replies&) {
     int64_t &held = player.Of<Profile>().currency[Stamina], &since = player.Of<StaminaState>().since;
     const int64_t now = player.world.Now(), forOne = Rules().secondsForOne * 1000;
     const int64_t missing = Limits(player).recoverpowermax - held;
-    if (missing <= 0) return void(since = now);
-    const int64_t back = std::min((now - since) / forOne, missing);
+    if (missing > 0 && since == 0) since = now;
+    const int64_t back = std::clamp<int64_t>((now - since) / forOne, 0, std::max<int64_t>(missing, 0));
     held += back;
-    since = back == missing ? now : since + back * forOne;
+    since = back == missing || missing <= 0 ? 0 : since + back * forOne;
 }
 
 void TellTimes(Player& player, const CGPowerTipsBuf&, Replies& replies) {

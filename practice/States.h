@@ -31,6 +31,12 @@ public:
         return static_cast<StateOf<T>&>(*state).data;
     }
 
+    /// The struct's name, without what stands around it.
+    template<class T> static std::string_view NameOf() {
+        static const std::string name = TypeName<T>().substr(TypeName<T>().rfind(':') + 1);
+        return name;
+    }
+
 protected:
     struct State {
         virtual ~State() = default;
@@ -40,10 +46,6 @@ protected:
         T data;
         void Write(Value& file) const override { file.Set(NameOf<T>(), ToValue(data)); }
     };
-    template<class T> static std::string_view NameOf() {
-        static const std::string name = TypeName<T>().substr(TypeName<T>().rfind(':') + 1);
-        return name;
-    }
 
     std::map<std::type_index, std::shared_ptr<State>> m_states;
     Value m_file{Value::Map()}; // as it was read; states that nobody asks for stay there

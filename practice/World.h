@@ -4,11 +4,14 @@
 
 namespace practice {
 
+/// When a day begins, for worlds that need no better date.
+constexpr int64_t SomeMorning = (int64_t{20000} * 24 + 21) * 3'600'000;
+
 /// Time, luck, and everybody who has ever played here. It has states of its own, for what belongs to all of them.
 class World : public States {
 public:
     /// Players are kept in that folder, a file each. Time stands still until somebody lets it pass.
-    explicit World(std::string folder, int64_t now = 0, uint64_t seed = 1);
+    explicit World(std::string folder, int64_t now = SomeMorning, uint64_t seed = 1);
 
     /// Milliseconds since 1970.
     int64_t Now() const { return m_now; }

@@ -34,11 +34,11 @@ const bool s_resetWithTheRest = Services::OnReset([] {
 });
 }
 
-ApplicationManager& ApplicationManager::Start() {
+ApplicationSettings ApplicationManager::ReadSettings() {
     ApplicationSettings settings;
     if (const std::optional<std::string> text = Assets::FindText("application")) Read(ParseJson(*text), settings);
     if (Launch::Option("bundles")) settings.m_useAssetsBundle = true;
-    return Start(std::move(settings));
+    return settings;
 }
 
 ApplicationManager& ApplicationManager::Start(ApplicationSettings settings) {

@@ -16,19 +16,21 @@ struct ApplicationSettings {
     bool m_recordInput = true;
     bool m_quickLunch = true;
     std::string m_Status; // class name of the first application state
+    std::string servers;  // address of the list of servers; none has the game start its own to practise with
     std::vector<std::string> m_globalLogic;
     bool showLanguageValue = false;
     bool useCacheWhenLoadResource = true;
 };
 DESCRIBE(ApplicationSettings, m_AppMode, m_useAssetsBundle, isOpenGame, useSDK, m_recordInput, m_quickLunch, m_Status,
-         m_globalLogic, showLanguageValue, useCacheWhenLoadResource)
+         servers, m_globalLogic, showLanguageValue, useCacheWhenLoadResource)
 
 /// The root of the client. It starts every service in a fixed order, enters the first state, and passes the engine's
 /// calls on to lists that services subscribe to.
 class ApplicationManager : public Component {
 public:
     /// Makes the root object with the settings that the content gives, which starts the client.
-    static ApplicationManager& Start();
+    static ApplicationManager& Start() { return Start(ReadSettings()); }
+    static ApplicationSettings ReadSettings();
     static ApplicationManager& Start(ApplicationSettings settings);
 
     static ApplicationManager& Instance();

@@ -9,17 +9,24 @@ std::map<std::string, std::string, std::less<>>& Options() {
 }
 }
 
-void Launch::Read(int count, const char* const* arguments) {
+std::vector<std::string> Launch::Read(int count, const char* const* arguments) {
+    std::vector<std::string> given;
     for (int i = 1; i < count; ++i) {
         std::string_view name = arguments[i];
-        if (!name.starts_with("--")) continue;
+        if (!name.starts_with("--")) {
+            given.emplace_back(name);
+            continue;
+        }
         name.remove_prefix(2);
         const bool valueFollows = i + 1 < count && !std::string_view(arguments[i + 1]).starts_with("--");
-        if (const size_t equals = name.find('='); equals != name.npos)
-            SetOption(name.substr(0, equals), std::string(name.substr(equals + 1)));
+        const size_t equals = name.find('=');
+        given.emplace_back(name.substr(0, equals));
+        if (equals != name.npos)
+            SetOption(given.back(), std::string(name.substr(equals + 1)));
         else
             SetOption(name, valueFollows ? arguments[++i] : "");
     }
+    return given;
 }
 
 std::optional<std::string> Launch::Option(std::string_view name) {

@@ -12,13 +12,18 @@ struct State {
 };
 }
 
-void GameServers::Choose(const SelectNetworkData& server) { Service<State>().chosen = server; }
+void GameServers::Choose(const SelectNetworkData& server) {
+    Service<State>().chosen = server;
+    Service<State>().forDevelopers.clear();
+}
 const SelectNetworkData& GameServers::Chosen() { return Service<State>().chosen; }
 
 const std::vector<SelectNetworkData>& GameServers::ForDevelopers() {
     auto& servers = Service<State>().forDevelopers;
-    if (servers.empty())
+    if (servers.empty()) {
         servers = DataTableExtend::GetTableDatas<SelectNetworkData>(ResourceManager::LoadText("DeveloperServers"));
+        servers.insert(servers.begin(), Chosen());
+    }
     return servers;
 }
 
@@ -31,5 +36,5 @@ int GameServers::DeveloperChoice() {
 
 void GameServers::ChooseForDevelopers(int index) {
     Preferences::SetInt(DeveloperServer, index);
-    Choose(ForDevelopers().at(static_cast<size_t>(index)));
+    Service<State>().chosen = ForDevelopers().at(static_cast<size_t>(index));
 }

@@ -11,11 +11,13 @@ DESCRIBE(IpPort, ip, port)
 /// The game server that the player is about to enter.
 class GameServers {
 public:
+    /// What the way to the gate has found.
     static void Choose(const SelectNetworkData& server);
     static const SelectNetworkData& Chosen();
     static IpPort Address() { return {Chosen().m_serverIP, Chosen().m_port}; }
 
-    /// The table DeveloperServers, from which developers choose outside `Release`. The choice outlasts the game.
+    /// That one, then those of the table DeveloperServers: outside `Release` developers choose, and the choice outlasts
+    /// the game.
     static const std::vector<SelectNetworkData>& ForDevelopers();
     static int DeveloperChoice();
     static void ChooseForDevelopers(int index);

@@ -4,7 +4,7 @@
 #include "client/events/EventFactoryClass.h"
 #include "client/tables/StringPlus.h"
 #include "engine/device/Web.h"
-#include "engine/object/Guard.h"
+#include "engine/object/Log.h"
 #include "game/login/LoginEvents.h"
 
 COMPONENT(MainControl)
@@ -27,7 +27,10 @@ Routine MainControl::Post(std::string token) {
         co_return;
     }
     SdkJsonLoginClass login;
-    if (!Guard("/auth", [&] { Read(ParseJson(answer->Body()), login); })) co_return;
+    try {
+        Read(ParseJson(answer->Body()), login);
+    } catch (const std::exception&) { // whose words may hold the token
+    }
     if (login.content.tokenValue.empty()) {
         Log::Error("/auth gave no token, code ", login.code);
         co_return;

@@ -39,6 +39,14 @@ void Bury(std::string_view mark, const char* attribute, const char* value) {
     BuryManager::Send("game_event", mark, {{attribute, value}});
 }
 
+/// A server's description is its name, a colon, and what people say of it.
+std::pair<std::string, std::string> NameAndLine(const std::string& description) {
+    constexpr std::string_view Colon = "：";
+    const size_t at = description.find(Colon);
+    if (at == description.npos) return {description, ""};
+    return {description.substr(0, at), description.substr(at + Colon.size())};
+}
+
 /// A number that nobody can guess.
 std::string CreateGUID() {
     std::random_device chance;
@@ -90,7 +98,8 @@ void MainLoginWindow::OnOpen() {
     Get<Slider>("music_slider").SetValue(AudioPlayManager::MusicVolume());
     if (IsForDevelopers()) {
         std::vector<std::string> names;
-        for (const SelectNetworkData& server : GameServers::ForDevelopers()) names.push_back(server.m_description);
+        for (const SelectNetworkData& server : GameServers::ForDevelopers())
+            names.push_back(NameAndLine(server.m_description).first);
         const int choice = GameServers::DeveloperChoice();
         Get<Dropdown>("Server_dlist").SetOptions(std::move(names));
         Get<Dropdown>("Server_dlist").SetValue(choice);
@@ -99,13 +108,10 @@ void MainLoginWindow::OnOpen() {
     if (!GameServers::Chosen().m_key.empty()) ShowServer();
 }
 
-/// Its name, and what the people say of it.
 void MainLoginWindow::ShowServer() {
-    constexpr std::string_view Mark = "：";
-    const std::string& description = GameServers::Chosen().m_description;
-    const size_t mark = std::min(description.find(Mark), description.size());
-    SetText("name_txt", description.substr(0, mark));
-    SetText("line_txt", description.substr(std::min(mark + Mark.size(), description.size())));
+    const auto [name, line] = NameAndLine(GameServers::Chosen().m_description);
+    SetText("name_txt", name);
+    SetText("line_txt", line);
 }
 
 void MainLoginWindow::LoginRun() {

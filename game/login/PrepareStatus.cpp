@@ -4,11 +4,13 @@
 #include "client/ui/common/UIPromptPopWindow.h"
 #include "client/update/HotupdateFlowItem.h"
 #include "client/update/PreLoadResFlowItem.h"
+#include "engine/device/Device.h"
 #include "engine/device/Launch.h"
 #include "engine/object/Engine.h"
 #include "game/login/GamePrepareFlowController.h"
 #include "game/login/GameServers.h"
 #include "game/login/LoadingWindow.h"
+#include "game/login/SelectSeverController.h"
 #include <algorithm>
 
 namespace {
@@ -34,15 +36,24 @@ class PrepareStatus : public IApplicationStatus {
         };
         auto& servers = *flow.GetFlowItem<SelectServerFlowItem>();
         servers.OnSelectServerCompleted = GameServers::Choose;
-        servers.OnSelectServerLocal = [](const SelectServerFlowItem::ServerCallBack& choose) {
-            choose(GameServers::ForDevelopers().at(static_cast<size_t>(GameServers::DeveloperChoice())));
-        };
+        servers.OnSelectServerLocal = ChooseForDevelopers;
         m_progress = 0;
         LoadingWindow::OpenWindow("MainLoginWindow", [this] { return m_progress; });
         GamePrepareFlowController::Start<DownloadRegionServerListFlowItem>();
     }
     void OnExitStatus() override {
         GamePrepareFlowController::FlowManager().OnFinished.Remove(*this, &PrepareStatus::GoOn);
+    }
+
+    /// The first one that there is; at the gate they may take another.
+    static void ChooseForDevelopers(const SelectServerFlowItem::ServerCallBack& choose) {
+        const auto area = GamePrepareFlowController::FlowManager().GetVariable<GameServerAreaData>(
+            DownloadRegionServerListFlowItem::P_GameServerAreaData);
+        const auto take = [choose](const std::optional<std::vector<SelectNetworkData>>& servers) {
+            choose(servers && !servers->empty() ? servers->front() : SelectNetworkData());
+        };
+        SelectSeverController::Start(area.m_SelectServerURL, Device::Facts().version, Device::Facts().platform,
+                                     SDKManager::GetProperties("ChannelName", "GameCenter"), take);
     }
 
     void GoOn(const FlowItemBase& step, const std::string& error) {

@@ -1,4 +1,5 @@
 #include "game/main/EntryButtons.h"
+#include "client/motion/AnimSystem.h"
 #include "client/tables/StringPlus.h"
 #include "client/ui/common/CommonUtil.h"
 #include "engine/object/Log.h"
@@ -33,18 +34,31 @@ void EntryButtons::Init(Scenode& root) {
         const std::optional<int> window = ParseNumber<int>(parts.back());
         if (!window) continue;
         button->AddListenerOne([window = *window] { Press(window); });
-        m_entries.push_back({button, *window, EnumByName<MainInterfaceRPEntry>(parts.front())});
+        m_entries.push_back({button, UIRect::Of(button->Node())->AnchoredPosition(), *window,
+                             EnumByName<MainInterfaceRPEntry>(parts.front())});
     }
 }
 
 void EntryButtons::Refresh() {
-    for (const auto& [button, window, cause] : m_entries) {
+    for (const auto& [button, place, window, cause] : m_entries) {
         Scenode& node = button->Node();
         const bool isOpen = IsOpen(window);
         node.SetActive(isOpen || LockedLook(window) != Locks::Locked::Hidden);
         (isOpen ? CommonUtil::ImageColor : CommonUtil::ImageGray)(IconOf(node));
         SetActive(node, "lock_img", !isOpen);
         if (cause) SetActive(node, "RedDot", isOpen && RedDotManage::CheckRedPointStatus(*cause));
+    }
+}
+
+void EntryButtons::Animation() const {
+    float delay = 0;
+    for (const Entry& entry : m_entries) {
+        AnimSystem::WixelMove({.target = entry.button->Node(),
+                               .from = Vec3{entry.place - Vec2(0, 10), 0},
+                               .to = Vec3{entry.place, 0},
+                               .time = 0.2f,
+                               .delay = delay});
+        delay += 0.05f;
     }
 }
 

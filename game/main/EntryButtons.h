@@ -11,10 +11,13 @@ public:
     void Init(Scenode& root);
     /// Shows what is locked and where something waits.
     void Refresh();
+    /// They rise into their places, one after the other.
+    void Animation() const;
 
 private:
     struct Entry {
         Ref<Button> button;
+        Vec2 place;
         int window;
         std::optional<MainInterfaceRPEntry> cause;
     };

@@ -10,7 +10,7 @@
 #include "game/notices/NoticeEvents.h"
 #include "game/notices/QuestionnaireManager.h"
 #include "game/player/AttributeManager.h"
-#include "game/player/NameManager.h"
+#include "game/player/NameWindow.h"
 #include "game/player/PlayerEvents.h"
 #include "game/shop/CurrencyWindow.h"
 
@@ -57,7 +57,7 @@ void Main01Ctrl::OnShow() {
 
 void Main01View::OnUIInitCompleted() {
     m_entries.Init(Root().GObj());
-    Root().rename_btn->AddListenerOne(NameManager::SendOpenChangeName);
+    Root().rename_btn->AddListenerOne([] { NameWindow::OpenWindow(true); });
 }
 
 void Main01View::OnRefresh() {

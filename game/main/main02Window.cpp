@@ -11,6 +11,7 @@ struct main02Model : UIBaseModel {};
 
 class main02View : public UIBaseView<UImain02BG, UImain02Root, main02Ctrl, main02Model> {
     void OnUIInitCompleted() override { m_entries.Init(Root().GObj()); }
+    void OnShow() override { m_entries.Animation(); }
     void OnRefresh() override { m_entries.Refresh(); }
 
     EntryButtons m_entries;

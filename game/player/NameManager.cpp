@@ -19,8 +19,6 @@ const ServerMessages s_messages{[] {
 }};
 }
 
-void NameManager::SendOpenChangeName() { NetworkManager::Send(CGOpenChangeNameDlgBuf()); }
-
 void NameManager::SendRondomName() { NetworkManager::Send(CGRandomNameBuf()); }
 
 void NameManager::SendChangeName(std::string nameStr) {

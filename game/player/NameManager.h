@@ -5,8 +5,6 @@
 /// What players may call themselves. The server's answers come as OP_NAME_GETRONDOMNAME and OP_NAME_CHANGENAME.
 class NameManager {
 public:
-    /// The server then opens the window in which the player chooses a name.
-    static void SendOpenChangeName();
     static void SendRondomName();
     static void SendChangeName(std::string nameStr);
 

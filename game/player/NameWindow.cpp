@@ -14,17 +14,18 @@ struct UINameBG : UIBaseBG {};
 
 struct UINameRoot : UIBaseRoot {
     Ref<InputField> name_inputf;
-    Ref<Button> confirm_btn, dice_btn;
+    Ref<Button> confirm_btn, dice_btn, close_btn;
 };
-DESCRIBE(UINameRoot, name_inputf, confirm_btn, dice_btn)
+DESCRIBE(UINameRoot, name_inputf, confirm_btn, dice_btn, close_btn)
 
 struct NameModel : UIBaseModel {
     Shown<std::string> name{this};
+    Shown<bool> canLeave{this};
 };
 
 class NameView : public UIBaseView<UINameBG, UINameRoot, NameCtrl, NameModel> {
     void OnUIInitCompleted() override;
-    void OnRefresh() override { Root().name_inputf->SetText(*Model().name); }
+    void OnRefresh() override;
 };
 
 const ServerMessages s_messages{[] {
@@ -37,12 +38,15 @@ const ServerMessages s_messages{[] {
 
 class NameCtrl : public ScreenCtrl<NameModel, NameView> {
 public:
+    void SetCanLeave(bool canLeave) { m_model.canLeave = canLeave; }
     void ChangeName(const std::string& name);
 
 private:
     void OnShow() override;
 };
 SCREEN(NameWindow)
+
+void NameWindow::OpenWindow(bool canLeave) { OpenFilled(&NameCtrl::SetCanLeave, canLeave); }
 
 void NameCtrl::OnShow() {
     Listen(OP_NAME_GETRONDOMNAME, [this](const GCRandomNameBuf& offer) { m_model.name = offer.randomname(); });
@@ -61,4 +65,10 @@ void NameCtrl::ChangeName(const std::string& name) {
 void NameView::OnUIInitCompleted() {
     Root().confirm_btn->AddListenerOne([this] { Ctrl().ChangeName(Root().name_inputf->GetText()); });
     Root().dice_btn->AddListenerOne(NameManager::SendRondomName);
+    Root().close_btn->AddListenerOne([] { NameWindow::CloseWindow(); });
+}
+
+void NameView::OnRefresh() {
+    Root().name_inputf->SetText(*Model().name);
+    Root().close_btn->Node().SetActive(Model().canLeave);
 }

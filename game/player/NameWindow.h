@@ -1,5 +1,8 @@
 #pragma once
 #include "client/ui/ScreenWindow.h"
 
-/// Where players choose their name. It opens when the server asks for one.
-class NameWindow : public ScreenWindow<NameWindow, class NameCtrl> {};
+/// Where players choose their name. When the server asks for one, there is no way round it.
+class NameWindow : public ScreenWindow<NameWindow, class NameCtrl> {
+public:
+    static void OpenWindow(bool canLeave = false);
+};

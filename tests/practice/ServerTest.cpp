@@ -82,7 +82,7 @@ TEST_F(ServerTest, APlayerReturnsByTheLastTokenAndTheOldLinkIsClosed) {
 TEST_F(ServerTest, WhatAPlayerHasOutlivesTheServer) {
     player.Of<Profile>().name = "燈";
     player.Of<Profile>().currency[Gold] = 77;
-    Server(world).Step(0);
+    world.Save();
     World again(folder / "practice");
     EXPECT_EQ(again.Everybody().size(), 1u);
     EXPECT_EQ(again.Enter("guest 1").Of<Profile>().name, "燈");

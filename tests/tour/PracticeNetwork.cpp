@@ -2,11 +2,7 @@
 #include "engine/device/Launch.h"
 #include "engine/device/Web.h"
 
-namespace {
-constexpr int64_t FirstMorning = 1'700'000'000'000;
-}
-
-PracticeNetwork::PracticeNetwork(std::string folder) : world(std::move(folder), FirstMorning) {}
+PracticeNetwork::PracticeNetwork(std::string folder) : world(std::move(folder)) {}
 
 PracticeNetwork::~PracticeNetwork() {
     PairEnd::ReplaceNetwork(nullptr);
@@ -29,26 +25,30 @@ void PracticeNetwork::Connect() {
 }
 
 std::shared_ptr<PairEnd> PracticeNetwork::Answer(const ServerAddress& address) {
-    if (!isReachable || address.port != GamePort) return nullptr;
+    if (!isReachable || (address.port != GamePort && address.port != AccountPort)) return nullptr;
     auto end = std::make_shared<PairEnd>();
-    const std::weak_ptr<PairEnd> there = end;
-    const int link = server.Join({
-        [there](const std::string& bytes) {
-            if (const auto open = there.lock()) open->Send(bytes);
-        },
-        [there] {
-            if (const auto open = there.lock()) open->Close();
-        },
-    });
-    m_lines.push_back({end, link});
+    const auto send = [there = std::weak_ptr(end)](const std::string& bytes) {
+        if (const auto open = there.lock()) open->Send(bytes);
+    };
+    const auto close = [there = std::weak_ptr(end)] {
+        if (const auto open = there.lock()) open->Close();
+    };
+    if (address.port == GamePort) {
+        const int link = server.Join({send, close});
+        m_lines.push_back({end, [this, link](std::string_view bytes) { server.Hear(link, bytes); },
+                           [this, link] { server.Leave(link); }});
+    } else {
+        const auto caller = std::make_shared<practice::Caller>(world, send);
+        m_lines.push_back({end, [caller](std::string_view bytes) { caller->Hear(bytes); }, [] {}});
+    }
     return end;
 }
 
 void PracticeNetwork::Step(float seconds) {
-    for (const auto& [end, link] : std::vector(m_lines)) server.Hear(link, end->Take());
+    for (const Line& line : std::vector(m_lines)) line.heard(line.end->Take());
     std::erase_if(m_lines, [&](const Line& line) {
         if (line.end->IsOpen()) return false;
-        server.Leave(line.link);
+        line.left();
         return true;
     });
     m_unspent += seconds * 1000;
@@ -58,5 +58,5 @@ void PracticeNetwork::Step(float seconds) {
 }
 
 void PracticeNetwork::Break() {
-    for (const auto& [end, link] : m_lines) end->Close();
+    for (const Line& line : std::vector(m_lines)) line.end->Close();
 }

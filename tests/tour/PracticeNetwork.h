@@ -1,5 +1,6 @@
 #pragma once
 #include "client/net/PairSocket.h"
+#include "practice/AccountServer.h"
 #include "practice/Server.h"
 #include "practice/WebFiles.h"
 
@@ -26,11 +27,12 @@ public:
 private:
     struct Line {
         std::shared_ptr<PairEnd> end;
-        int link;
+        std::function<void(std::string_view bytes)> heard;
+        std::function<void()> left;
     };
     std::shared_ptr<PairEnd> Answer(const ServerAddress& address);
 
-    static constexpr int GamePort = 9001;
+    static constexpr int GamePort = 9001, AccountPort = 9002;
     practice::WebFiles m_web{world, "http://practice", GamePort};
     std::vector<Line> m_lines;
     float m_unspent = 0; // of a millisecond
