@@ -5,7 +5,7 @@ class Component;
 class Layers;
 
 /// Puts what components paint onto a target, as seen through a lens, and leaves out what nobody can see.
-class ListPainter : public Painter {
+class ListPainter final : public Painter {
 public:
     /// `lens` leads from the world to the cube from -1 to 1 that the target shows. Without layers, pictures that fade
     /// together shine through each other.

@@ -62,10 +62,11 @@ public:
     }
 
 private:
+    using Files = OrderDictionary<std::type_index, std::shared_ptr<LSerializeBase>>;
     struct State {
-        OrderDictionary<std::type_index, std::shared_ptr<LSerializeBase>> files{8};
+        Files files{8};
     };
-    static auto& Cache() { return Service<State>().files; }
+    static Files& Cache() { return Service<State>().files; }
     template<class T> static std::shared_ptr<T> Known() {
         const std::shared_ptr<LSerializeBase>* known = Cache().TryGetValue(typeid(T));
         return known ? std::static_pointer_cast<T>(*known) : nullptr;
