@@ -2,7 +2,6 @@
 #include "client/motion/AnimSystem.h"
 #include "client/tables/StringPlus.h"
 #include "client/ui/common/CommonUtil.h"
-#include "engine/object/Log.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "game/main/MainScreens.h"
@@ -64,5 +63,6 @@ void EntryButtons::Animation() const {
 
 void EntryButtons::Press(int window) {
     if (IsOpen(window)) return MainScreens::Enter(window);
-    if (const auto button = Locks::GetButtonId(window)) CommonUtil::ShowTip(Locks::GetLockNoticeString(*button));
+    const std::string notice = Locks::GetLockNoticeString(*Locks::GetButtonId(window));
+    if (!notice.empty()) CommonUtil::ShowTip(notice);
 }

@@ -51,38 +51,35 @@ void TellFirstOpen() {
 }
 }
 
-int32_t AttributeManager::Number(int property) const {
-    const auto found = m_numbers.find(property);
-    return found == m_numbers.end() ? 0 : found->second;
+int32_t AttributeManager::Number(int property) {
+    const auto& numbers = Instance().m_numbers;
+    const auto found = numbers.find(property);
+    return found == numbers.end() ? 0 : found->second;
 }
 
-::HumanLevel AttributeManager::HumanLevel() {
-    return {Instance().Number(LEVEL_ROLE_PROPERTY), Instance().Number(EXP_ROLE_PROPERTY)};
-}
+::HumanLevel AttributeManager::HumanLevel() { return {Number(LEVEL_ROLE_PROPERTY), Number(EXP_ROLE_PROPERTY)}; }
 ::Vitality AttributeManager::GetVitality() {
-    return {Instance().Number(POWER_ROLE_PROPERTY), Instance().Number(RECOVER_POWER_MAX_ROLE_PROPERTY)};
+    return {Number(POWER_ROLE_PROPERTY), Number(RECOVER_POWER_MAX_ROLE_PROPERTY)};
 }
 CrystalHelper AttributeManager::Crystal() {
-    return {Instance().Number(SHARED_CRYSTAL_MAX_ROLE_PROPERTY), Instance().Number(SHARED_CRYSTAL_NUM_ROLE_PROPERTY)};
+    return {Number(SHARED_CRYSTAL_MAX_ROLE_PROPERTY), Number(SHARED_CRYSTAL_NUM_ROLE_PROPERTY)};
 }
 
-CurrencyBase AttributeManager::GetGoldCoin() {
-    return {Instance().Number(GOLD_ROLE_PROPERTY), CurrencyExpand::GetCurrencyStr};
-}
+CurrencyBase AttributeManager::GetGoldCoin() { return {Number(GOLD_ROLE_PROPERTY), CurrencyExpand::GetCurrencyStr}; }
 CurrencyBase AttributeManager::GetDiamond() {
-    return {Instance().Number(ALL_BOND_ROLE_PROPERTY), [](int32_t amount) { return Str(amount); }};
+    return {Number(ALL_BOND_ROLE_PROPERTY), [](int32_t amount) { return Str(amount); }};
 }
 CurrencyBase AttributeManager::experience() {
-    return {Instance().Number(HERO_EXP_CURRENCY_ROLE_PROPERTY), CurrencyExpand::GetCurrencyString};
+    return {Number(HERO_EXP_CURRENCY_ROLE_PROPERTY), CurrencyExpand::GetCurrencyString};
 }
 CurrencyBase AttributeManager::GetHeroResolveCurrency() {
-    return {Instance().Number(HERO_RESOLVE_CURRENCY_ROLE_PROPERTY), CurrencyExpand::GetCurrencyStr};
+    return {Number(HERO_RESOLVE_CURRENCY_ROLE_PROPERTY), CurrencyExpand::GetCurrencyStr};
 }
 CurrencyBase AttributeManager::GetHeroSharedCrystalCurrency() {
-    return {Instance().Number(HERO_SHARED_CRYSTAL_CURRENCY_ROLE_PROPERTY), CurrencyExpand::GetCurrencyStr};
+    return {Number(HERO_SHARED_CRYSTAL_CURRENCY_ROLE_PROPERTY), CurrencyExpand::GetCurrencyStr};
 }
 
-int32_t AttributeManager::GetCardBackpackLmitNum() { return Instance().Number(HERO_NUM_ROLE_PROPERTY); }
+int32_t AttributeManager::GetCardBackpackLmitNum() { return Number(HERO_NUM_ROLE_PROPERTY); }
 std::string AttributeManager::GetCardBackpackLmitString() { return Str("/ ", GetCardBackpackLmitNum()); }
 bool AttributeManager::Recharge_flag() { return MainFuncLockManager::IsOpen(403); }
 

@@ -72,7 +72,8 @@ public:
     void Take(const proto::GCChangeNameBuf& answer);
 
 private:
-    int32_t Number(int property) const;
+    /// 0 for what has not come yet.
+    static int32_t Number(int property);
 
     std::string m_name;
     int64_t m_uuid = 0;
