@@ -20,6 +20,11 @@ struct Formations {
 };
 DESCRIBE(Formations, places)
 
+/// For a hero who is gone.
+inline void LeaveFormations(Player& player, int64_t hero) {
+    for (auto& [type, places] : player.Of<Formations>().places) std::ranges::replace(places, hero, 0);
+}
+
 inline bool HasWon(Player& player, int mission) { return player.Of<Campaign>().won.contains(mission); }
 
 /// A level of the map was passed, by a fight or by its story.

@@ -25,7 +25,8 @@ Hero& FindHero(Player& player, int64_t uuid) {
 
 HeroInfo Show(const Hero& hero) {
     const auto& row = DataBasePlus::GetDicInt<characterCSVData>().At(hero.row);
-    const auto& grown = DataBasePlus::GetDicInt<character_card_growCSVData>().At(hero.level);
+    const auto& grown =
+        DataBasePlus::GetDicInt<character_card_growCSVData>().At(std::max(hero.level, hero.sharedLevel));
     const auto& quality = DataBasePlus::GetDicInt<character_card_qualityCSVData>().At(static_cast<int>(row.qualityId));
     // Growth and addends are ten-thousandths of what the hero has at the first level.
     const auto grow = [&](uint32_t first, uint32_t growth, uint32_t addend) {
@@ -55,7 +56,7 @@ HeroInfo Show(const Hero& hero) {
              {HP_MAX_ROLE_PROPERTY, life},
              {SPEED_ROLE_PROPERTY, static_cast<int>(row.speed)},
              {HERO_LOCKED_ROLE_PROPERTY, hero.isLocked},
-             {HERO_SHARED_CRYSTAL_LEVEL_ROLE_PROPERTY, 0},
+             {HERO_SHARED_CRYSTAL_LEVEL_ROLE_PROPERTY, hero.sharedLevel},
              {FIGHT_POWER_ROLE_PROPERTY, life / 2 + 3 * (attack + strength)},
          })
         (*info.mutable_properties())[key] = Str(value);

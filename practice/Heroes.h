@@ -12,13 +12,24 @@ struct Hero {
     int row = 0; // of the table character: the hero and the quality
     int level = 1;
     bool isLocked = false;
+    int sharedLevel = 0; // lent by the crystal; 0 for none
 };
-DESCRIBE(Hero, uuid, row, level, isLocked)
+DESCRIBE(Hero, uuid, row, level, isLocked, sharedLevel)
 
 struct Heroes {
     std::vector<Hero> all;
 };
 DESCRIBE(Heroes, all)
+
+/// A hero has another level than before.
+struct HeroRaised {
+    int64_t uuid;
+    int level;
+};
+/// A hero rose in quality.
+struct HeroUpgraded {
+    int64_t uuid;
+};
 
 /// The player's hero of that number; refuses when there is none.
 Hero& FindHero(Player& player, int64_t uuid);
