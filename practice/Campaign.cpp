@@ -3,10 +3,11 @@
 #include "message/proto/common_message_desc.pb.h"
 #include "message/proto/human_message_desc.pb.h"
 #include "message/proto/mission_message_desc.pb.h"
+#include "message/proto/redpoint_message_desc.pb.h"
 #include "message/proto/reward_message_desc.pb.h"
-#include "practice/Data.h"
 #include "practice/Fight.h"
 #include "practice/Gift.h"
+#include "practice/Marks.h"
 #include "tables/missions_hard_level.h"
 #include "tables/missions_hard_map.h"
 #include "tables/missions_normal_level.h"
@@ -123,32 +124,16 @@ const Mission& Choose(Player& player, int id, Mode mode) {
     throw Refused(MISSION_NOT_ENTER_LANG_TYPE);
 }
 
+void PayStamina(Player& player, int amount, Replies& replies) {
+    player.Pay(Stamina, amount);
+    Announce(player, StaminaSpent{amount}, replies);
+}
+
 RewardInfo Win(Player& player, const Mission& mission, Replies& replies) {
     const bool isFirst = player.Of<Campaign>().won[mission.id]++ == 0;
     const RewardInfo reward = Give(player, Reward(isFirst ? mission.firstReward : mission.reward), replies);
     Announce(player, MissionWon{mission.id, isFirst}, replies);
     return reward;
-}
-
-struct Place {
-    int place, enemy, level;
-};
-DESCRIBE(Place, place, enemy, level)
-
-std::vector<Fighter> EnemiesOf(const Mission& mission) {
-    std::vector<Fighter> enemies;
-    const auto& lineups = Data<std::map<int, std::vector<Place>>>("lineups", "levels");
-    if (const auto lineup = lineups.find(mission.id); lineup != lineups.end())
-        for (const auto& [place, enemy, level] : lineup->second) enemies.push_back(EnemyInFight(enemy, level, place));
-    return enemies;
-}
-
-std::vector<Fighter> HeroesOf(Player& player) {
-    std::vector<Fighter> heroes;
-    const std::vector<int64_t>& places = player.Of<Formations>().places[1];
-    for (size_t place = 0; place < places.size(); ++place)
-        if (places[place]) heroes.push_back(HeroInFight(FindHero(player, places[place]), static_cast<int>(place)));
-    return heroes;
 }
 
 void ShowMap(Player& player, const CGEnterMissionStageMapBuf& ask, Replies& replies) {
@@ -222,7 +207,7 @@ void Sweep(Player& player, const CGCleanMissionBuf& ask, Replies& replies) {
     if (mode != HardMode || StatusOf(player, mode, mission) != MISSION_STATUS_PASSED || ask.num() < 1 ||
         (mission.sweeps && ask.num() > mission.sweeps - swept))
         throw Refused(MISSION_NOT_ENTER_LANG_TYPE);
-    player.Pay(Stamina, int64_t{mission.cost} * ask.num());
+    PayStamina(player, mission.cost * ask.num(), replies);
     swept += ask.num();
 
     GCCleanMissionBuf answer;
@@ -238,13 +223,54 @@ void Sweep(Player& player, const CGCleanMissionBuf& ask, Replies& replies) {
     }
     *answer.mutable_rewardinfo() = Show(sum);
     replies.Add(answer);
+    Announce(player, MissionSwept{mission.id, ask.num()}, replies);
 }
 
 void Open(Player& player, const CGOpenMissionBuf& ask, Replies& replies) {
-    OpenMission(player, ask.missionid(), ModeOf(ask.missionfighttype()), replies);
+    const Mode mode = ModeOf(ask.missionfighttype());
+    const Mission& mission = Choose(player, ask.missionid(), mode);
+    if (player.Has(Stamina) < mission.cost) throw Refused(MISSION_NOT_ENTER_WITHOUT_POWER_LANG_TYPE);
+    if (!mission.story) {
+        GCOpenMissionBuf answer;
+        answer.set_missionid(mission.id);
+        answer.set_missionfighttype(mode);
+        for (const int64_t hero : player.Of<Formations>().places[MissionFormation]) answer.add_formationidlist(hero);
+        for (const Fighter& enemy : EnemiesOf("levels", mission.id)) {
+            EnemyInfo& info = *answer.add_enemyinfolist();
+            info.set_templateid(enemy.row);
+            info.set_level(enemy.level);
+            info.set_fightpower(enemy.Power());
+            info.set_positionindex(static_cast<PositionIndex>(enemy.place));
+        }
+        return replies.Add(answer);
+    }
+    // Nobody tells when a story has ended, so it counts as told once it begins. A second time it brings nothing.
+    GCOpenMissionStoryBuf answer;
+    answer.set_missionid(mission.id);
+    answer.set_storyid(mission.story);
+    answer.set_missionfighttype(mode);
+    if (!HasWon(player, mission.id)) {
+        PayStamina(player, mission.cost, replies);
+        *answer.mutable_rewardinfo() = Win(player, mission, replies);
+    }
+    replies.Add(answer);
 }
+
 void Start(Player& player, const CGStartMissionBuf& ask, Replies& replies) {
-    StartMission(player, ask.missionid(), ModeOf(ask.missionfighttype()), replies);
+    const Mode mode = ModeOf(ask.missionfighttype());
+    const Mission& mission = Choose(player, ask.missionid(), mode);
+    const std::vector<Fighter> heroes = HeroesInFormation(player, MissionFormation);
+    if (mission.story || heroes.empty()) throw Refused(MISSION_NOT_ENTER_LANG_TYPE);
+    if (player.Has(Stamina) < mission.cost) throw Refused(MISSION_NOT_ENTER_WITHOUT_POWER_LANG_TYPE);
+    PayStamina(player, mission.cost, replies);
+
+    GCMissionBattleReportBuf answer;
+    answer.set_missionid(mission.id);
+    answer.set_missionfighttype(mode);
+    *answer.mutable_battlereportrecordinfo() = Fight(player.world, heroes, EnemiesOf("levels", mission.id));
+    if (answer.battlereportrecordinfo().battleresult() == ATTACKER)
+        *answer.mutable_rewardinfo() = Win(player, mission, replies);
+    replies.Add(answer);
 }
 
 void ShowFormations(Player& player, GCFormationInfoBuf& list) {
@@ -269,51 +295,21 @@ void TakeFormation(Player& player, const CGFormationInfoBuf& ask, Replies& repli
 
 void BeginDay(Player& player, const NewDay&, Replies&) { player.Of<Campaign>().sweptToday.clear(); }
 
-const Feature s_campaign{ShowMap, ShowStage, OpenChest, Sweep, Open, Start, ShowFormations, TakeFormation, BeginDay};
+/// "1:10001|10002,2:20001": by mode, the chapters with a chest that can be opened.
+void MarkChests(Player& player, const FindMarks& marks, Replies&) {
+    std::string text;
+    for (const Mode mode : {NormalMode, HardMode}) {
+        std::string stages;
+        for (const Stage& stage : Stages(mode))
+            if (std::ranges::any_of(
+                    stage.chests, [&](const Chest& chest) { return StatusOf(player, stage, chest) == REWARD_GETABLE; }))
+                stages += Str(stages.empty() ? "" : "|", stage.id);
+        if (!stages.empty()) text += Str(text.empty() ? "" : ",", int{mode}, ":", stages);
+    }
+    if (!text.empty()) marks.Add(MISSION_REWARD_BOX, text);
 }
 
-void OpenMission(Player& player, int id, Mode mode, Replies& replies) {
-    const Mission& mission = Choose(player, id, mode);
-    if (player.Has(Stamina) < mission.cost) throw Refused(MISSION_NOT_ENTER_WITHOUT_POWER_LANG_TYPE);
-    if (!mission.story) {
-        GCOpenMissionBuf answer;
-        answer.set_missionid(mission.id);
-        answer.set_missionfighttype(mode);
-        for (const int64_t hero : player.Of<Formations>().places[1]) answer.add_formationidlist(hero);
-        for (const Fighter& enemy : EnemiesOf(mission)) {
-            EnemyInfo& info = *answer.add_enemyinfolist();
-            info.set_templateid(enemy.row);
-            info.set_level(enemy.level);
-            info.set_fightpower(enemy.Power());
-            info.set_positionindex(static_cast<PositionIndex>(enemy.place));
-        }
-        return replies.Add(answer);
-    }
-    // Nobody tells when a story has ended, so it counts as told once it begins. A second time it brings nothing.
-    GCOpenMissionStoryBuf answer;
-    answer.set_missionid(mission.id);
-    answer.set_storyid(mission.story);
-    answer.set_missionfighttype(mode);
-    if (!HasWon(player, mission.id)) {
-        player.Pay(Stamina, mission.cost);
-        *answer.mutable_rewardinfo() = Win(player, mission, replies);
-    }
-    replies.Add(answer);
-}
-
-void StartMission(Player& player, int id, Mode mode, Replies& replies) {
-    const Mission& mission = Choose(player, id, mode);
-    const std::vector<Fighter> heroes = HeroesOf(player);
-    if (mission.story || heroes.empty()) throw Refused(MISSION_NOT_ENTER_LANG_TYPE);
-    if (player.Has(Stamina) < mission.cost) throw Refused(MISSION_NOT_ENTER_WITHOUT_POWER_LANG_TYPE);
-    player.Pay(Stamina, mission.cost);
-
-    GCMissionBattleReportBuf answer;
-    answer.set_missionid(mission.id);
-    answer.set_missionfighttype(mode);
-    *answer.mutable_battlereportrecordinfo() = Fight(player.world, heroes, EnemiesOf(mission));
-    if (answer.battlereportrecordinfo().battleresult() == ATTACKER)
-        *answer.mutable_rewardinfo() = Win(player, mission, replies);
-    replies.Add(answer);
+const Feature s_campaign{ShowMap, ShowStage,      OpenChest,     Sweep,    Open,
+                         Start,   ShowFormations, TakeFormation, BeginDay, MarkChests};
 }
 }

@@ -14,7 +14,8 @@ struct Campaign {
 };
 DESCRIBE(Campaign, won, sweptToday, chests)
 
-/// Who stands where, by the kind of fight: 1 for missions, 2 for the tower. Six places, 0 for a free one.
+/// Who stands where, by `FormationType`. Six places, 0 for a free one.
+enum FormationType { MissionFormation = 1, TowerFormation = 2 };
 struct Formations {
     std::map<int, std::vector<int64_t>> places;
 };
@@ -25,6 +26,8 @@ inline void LeaveFormations(Player& player, int64_t hero) {
     for (auto& [type, places] : player.Of<Formations>().places) std::ranges::replace(places, hero, 0);
 }
 
+/// Missions are numbered by mode, chapter and level.
+inline bool IsNormal(int mission) { return mission / 10'000 == NormalMode; }
 inline bool HasWon(Player& player, int mission) { return player.Of<Campaign>().won.contains(mission); }
 
 /// A level of the map was passed, by a fight or by its story.
@@ -33,7 +36,11 @@ struct MissionWon {
     bool isFirst;
 };
 
-// What the player asks for; the tutorial does it for him where it holds the request back. Mission 0 is the next one.
-void OpenMission(Player& player, int mission, Mode mode, Replies& replies);
-void StartMission(Player& player, int mission, Mode mode, Replies& replies);
+/// A passed mission was won again without a fight.
+struct MissionSwept {
+    int mission, times;
+};
+struct StaminaSpent {
+    int amount;
+};
 }

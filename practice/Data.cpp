@@ -2,14 +2,16 @@
 #include "engine/device/Files.h"
 #include "engine/device/Folders.h"
 
+std::string practice::DataText(const std::string& file) {
+    const std::string path = Folders::Package() + "/practice/data/" + file;
+    std::optional<std::string> text = Files::Read(path);
+    if (!text) throw std::runtime_error(path + " is missing");
+    return std::move(*text);
+}
+
 const Value& practice::DataFile(const std::string& name) {
     static std::map<std::string, Value> files;
     const auto [found, isNew] = files.try_emplace(name);
-    if (isNew) {
-        const std::string path = Folders::Package() + "/practice/data/" + name + ".json";
-        const std::optional<std::string> text = Files::Read(path);
-        if (!text) throw std::runtime_error(path + " is missing");
-        found->second = ParseJson(*text);
-    }
+    if (isNew) found->second = ParseJson(DataText(name + ".json"));
     return found->second;
 }

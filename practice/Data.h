@@ -3,6 +3,8 @@
 
 namespace practice {
 const Value& DataFile(const std::string& name);
+/// A file that is no JSON, as it is.
+std::string DataText(const std::string& file);
 
 /// What `practice/data/` says: `Data<StaminaRules>("people", "stamina")` is that member of people.json, as a described
 /// struct. Read once.

@@ -2,6 +2,8 @@
 #include "client/tables/DataBasePlus.h"
 #include "client/tables/StringPlus.h"
 #include "message/proto/battle_message_desc.pb.h"
+#include "practice/Campaign.h"
+#include "practice/Data.h"
 #include "tables/character.h"
 #include "tables/character_camp_halo.h"
 #include "tables/character_card_grow.h"
@@ -15,6 +17,11 @@ namespace practice {
 namespace {
 constexpr int Rounds = 15, FullAnger = 1000, FirstAnger = 400;
 constexpr double Whole = 10'000; // rates in tables are ten-thousandths
+
+struct Place { // of a line-up
+    int place, enemy, level;
+};
+DESCRIBE(Place, place, enemy, level)
 
 enum BuffKind { ChangesAProperty = 1, GivesOrTakesLife = 2, CostsTheTurn = 3 };
 
@@ -381,6 +388,22 @@ Fighter EnemyInFight(int id, int level, int place) {
         .critical = row.fatal / Whole,
         .criticalHurt = row.fatalhurtrate / Whole,
     };
+}
+
+std::vector<Fighter> HeroesInFormation(Player& player, int formationType) {
+    std::vector<Fighter> heroes;
+    const std::vector<int64_t>& places = player.Of<Formations>().places[formationType];
+    for (size_t place = 0; place < places.size(); ++place)
+        if (places[place]) heroes.push_back(HeroInFight(FindHero(player, places[place]), static_cast<int>(place)));
+    return heroes;
+}
+
+std::vector<Fighter> EnemiesOf(const std::string& where, int number) {
+    std::vector<Fighter> enemies;
+    const auto& lineups = Data<std::map<int, std::vector<Place>>>("lineups", where);
+    if (const auto lineup = lineups.find(number); lineup != lineups.end())
+        for (const auto& [place, enemy, level] : lineup->second) enemies.push_back(EnemyInFight(enemy, level, place));
+    return enemies;
 }
 
 BattleReportRecordInfo Fight(World& world, std::vector<Fighter> attackers, std::vector<Fighter> defenders) {

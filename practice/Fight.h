@@ -22,6 +22,11 @@ struct Fighter {
 Fighter HeroInFight(const Hero& hero, int place);
 Fighter EnemyInFight(int row, int level, int place);
 
+/// Those whom the player has placed for that kind of fight.
+std::vector<Fighter> HeroesInFormation(Player& player, int formationType);
+/// Who stands there, by data/lineups.json: "levels" or "tower".
+std::vector<Fighter> EnemiesOf(const std::string& where, int number);
+
 /// Fights a whole battle out, and tells it as the game shows it.
 proto::BattleReportRecordInfo Fight(World& world, std::vector<Fighter> attackers, std::vector<Fighter> defenders);
 }

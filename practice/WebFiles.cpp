@@ -55,7 +55,9 @@ std::string Table(const std::string& name, const std::string& from, const std::s
 }
 
 WebFiles::WebFiles(World& world, std::string address, int gamePort)
-    : m_world(world), m_address(std::move(address)), m_gamePort(gamePort) {}
+    : m_world(world), m_address(std::move(address)), m_gamePort(gamePort) {
+    world.webAddress = m_address;
+}
 
 std::optional<std::string> WebFiles::Answer(std::string_view path, const std::string& form) {
     if (path == "/cfg/servers.txt") return Table("GameServerAreaData", "http://127.0.0.1:8080", m_address);
@@ -63,6 +65,7 @@ std::optional<std::string> WebFiles::Answer(std::string_view path, const std::st
     if (path == "/cfg/HotUpdatePathData.txt")
         return "key\tHotupdatePath\tDescription\nGameCenter\t" + m_address + "/update\t-\n";
     if (path == "/auth") return Login(form);
+    if (path == "/questionnaire.html") return DataText("questionnaire.html");
     return std::nullopt;
 }
 

@@ -9,6 +9,7 @@ namespace practice {
 ///     /cfg/HotUpdatePathData.txt  where each channel finds new content
 ///     /cfg/select.txt             the game servers of a region
 ///     /auth                       the platform's login; answers with what the game server wants to hear
+///     /questionnaire.html         a page that the game opens
 class WebFiles {
 public:
     /// `address` is where these files lie ("http://127.0.0.1:8080"), `gamePort` where the game server listens.

@@ -13,6 +13,9 @@ public:
     /// Players are kept in that folder, a file each. Time stands still until somebody lets it pass.
     explicit World(std::string folder, int64_t now = SomeMorning, uint64_t seed = 1);
 
+    /// Where the pages lie that players are sent to.
+    std::string webAddress;
+
     /// Milliseconds since 1970.
     int64_t Now() const { return m_now; }
     void Pass(int64_t milliseconds) { m_now += milliseconds; }

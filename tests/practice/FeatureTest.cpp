@@ -72,7 +72,7 @@ TEST_F(FeatureTest, AGiftRaisesThePlayerAsFarAsItsExperienceGoes) {
     const Replies replies = Happen(player, [&](Replies& news) {
         Give(player, {.item = {{1003, 2}}, .experience = {{1, 50 + 100 + 7}}, .hero = {104}}, news);
     });
-    EXPECT_EQ(Numbers(replies), (std::vector{1203, 1702, 1438, 1402}));
+    EXPECT_EQ(Numbers(replies), (std::vector{1203, 1702, 2104, 2104, 1438, 1402}));
     const auto level = replies.Find<GCLevelUpBuf>();
     EXPECT_EQ(level->curlv(), 3);
     EXPECT_EQ(level->curexp(), 7);

@@ -1,0 +1,15 @@
+#pragma once
+#include "practice/Feature.h"
+
+namespace practice {
+
+/// The player drew so many heroes.
+struct Recruited {
+    int count;
+};
+
+/// Draws from a pool without a price, as a token does.
+void Recruit(Player& player, int pool, int count, Replies& replies);
+/// The tutorial knows beforehand who comes.
+void RecruitThese(Player& player, int pool, const std::vector<int>& heroes, Replies& replies);
+}

@@ -1,0 +1,132 @@
+#include "message/proto/chat_message_desc.pb.h"
+#include "message/proto/common_message_desc.pb.h"
+#include "message/proto/friend_message_desc.pb.h"
+#include "message/proto/guide_message_desc.pb.h"
+#include "message/proto/hero_message_desc.pb.h"
+#include "message/proto/mail_message_desc.pb.h"
+#include "message/proto/mission_message_desc.pb.h"
+#include "message/proto/quest_message_desc.pb.h"
+#include "message/proto/redpoint_message_desc.pb.h"
+#include "practice/Campaign.h"
+#include "practice/Heroes.h"
+#include "practice/Islanders.h"
+#include "tests/practice/PracticeTest.h"
+#include <gtest/gtest.h>
+
+using namespace practice;
+using namespace proto;
+
+namespace {
+class CompanyTest : public PracticeTest {
+protected:
+    Replies After(int seconds) {
+        world.Pass(seconds * int64_t{1000});
+        return LetTimePass(player);
+    }
+    std::set<int> Marks() {
+        std::set<int> marks;
+        const auto list = EnterScene(player).Find<GCRedPointListBuf>();
+        for (const RedPointInfo& info : list->redpointinfolist()) marks.insert(info.type());
+        return marks;
+    }
+};
+}
+
+TEST_F(CompanyTest, SomebodyAnswersWhoeverSpeaks) {
+    CGChatMsgBuf hello;
+    hello.set_content("帶燈了嗎");
+    EXPECT_EQ(Ask(player, hello).Find<GCChatMsgBuf>()->fromroleuuid(), Str(player.uuid));
+    EXPECT_FALSE(After(1).Find<GCChatMsgBuf>());
+    const auto answer = After(2).Find<GCChatMsgBuf>();
+    ASSERT_TRUE(answer);
+    EXPECT_GE(std::stoll(answer->fromroleuuid()), FirstIslander);
+    EXPECT_FALSE(answer->content().empty());
+}
+
+TEST_F(CompanyTest, FriendsAreAskedAgreeAndPart) {
+    CGFindFriendBuf find;
+    find.set_content(Islanders()[1].name);
+    ASSERT_EQ(Ask(player, find).Find<GCFindFriendBuf>()->friendlist_size(), 1);
+    CGAddFriendBuf add;
+    add.set_friendroleuuid(Islanders()[1].uuid);
+    EXPECT_TRUE(Ask(player, add).Find<GCAddFriendBuf>());
+    EXPECT_FALSE(Ask(player, add).Find<GCAddFriendBuf>()) << "asked once";
+    EXPECT_EQ(After(10).Find<GCFriendListBuf>()->friendlist_size(), 1);
+
+    After(60); // somebody comes by himself
+    EXPECT_TRUE(Ask(player, CGAgreeAllFriendApplyBuf()).Find<GCAgreeAllFriendApplyBuf>());
+    CGDeleteFriendBuf part;
+    part.set_friendroleuuid(Islanders()[1].uuid);
+    EXPECT_TRUE(Ask(player, part).Find<GCDeleteFriendBuf>());
+    EXPECT_EQ(Ask(player, CGFriendListBuf()).Find<GCFriendListBuf>()->friendlist_size(), 1);
+
+    Player& other = world.Enter("guest 2");
+    add.set_friendroleuuid(other.uuid);
+    Ask(player, add);
+    CGAgreeFriendApplyBuf agree;
+    agree.set_friendroleuuid(player.uuid);
+    EXPECT_TRUE(Ask(other, agree).Find<GCAgreeFriendApplyBuf>());
+    EXPECT_EQ(Ask(player, CGFriendListBuf()).Find<GCFriendListBuf>()->friendlist_size(), 2);
+}
+
+TEST_F(CompanyTest, LettersKeepTheirGiftsUntilTaken) {
+    const auto list = Ask(player, CGMailListBuf()).Find<GCMailListBuf>();
+    ASSERT_GE(list->mailinfolist_size(), 2) << "a welcome and the morning's post";
+    EXPECT_TRUE(Marks().contains(MAIL));
+    EXPECT_FALSE(Ask(player, CGDeleteAllMailWithoutAttachBuf()).Find<GCShowOptionDlgBuf>()) << "nothing may go yet";
+    EXPECT_TRUE(Ask(player, CGDrawAllMailAttachBuf()).Find<GCDrawMailAttachBuf>());
+    EXPECT_FALSE(Ask(player, CGDrawAllMailAttachBuf()).Find<GCDrawMailAttachBuf>());
+    for (const MailInfo& mail : list->mailinfolist()) {
+        CGReadMailBuf read;
+        read.set_uuid(mail.uuid());
+        Ask(player, read);
+    }
+    EXPECT_FALSE(Marks().contains(MAIL));
+    CGSelectOptionBuf yes;
+    yes.set_tag(Ask(player, CGDeleteAllMailWithoutAttachBuf()).Find<GCShowOptionDlgBuf>()->tag());
+    yes.set_selected(true);
+    EXPECT_EQ(Ask(player, yes).Find<GCDeleteMailBuf>()->uuids_size(), list->mailinfolist_size());
+}
+
+TEST_F(CompanyTest, QuestsAreDoneOnceAndDailyOnesComeBack) {
+    const auto daily = Ask(player, CGDailyQuestListBuf()).Find<GCDailyQuestListBuf>();
+    EXPECT_EQ(daily->questinfolist(0).queststatus(), CAN_FINISH_QUEST_STATUS) << "the player is here";
+    EXPECT_TRUE(Marks().contains(ACTIVITY));
+    CGFinishDailyQuestBuf finish;
+    finish.set_questid(201);
+    EXPECT_EQ(Ask(player, finish).Find<GCFinishDailyQuestBuf>()->activityvalue(), 10);
+    EXPECT_FALSE(Ask(player, finish).Find<GCFinishDailyQuestBuf>());
+    CGDrawDailyQuestRewardBoxBuf box;
+    EXPECT_FALSE(Ask(player, box).Find<GCDrawDailyQuestRewardBoxBuf>()) << "twenty are needed";
+    world.Pass(world.UntilTomorrow());
+    LetTimePass(player);
+    EXPECT_TRUE(Ask(player, finish).Find<GCFinishDailyQuestBuf>());
+
+    CGFinishQuestBuf story;
+    story.set_questid(1);
+    EXPECT_FALSE(Ask(player, story).Find<GCFinishQuestBuf>());
+    CGOpenMissionBuf first;
+    first.set_missionid(10101);
+    Ask(player, first);
+    const Replies done = Ask(player, story);
+    ASSERT_TRUE(done.Find<GCFinishQuestBuf>());
+    EXPECT_EQ(done.Find<GCQuestUpdateBuf>()->questinfo().questid(), 2) << "the next one";
+}
+
+TEST_F(CompanyTest, AKeyStepDoesWhatTheClientHeldBack) {
+    const auto tell = [this](int guide, GuideState state, const std::string& param = "") {
+        CGGuideStepBuf step;
+        step.mutable_info()->set_guideid(guide);
+        step.mutable_info()->set_state(state);
+        step.mutable_info()->set_param(param);
+        return Ask(player, step);
+    };
+    player.Of<Campaign>().won[10101] = 1;
+    EXPECT_TRUE(tell(2, START).Find<GCGuideStepBuf>());
+    EXPECT_EQ(tell(2, END).Find<GCOpenMissionBuf>()->missionid(), 10102);
+    EXPECT_TRUE(tell(2, END).All().empty()) << "ended once";
+    const Hero hero = player.Of<Heroes>().all.front();
+    EXPECT_EQ(tell(13, END, Str(hero.uuid, ":2")).Find<GCHeroLeveUpBuf>()->heroinfo().level(), 2);
+    EXPECT_EQ(FindHero(player, hero.uuid).level, 2);
+    EXPECT_TRUE(tell(15, END, "77,78,79").Find<GCGuideStepBuf>()) << "a guide ends also where nothing can be done";
+}

@@ -1,0 +1,84 @@
+#include "message/proto/item_message_desc.pb.h"
+#include "message/proto/recruit_message_desc.pb.h"
+#include "message/proto/shop_message_desc.pb.h"
+#include "practice/Bag.h"
+#include "practice/Heroes.h"
+#include "tests/practice/PracticeTest.h"
+#include <gtest/gtest.h>
+
+using namespace practice;
+using namespace proto;
+
+namespace {
+class GoodsTest : public PracticeTest {
+protected:
+    GoodsTest() { player.Of<Profile>().heroPlaces = 100; }
+    bool Buy(int goods, int count = 1) {
+        CGShopBuyBuf ask;
+        ask.set_shopid(goods);
+        ask.set_count(count);
+        return Ask(player, ask).Find<GCShopBuyBuf>() != nullptr;
+    }
+    bool Use(int item, int count) {
+        CGUseItemBuf ask;
+        ask.set_index(item);
+        ask.set_count(count);
+        return !Ask(player, ask).All().empty() && !player.Of<Bag>().items.contains(item);
+    }
+    std::map<int, int>& Items() { return player.Of<Bag>().items; }
+    std::map<int, int64_t>& Purse() { return player.Of<Profile>().currency; }
+};
+}
+
+TEST_F(GoodsTest, GoodsRunOutAndComeBack) {
+    Purse() = {{Gold, 100'000}, {Diamonds, 100}, {StarDust, 0}};
+    Items().clear();
+    EXPECT_TRUE(Buy(102, 3));
+    EXPECT_FALSE(Buy(102, 3)) << "five a day";
+    EXPECT_TRUE(Buy(102, 2));
+    EXPECT_EQ(Items()[1003], 25);
+    EXPECT_EQ(Purse()[Gold], 100'000 - 5 * 1500);
+    EXPECT_FALSE(Buy(301)) << "no star dust";
+    EXPECT_TRUE(Buy(109));
+    world.Pass(world.UntilTomorrow());
+    EXPECT_TRUE(Buy(102));
+    EXPECT_FALSE(Buy(109, 2)) << "two a week";
+}
+
+TEST_F(GoodsTest, ThingsAreUsedAndSold) {
+    Items() = {{1006, 3}, {1005, 1}, {2001, 65}, {1009, 2}};
+    Purse()[Gold] = 0;
+    EXPECT_TRUE(Use(1006, 3));
+    EXPECT_EQ(Purse()[Gold], 3000);
+    const size_t heroes = player.Of<Heroes>().all.size();
+    EXPECT_FALSE(Use(2001, 65)) << "five chips stay";
+    EXPECT_EQ(Items()[2001], 5);
+    EXPECT_EQ(player.Of<Heroes>().all.size(), heroes + 2);
+    CGSellItemBuf sell;
+    sell.set_index(1009);
+    sell.set_count(3);
+    EXPECT_TRUE(!Ask(player, sell).Find<GCRemoveItemBuf>()) << "more than there are";
+    sell.set_count(2);
+    EXPECT_TRUE(Ask(player, sell).Find<GCRemoveItemBuf>());
+    EXPECT_EQ(Purse()[Gold], 3600);
+}
+
+TEST_F(GoodsTest, RecruitingCostsAndFillsTheChest) {
+    const auto recruit = [this](int count) {
+        CGRecruitBuf ask;
+        ask.set_recruittype(1);
+        ask.set_count(count);
+        return Ask(player, ask).Find<GCRecruitInfoBuf>();
+    };
+    Purse()[Diamonds] = 1350 * 4 + 100;
+    for (int i = 0; i < 4; ++i) EXPECT_EQ(recruit(10)->recruitinfo().recruititemlist_size(), 10);
+    EXPECT_FALSE(recruit(1)) << "too dear";
+    CGDrawFloorRewardBuf chest;
+    chest.set_recruittype(1);
+    EXPECT_TRUE(Ask(player, chest).Find<GCDrawFloorRewardBuf>());
+    EXPECT_FALSE(Ask(player, chest).Find<GCDrawFloorRewardBuf>());
+    player.Of<Profile>().heroPlaces = 45;
+    Purse()[Diamonds] = 5000;
+    EXPECT_FALSE(recruit(10)) << "no room";
+    EXPECT_EQ(Purse()[Diamonds], 5000);
+}
