@@ -16,10 +16,10 @@
 
 namespace {
 struct UILoadingRoot : UIBaseRoot {
-    Ref<Image> star_img, pointer1_img, pointer2_img;
+    Ref<Image> star_img, pointer1_img, pointer2_img, decoration1_img;
     Ref<Text> infor_txt, loading_txt;
 };
-DESCRIBE(UILoadingRoot, star_img, pointer1_img, pointer2_img, infor_txt, loading_txt)
+DESCRIBE(UILoadingRoot, star_img, pointer1_img, pointer2_img, decoration1_img, infor_txt, loading_txt)
 
 struct LoadingModel : UIBaseModel {
     Shown<int> index{this}; // in the table of pictures and tips
@@ -120,5 +120,6 @@ void LoadingView::OnRefresh() {
         Root().star_img->SetPicture(TexturePackerHelper::GetSprite(pictures.At(show->BGPoolID).BackID));
         Root().infor_txt->SetText(LanguageManage::GetLang(tips.At(show->TipsPoolID).tipsID));
     }
+    Root().decoration1_img->SetFillAmount(Model().loadNum);
     Root().loading_txt->SetText(Fill(LanguageManage::GetLang(20261), static_cast<int>(Model().loadNum * 100)));
 }

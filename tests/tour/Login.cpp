@@ -1,12 +1,23 @@
+#include "game/login/LoadingWindow.h"
 #include "tests/tour/Tour.h"
 
 TOUR(AGuestEnters) {
     i.See("LoadingWindow");
-    i.Shoot("loading");
     i.See("MainLoginWindow/name_txt");
     i.Shoot("gate");
     i.Press("MainLoginWindow/start_btn");
     i.See("Main01Window");
+}
+
+TOUR(ALongWayIsCovered) {
+    float progress = 0.64f;
+    i.See("MainLoginWindow");
+    LoadingWindow::OpenWindow("MainLoginWindow", [&] { return progress; });
+    i.See("LoadingWindow/loading_txt", "正在載入 64%");
+    i.CantPress("MainLoginWindow/start_btn", "covered by LoadingWindow");
+    i.Shoot("loading");
+    progress = 1;
+    i.Press("MainLoginWindow/start_btn");
 }
 
 TOUR(TheDevelopersServerSelection) {
