@@ -31,6 +31,9 @@ public:
 
     Trouble trouble;
 
+    /// Tells players what has happened to them.
+    void Send(const Replies& replies);
+
     /// Lets time pass, for the world and for all who are in it, and writes what has changed.
     void Step(int64_t milliseconds);
 
@@ -50,7 +53,6 @@ private:
     /// The player is on this link only; an older one is closed.
     void Seat(int id, Link& link, Player& player);
     void Close(int id);
-    void Send(const Replies& replies);
     void Send(Link& link, const google::protobuf::Message& message);
     void SendBadly(Link& link, std::string frame);
     bool Happens(int ofAHundred) { return ofAHundred > 0 && static_cast<int>(m_dice() % 100) < ofAHundred; }

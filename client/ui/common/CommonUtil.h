@@ -4,11 +4,6 @@
 
 class Image;
 class Text;
-namespace proto {
-class CurrencyInfo;
-class ExpInfo;
-class SimpleItemInfo;
-}
 
 /// Small things that every screen needs.
 namespace CommonUtil {
@@ -16,11 +11,6 @@ namespace CommonUtil {
 void ShowTip(std::string_view message);
 /// A text that stays until the player has read it.
 void ShowMessageBox(std::string message);
-
-/// Shows what an entry of a reward is.
-void ItemCLick(const proto::CurrencyInfo& data);
-void ItemCLick(const proto::SimpleItemInfo& data);
-void ItemCLick(const proto::ExpInfo& data);
 
 /// Without its colours, and with them again.
 void ImageGray(Image& image);

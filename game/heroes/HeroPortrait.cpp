@@ -1,0 +1,21 @@
+#include "game/heroes/HeroPortrait.h"
+#include "client/assets/ResourceManager.h"
+#include "client/tables/DataBasePlus.h"
+#include "engine/object/Scenode.h"
+#include "engine/scene/Template.h"
+#include "tables/character.h"
+#include "tables/client_res_anim_photo.h"
+
+void HeroPortrait::Show(Scenode& slot, int hero) {
+    while (!slot.Children().empty()) slot.Children().back()->Destroy();
+    const auto row = DataBasePlus::GetDicInt<characterCSVData>().Share(hero);
+    const auto portrait =
+        row ? DataBasePlus::GetDicInt<client_res_anim_photoCSVData>().Share(static_cast<int>(row->ex_anim_photo))
+            : nullptr;
+    const auto figure = portrait ? ResourceManager::Load<Template>(portrait->res_path) : nullptr;
+    if (!figure) return;
+    Scenode& shown = figure->Create(slot);
+    shown.SetLocalPosition(portrait->pos);
+    shown.SetLocalScale(portrait->scale);
+    if (portrait->rolation == 1) shown.SetLocalRotation(Quat::Euler({0, 180, 0}));
+}

@@ -1,0 +1,9 @@
+#pragma once
+
+class Scenode;
+
+namespace HeroPortrait {
+/// Shows the hero, a row of the table character, large and moving in an object that has nothing else in it. A hero
+/// without a portrait leaves it empty.
+void Show(Scenode& slot, int hero);
+}

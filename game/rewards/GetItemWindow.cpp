@@ -1,0 +1,177 @@
+#include "game/rewards/GetItemWindow.h"
+#include "client/motion/AnimSystem.h"
+#include "client/tables/DataBasePlus.h"
+#include "client/ui/Screen.h"
+#include "client/ui/common/IconFeatures.h"
+#include "client/ui/lists/UIList.h"
+#include "engine/animation/SkeletonGraphic.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/ScrollView.h"
+#include "game/rewards/ItemDetailWindow.h"
+#include "message/proto/hero_message_desc.pb.h"
+#include "message/proto/human_message_desc.pb.h"
+#include "message/proto/shop_message_desc.pb.h"
+#include "tables/shop_items.h"
+
+using namespace proto;
+
+namespace {
+constexpr int StaminaCurrency = 4;
+enum GoodsKind { ACurrency = 1, AnItem = 2, AHero = 3 };
+
+struct UIRewardItem_nilc : UIBaseNilc {
+    static constexpr std::string_view NamePath = "RewardItem_nilc";
+    Ref<Image> item_art_img;
+    Ref<Text> item_num_txt, item_name_txt;
+    Ref<Button> item_click_btn;
+};
+DESCRIBE(UIRewardItem_nilc, item_art_img, item_num_txt, item_name_txt, item_click_btn)
+
+struct UIRewardCard_nilc : UIBaseNilc {
+    static constexpr std::string_view NamePath = "RewardCard_nilc";
+    Ref<Image> card_frame_img, card_art_img, card_camp_bg_img, card_camp_img;
+    Ref<Text> card_level_txt, card_name_txt;
+};
+DESCRIBE(UIRewardCard_nilc, card_frame_img, card_art_img, card_camp_bg_img, card_camp_img, card_level_txt,
+         card_name_txt)
+
+struct UIGetItemBG : UIBaseBG {};
+struct UIGetItemRoot : UIBaseRoot {
+    Ref<SkeletonGraphic> getItem_kavro;
+    Ref<Button> shut_down_btn;
+    Ref<ScrollView> reward_scrv;
+    Ref<GridLayout> reward_cont;
+};
+DESCRIBE(UIGetItemRoot, getItem_kavro, shut_down_btn, reward_scrv, reward_cont)
+
+struct GetItemModel : UIBaseModel {
+    Shown<RewardInfo> reward{this};
+};
+
+class GetItemView : public UIBaseView<UIGetItemBG, UIGetItemRoot, GetItemCtrl, GetItemModel> {
+    void OnUIInitCompleted() override;
+    void OnRefresh() override;
+    void FillItem(UIRewardItem_nilc& cell, int index) const;
+    void FillCard(UIRewardCard_nilc& cell, int index) const;
+
+    UIList<UIRewardCard_nilc> m_heros;
+    UIList<UIRewardItem_nilc> m_items;
+};
+}
+
+class GetItemCtrl : public ScreenCtrl<GetItemModel, GetItemView> {
+public:
+    void SetData(const RewardInfo& reward) { m_model.reward = reward; }
+};
+SCREEN(GetItemWindow)
+
+void GetItemWindow::OpenWindow(const RewardInfo& reward) { OpenFilled(&GetItemCtrl::SetData, reward); }
+
+void GetItemWindow::OpenWindow(const GCShopBuyBuf& bought) {
+    RewardInfo reward;
+    if (const auto* goods = DataBasePlus::GetDicInt<shop_itemsCSVData>().Find(bought.shopid())) {
+        if (goods->itemtype == ACurrency) {
+            CurrencyInfo& currency = *reward.add_currencyrewardlist();
+            currency.set_currency(goods->itemid);
+            currency.set_amount(goods->itemnum);
+        } else if (goods->itemtype == AnItem) {
+            SimpleItemInfo& item = *reward.add_itemrewardlist();
+            item.set_templateid(goods->itemid);
+            item.set_count(goods->itemnum);
+        } else if (goods->itemtype == AHero) {
+            reward.add_herorewardlist(goods->itemid);
+        }
+    }
+    OpenWindow(reward);
+}
+
+void GetItemWindow::OpenWindow(const GCBuyPowerBuf& bought) {
+    RewardInfo reward;
+    CurrencyInfo& stamina = *reward.add_currencyrewardlist();
+    stamina.set_currency(StaminaCurrency);
+    stamina.set_amount(bought.power());
+    OpenWindow(reward);
+}
+
+void GetItemWindow::OpenWindow(const HeroInfo& hero, const RewardInfo& reward) {
+    RewardInfo both = reward;
+    both.add_herorewardlist(hero.templateid());
+    OpenWindow(both);
+}
+
+void GetItemView::OnUIInitCompleted() {
+    m_heros.Init(Root().reward_scrv);
+    m_heros.RefreshChile = [this](UIRewardCard_nilc& cell, int index) { FillCard(cell, index); };
+    m_items.Init(Root().reward_scrv);
+    m_items.RefreshChile = [this](UIRewardItem_nilc& cell, int index) { FillItem(cell, index); };
+    Root().shut_down_btn->AddListenerOne([] { GetItemWindow::CloseWindow(); });
+}
+
+void GetItemView::OnRefresh() {
+    constexpr int FitInARow = 5;
+    const RewardInfo& reward = *Model().reward;
+    const int items = IconFeatures::GetRewardCount(reward), heroes = reward.herorewardlist_size();
+    const bool scrolls = items + heroes > FitInARow;
+    GridLayout& grid = *Root().reward_cont;
+    grid.SetAlign(scrolls ? Align::MiddleLeft : Align::MiddleCenter);
+    UIRect& content = UIRect::Get(grid.Node());
+    const Vec2 view = Root().reward_scrv->Viewport().Size();
+    content.SetSize({std::max(view.x, grid.SizeFor(items + heroes).x), view.y});
+    Root().reward_scrv->SetDirections(scrolls, false);
+    Root().reward_scrv->SetPosition({0, 1});
+    m_heros.SetCount(heroes);
+    m_items.SetCount(items);
+
+    Root().getItem_kavro->Play("in");
+    constexpr float ForOne = 0.1f;
+    float delay = 0;
+    const auto grow = [&delay](const auto& cells) {
+        for (const auto& cell : cells) {
+            AnimSystem::StopAnim(cell->GObj());
+            AnimSystem::Scale({.target = cell->GObj(),
+                               .from = Vec3{0, 0, 1},
+                               .to = {1, 1, 1},
+                               .time = 0.2f,
+                               .delay = delay,
+                               .curve = InterpType::OutBack});
+            delay += ForOne;
+        }
+    };
+    grow(m_heros.GetChileren());
+    grow(m_items.GetChileren());
+}
+
+void GetItemView::FillItem(UIRewardItem_nilc& cell, int index) const {
+    const auto show = [&cell](const auto& entry, const std::string& name, const IconFeatures::Icon& icon,
+                              int64_t count) {
+        cell.item_name_txt->SetText(name);
+        cell.item_art_img->SetPicture(icon);
+        cell.item_num_txt->SetText(Str(count));
+        cell.item_click_btn->AddListenerOne([entry] { ItemDetailWindow::OpenWindow(entry); });
+    };
+    IconFeatures::RefreshItem(
+        *Model().reward, index,
+        [&](const SimpleItemInfo& item) {
+            show(item, IconFeatures::GetNameArticle(item.templateid()),
+                 IconFeatures::GetSpriteArticle(item.templateid()), item.count());
+        },
+        [&](const CurrencyInfo& currency) {
+            show(currency, IconFeatures::GetNameCurrency(currency.currency()),
+                 IconFeatures::GetSpriteCurrency(currency.currency()), currency.amount());
+        },
+        [&](const ExpInfo& exp) {
+            show(exp, IconFeatures::GetNameExp(exp.type()), IconFeatures::GetSpriteExp(exp.type()), exp.value());
+        });
+}
+
+/// Heroes come before all else, the last one first.
+void GetItemView::FillCard(UIRewardCard_nilc& cell, int index) const {
+    const int hero = Model().reward->herorewardlist(index);
+    cell.GObj().SetAsFirstSibling();
+    cell.card_level_txt->SetText("Lv1");
+    cell.card_name_txt->SetText(IconFeatures::GetNameHero(hero));
+    cell.card_art_img->SetPicture(IconFeatures::GetSpriteHeroAvatar(hero));
+    cell.card_frame_img->SetPicture(IconFeatures::GetSpriteSmallFrameByHeroID(hero));
+    cell.card_camp_img->SetPicture(IconFeatures::GetSpriteHeroHaloByHeroId(hero));
+    cell.card_camp_bg_img->SetPicture(IconFeatures::GetSpriteQualityIconBgByHeroID(hero));
+}

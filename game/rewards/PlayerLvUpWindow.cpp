@@ -1,0 +1,84 @@
+#include "game/rewards/PlayerLvUpWindow.h"
+#include "client/messaging/ServerMessages.h"
+#include "client/motion/AnimSystem.h"
+#include "client/ui/Screen.h"
+#include "engine/animation/SkeletonGraphic.h"
+#include "game/MainGameManager.h"
+#include "game/player/PlayerEvents.h"
+#include "message/proto/human_message_desc.pb.h"
+
+using proto::GCLevelUpBuf;
+
+namespace {
+struct UIPlayerLvUpBG : UIBaseBG {
+    Ref<Button> black_rawimg;
+};
+DESCRIBE(UIPlayerLvUpBG, black_rawimg)
+struct UIPlayerLvUpRoot : UIBaseRoot {
+    Ref<SkeletonGraphic> lv_up_bg_kavro;
+    Ref<Text> level_old_txt, level_now_txt, level_title_txt, vitality_old_txt, vitality_now_txt;
+    Ref<Scenode> vitality_nilc;
+};
+DESCRIBE(UIPlayerLvUpRoot, lv_up_bg_kavro, level_old_txt, level_now_txt, level_title_txt, vitality_old_txt,
+         vitality_now_txt, vitality_nilc)
+
+struct PlayerLvUpModel : UIBaseModel {
+    std::shared_ptr<const GCLevelUpBuf> news;
+};
+
+const ServerMessages s_levels{[] {
+    EventFactoryClass::AddListener(OP_CHANGE_LEVEL_UP, [] {
+        // A fight and a story show it themselves when they are over.
+        if (MainGameManager::Instance().gameStates == GameRunningStatus::NIL) PlayerLvUpWindow::OpenWindow();
+    });
+}};
+
+class PlayerLvUpView : public UIBaseView<UIPlayerLvUpBG, UIPlayerLvUpRoot, PlayerLvUpCtrl, PlayerLvUpModel> {
+    void OnUIInitCompleted() override {
+        BG().black_rawimg->AddListenerOne([] { PlayerLvUpWindow::CloseWindow(); });
+    }
+    void OnShow() override;
+    void OnRefresh() override;
+
+    std::optional<Vec3> m_staminaPlace; // where it rests, whatever moves it
+};
+}
+
+class PlayerLvUpCtrl : public ScreenCtrl<PlayerLvUpModel, PlayerLvUpView> {
+public:
+    /// Takes the news away, so that nobody shows it again.
+    void SetData() {
+        const auto news = NetDataManage::Get<GCLevelUpBuf>();
+        if (!news) return;
+        NetDataManage::Clear<GCLevelUpBuf>();
+        m_model.news = news;
+        m_model.MakeDirty();
+    }
+};
+SCREEN(PlayerLvUpWindow)
+
+void PlayerLvUpWindow::OpenWindow() { OpenFilled(&PlayerLvUpCtrl::SetData); }
+
+void PlayerLvUpView::OnShow() {
+    constexpr float Time = 0.25f;
+    Root().lv_up_bg_kavro->Play("in");
+    for (const auto& text : {Root().level_now_txt, Root().level_title_txt}) {
+        AnimSystem::Scale({.target = text->Node(), .from = Vec3{}, .to = {1, 1, 1}, .time = Time});
+        AnimSystem::WixelAlpha({.target = text->Node(), .from = 0, .to = 1, .time = Time});
+    }
+    Scenode& stamina = *Root().vitality_nilc;
+    AnimSystem::StopAnim(stamina, false);
+    const Vec3 place = m_staminaPlace.value_or(stamina.LocalPosition());
+    m_staminaPlace = place;
+    AnimSystem::WixelAlpha({.target = stamina, .from = 0, .to = 1, .time = Time, .isChild = true});
+    AnimSystem::Move({.target = stamina, .from = place + Vec3{600, 0, 0}, .to = place, .time = Time});
+}
+
+void PlayerLvUpView::OnRefresh() {
+    if (!Model().news) return;
+    const GCLevelUpBuf& news = *Model().news;
+    Root().level_old_txt->SetText(Str(news.oldlv()));
+    Root().level_now_txt->SetText(Str(news.curlv()));
+    Root().vitality_old_txt->SetText(Str(news.oldpower()));
+    Root().vitality_now_txt->SetText(Str(news.curpower()));
+}
