@@ -1,6 +1,7 @@
 #include "client/app/ApplicationManager.h"
 #include "client/assets/ResourceManager.h"
 #include "client/ui/UIManager.h"
+#include "client/values/Fill.h"
 #include "engine/assets/FolderSource.h"
 #include "engine/assets/NameTable.h"
 #include "engine/device/Device.h"
@@ -35,6 +36,7 @@ constexpr struct {
     {"open", "NAME", "shows a single template instead of the game"},
     {"shot", "FILE.png", "writes a picture and ends; needs no screen"},
     {"frames", "COUNT", "that pass before the shot; 3 when not said"},
+    {"every", "COUNT", "frames another shot on the way: FILE.png.0012.png"},
     {"renderer", "null", "draws nothing"},
     {"assets", "FOLDER:FOLDER", "where the content lies"},
     {"bundles", "", "plays from packed content"},
@@ -109,7 +111,11 @@ void Open(const std::string& name) {
 void Shoot(const std::string& file, const std::string& frames) {
     const std::optional<int> count = ParseNumber<int>(frames);
     if (!count || *count < 1) throw std::runtime_error("--frames is a number from 1 on");
-    for (int i = 0; i < *count; ++i) Engine::Step(FrameTime);
+    const int every = ParseNumber<int>(Launch::Option("every").value_or("")).value_or(0);
+    for (int i = 1; i <= *count; ++i) {
+        Engine::Step(FrameTime);
+        if (every > 0 && i % every == 0) Files::Write(Fill("{0}.{1}.png", file, i), Display::Shoot().ToPng());
+    }
     Files::Write(file, Display::Shoot().ToPng());
 }
 

@@ -18,6 +18,9 @@
 #include "engine/device/Screen.h"
 #include "engine/object/Guard.h"
 #include "game/MainGameManager.h"
+#include "game/battle/BattleEffectManager.h"
+#include "game/battle/BattleReportManager.h"
+#include "game/battle/BattleRoleInfoMgr.h"
 #include "game/devtools/SampleMenu.h"
 #include "game/heroes/CharacterManager.h"
 #include "game/player/AttributeManager.h"
@@ -73,9 +76,12 @@ const bool s_isKnown = (ApplicationManager::s_launch = Launch, true);
 void MainGameManager::OnInit() {
     AttributeMgr = AttributeManager::Instance();
     CharacterMgr = CharacterManager::Instance();
+    BattleEffectMgr = BattleEffectManager::Instance();
+    BattleReportMgr = BattleReportManager::Instance();
     LanguageMgr = LanguageManage::Instance();
     InterfaceJumpMgr = InterfaceJumpManage::Instance();
     GetMoblieType = GetMobileType::Instance();
+    BattleRoleMgr = BattleRoleInfoMgr::Instance();
 }
 
 void ApplicationManager::SetResourceLoadType(bool useCache) {

@@ -1,0 +1,14 @@
+#pragma once
+#include "engine/object/Ref.h"
+
+class Scenode;
+
+/// The portrait of whoever uses a power, with a word of his or her own. It slides in for a moment.
+class AnimPhotoItem {
+public:
+    /// By the id of "skill_show_photo". One at a time: while it shows, others are left out.
+    void Play(int photo);
+
+private:
+    Ref<Scenode> m_root; // of the battlefield that is there now
+};

@@ -1,0 +1,17 @@
+#pragma once
+#include "client/app/Singleton.h"
+#include "engine/object/Scenode.h"
+#include <map>
+
+/// What of a skill, or of a hero's entrance, an effect belongs to.
+enum class SkillShowStyle { OP_BORN_SKILL = 0, OP_START_SKILL = 1, OP_EXECUTE_SKILL = 2 };
+
+/// Effects that are made once and used again, such as those with which heroes take their places.
+class BattleEffectManager : public Singleton<BattleEffectManager> {
+public:
+    /// By the id that was asked for. Who takes one out leaves its object alone.
+    std::map<int, Ref<Scenode>> EffList;
+
+    /// The first effect of a skill, or of a row of "born_animation". Throws when the tables lead nowhere.
+    Ref<Scenode> CreateScreenShakeEffect(int id, SkillShowStyle style);
+};

@@ -1,0 +1,58 @@
+#include "game/battle/BattleRoleInfoMgr.h"
+#include "engine/object/Log.h"
+#include "game/battle/RenderRole.h"
+#include "game/battle/RoleManage.h"
+#include "message/proto/battle_message_desc.pb.h"
+
+void BattleRoleInfoMgr::InitUnits(const proto::BattleReportRecordInfo& report) {
+    const RoleManage& placed = RoleManage::Instance();
+    for (const proto::FightUnitInfo& unit : report.fightunitinfoinitialdefenders()) {
+        const auto standsThere = [&](const auto& role) { return role->PosIndex == unit.positionindex(); };
+        const auto found = std::ranges::find_if(placed.MonsterList(), standsThere);
+        Bind(found == placed.MonsterList().end() ? nullptr : found->get(), unit, TeamSide::OP_RIGHT);
+    }
+    AttackTemplates.clear();
+    for (const proto::FightUnitInfo& unit : report.fightunitinfoinitialattackers()) {
+        AttackTemplates.push_back(unit.templateid());
+        Bind(placed.GetRoleByUUID(unit.uuid()), unit, TeamSide::OP_LEFT);
+    }
+}
+
+void BattleRoleInfoMgr::Bind(Ref<RoleBase> role, const proto::FightUnitInfo& unit, TeamSide side) {
+    if (!role) return Log::Warning("nobody stands where the report has ", unit.id());
+    role->fightID = unit.id();
+    if (!std::exchange(role->isInit, true)) {
+        role->teamSide = side;
+        role->PosIndex = unit.positionindex();
+        role->Hp = unit.hp();
+        role->HpMax = unit.hpmax();
+        role->Energy = unit.anger();
+        role->EnergyMax = 1000;
+        if (role->Render) {
+            role->Render->KeepPlace();
+            RoleItemLogic& hud = role->Render->Hud();
+            hud.SetBloodActive(true);
+            hud.SetLevelActive(false);
+            hud.Resetblood(static_cast<float>(role->HpMax), static_cast<float>(role->EnergyMax),
+                           static_cast<float>(role->Hp), static_cast<float>(role->Energy));
+        }
+    }
+    if (std::ranges::find(AllRolesInBattle, role) == AllRolesInBattle.end()) AllRolesInBattle.push_back(role);
+}
+
+Ref<RoleBase> BattleRoleInfoMgr::GetRoleByFightID(std::string_view fightID) const {
+    for (const Ref<RoleBase>& role : AllRolesInBattle)
+        if (role && role->fightID == fightID) return role;
+    return nullptr;
+}
+
+Ref<RoleBase> BattleRoleInfoMgr::GetRole(TeamSide side, int place) const {
+    for (const Ref<RoleBase>& role : AllRolesInBattle)
+        if (role && role->teamSide == side && role->PosIndex == place) return role;
+    return nullptr;
+}
+
+void BattleRoleInfoMgr::ClearRole() {
+    AttackTemplates.clear();
+    AllRolesInBattle.clear();
+}

@@ -1,0 +1,27 @@
+#pragma once
+#include "client/app/Singleton.h"
+#include "game/battle/RoleBase.h"
+#include <string_view>
+#include <vector>
+
+namespace proto {
+class BattleReportRecordInfo;
+class FightUnitInfo;
+}
+
+/// Who fights in the present battle: the figures of the formation, as the report calls them.
+class BattleRoleInfoMgr : public Singleton<BattleRoleInfoMgr> {
+public:
+    std::vector<int> AttackTemplates;            // of the report's attackers, in its order
+    std::vector<Ref<RoleBase>> AllRolesInBattle; // the defenders first
+
+    /// Gives the standing figures their names, life and energy. A unit without a figure is left out.
+    void InitUnits(const proto::BattleReportRecordInfo& report);
+    /// None when nobody has that name.
+    Ref<RoleBase> GetRoleByFightID(std::string_view fightID) const;
+    Ref<RoleBase> GetRole(TeamSide side, int place) const;
+    void ClearRole();
+
+private:
+    void Bind(Ref<RoleBase> role, const proto::FightUnitInfo& unit, TeamSide side);
+};

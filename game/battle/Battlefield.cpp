@@ -1,0 +1,154 @@
+#include "game/battle/Battlefield.h"
+#include "client/assets/OrNone.h"
+#include "client/assets/ResourceManager.h"
+#include "client/audio/AudioPlayManager.h"
+#include "client/motion/AnimSystem.h"
+#include "engine/scene/Template.h"
+#include "engine/video/VideoClip.h"
+#include "engine/video/VideoPlayer.h"
+#include "game/battle/BattleTables.h"
+#include "game/battle/CameraShaker.h"
+#include "game/battle/RenderRole.h"
+#include "tables/camera_shake.h"
+
+namespace {
+const std::string RoleLayer = "RoleLayer";
+constexpr int BeforeTheOthers = 113;
+constexpr float BackSeconds = 0.18f, BuffFadeSeconds = 0.2f, BulletRestSeconds = 0.2f;
+constexpr Quat HalfRound{0, 1, 0, 0};
+
+/// A new effect at a place of the world; none, and a line in the log, when there is no such template.
+Ref<Scenode> Create(const std::string& path, Vec3 place, Ref<Scenode> parent) {
+    const auto original = OrNone([&] { return ResourceManager::loadScenode(path); });
+    if (!original) return nullptr;
+    Scenode& effect = original->Create();
+    effect.SetPosition(place);
+    if (parent) effect.SetParent(parent);
+    return effect;
+}
+
+Scenode& Figure(const RoleBase& role) { return role.Render->Node(); }
+int LayerOf(const RoleBase& role) { return 110 + role.Lane(); }
+}
+
+void Battlefield::Play(RoleBase& role, const std::string& clip) {
+    role.Render->PlayAniLoop(clip);
+    if (clip == "hurt") role.Render->Flash();
+}
+
+void Battlefield::Run(RoleBase& role, const std::string& clip, Ref<RoleBase> target, float beside, float seconds) {
+    const Vec3 place = target ? Figure(*target).Position() + Vec3(beside, 0) : Vec3();
+    if (!clip.empty()) role.Render->PlayMove(clip);
+    role.Render->SetLayer(RoleLayer, BeforeTheOthers);
+    AnimSystem::StopAnim(Figure(role));
+    AnimSystem::Move(
+        {.target = Figure(role), .to = place, .time = seconds, .curve = InterpType::OutQuad, .isLocal = false});
+}
+
+void Battlefield::GoHome(RoleBase& role) {
+    const Vec3 from = Figure(role).Position();
+    AnimSystem::StopAnim(Figure(role));
+    role.Render->PutBack();
+    role.Render->SetLayer(RoleLayer, LayerOf(role));
+    const Vec3 home = Figure(role).Position();
+    if ((home - from).Length() > 0.01f)
+        AnimSystem::Move({.target = Figure(role),
+                          .from = from,
+                          .to = home,
+                          .time = BackSeconds,
+                          .curve = InterpType::OutQuad,
+                          .isLocal = false});
+}
+
+void Battlefield::Fall(RoleBase& role) {
+    for (const auto& [id, effect] : role.buffList)
+        if (effect) effect->DestroyAfter(BuffFadeSeconds);
+    role.Render->PlayDead();
+}
+
+void Battlefield::Pause(RoleBase& role, bool isPaused) { isPaused ? role.Render->Pause() : role.Render->Resume(); }
+void Battlefield::Show(RoleBase& role, bool isShown) { role.Render->SetShown(isShown); }
+void Battlefield::ShowHud(RoleBase& role, bool isShown) { role.Render->ActiveHUD(isShown); }
+
+void Battlefield::Number(RoleBase& role, ArtFontType kind, int64_t value) {
+    ArtFontHelper::InistantiageArtObj(Figure(role).Get("HUDCanvas"), kind, Str(value));
+}
+
+void Battlefield::ChangeHp(RoleBase& role, int64_t change) {
+    if (change < 0)
+        role.Render->Hud().SubtractBlood(static_cast<float>(-change), true);
+    else
+        role.Render->Hud().AddBlood(static_cast<float>(change));
+}
+void Battlefield::ChangeEnergy(RoleBase& role, int64_t change) {
+    role.Energy += change;
+    role.Render->Hud().AddEnery(static_cast<float>(change));
+}
+
+void Battlefield::AddBuff(RoleBase& role, int buff, const std::string& path) {
+    role.buffList[buff] = Create(path, Figure(role).Position(), Figure(role));
+}
+void Battlefield::RemoveBuff(RoleBase& role, int buff) {
+    if (const auto found = role.buffList.find(buff); found != role.buffList.end() && found->second)
+        found->second->DestroyAfter(BuffFadeSeconds);
+}
+
+void Battlefield::Effect(const BattleEffect& effect) {
+    Vec3 place;
+    for (const Ref<RoleBase>& role : effect.at)
+        if (role) place += Figure(*role).Position() * (1 / static_cast<float>(effect.at.size()));
+    const bool isMirrored = effect.attacker->teamSide == TeamSide::OP_RIGHT;
+    if (effect.layer == BattleEffect::WithAttacker) {
+        const Ref<Scenode> shown = Create(effect.path, place + effect.offset, Figure(*effect.attacker));
+        if (shown && isMirrored) shown->SetLocalRotation({});
+        return;
+    }
+    const bool isBefore = effect.layer == BattleEffect::BeforeAll;
+    const Ref<Scenode> layer = Scenode::FindActive(isBefore ? "SkillFrontLayer" : "SkillBackLayer");
+    const Ref<Scenode> shown = Create(effect.path, place + effect.offset, layer);
+    if (shown && isMirrored) shown->SetLocalRotation(HalfRound);
+}
+
+void Battlefield::HitEffect(RoleBase& role, const std::string& path, Vec3 offset) {
+    Create(path, Figure(role).Position() + offset, Figure(role));
+}
+
+void Battlefield::Bullet(RoleBase& from, RoleBase& to, const std::string& path, Vec2 offset, float seconds) {
+    const bool isMirrored = from.teamSide == TeamSide::OP_RIGHT;
+    const Vec2 start = Figure(from).Position().XY() + Vec2{isMirrored ? -offset.x : offset.x, offset.y},
+               end = Figure(to).Position().XY() + Vec2{0, offset.y};
+    const Ref<Scenode> bullet = Create(path, start, Figure(from));
+    if (!bullet) return;
+    if (isMirrored) bullet->SetLocalRotation({});
+    AnimSystem::Move({.target = bullet, .from = Vec3(start), .to = end, .time = seconds, .isLocal = false});
+    bullet->DestroyAfter(seconds + BulletRestSeconds);
+}
+
+void Battlefield::Shake(int cameraShake) {
+    const camera_shakeCSVData* row = BattleDataManager::Tables().ShakeData.Find(cameraShake);
+    if (!row) return Log::Error("no camera shake has the id ", cameraShake);
+    const Ref<Scenode> shake = Create("SkillObject", {}, nullptr);
+    if (!shake) return;
+    shake->Get<CameraShaker>()->range =
+        Vec2(static_cast<float>(row->RangeX), static_cast<float>(row->RangeY)) * (1 / CanvasPerWorld);
+    shake->DestroyAfter(static_cast<float>(row->ShakeTime) / 1000);
+}
+
+void Battlefield::Portrait(int photo) { m_portrait.Play(photo); }
+
+void Battlefield::Sound(const std::string& name, int channel, float volume) {
+    AudioPlayManager::PlayMusic2D(name, channel, {.volumeScale = volume, .isLoop = false, .fadeTime = 0});
+}
+
+void Battlefield::StartFilm(const std::string& name) {
+    const Ref<Scenode> player = Scenode::FindActive("VideoPlayer");
+    m_film = player ? player->Get<VideoPlayer>() : nullptr;
+    const auto clip = OrNone([&] { return ResourceManager::Load<VideoClip>(name); });
+    if (!m_film || !clip) return;
+    m_film->SetClip(clip);
+    m_film->Play();
+}
+bool Battlefield::IsFilming() const { return m_film && m_film->IsPlaying(); }
+void Battlefield::StopFilm() {
+    if (m_film) m_film->Stop();
+}

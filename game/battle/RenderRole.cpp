@@ -1,0 +1,87 @@
+#include "game/battle/RenderRole.h"
+#include "engine/animation/SkeletonFigure.h"
+#include "engine/object/Clock.h"
+#include "engine/render/SortingGroup.h"
+#include "game/battle/RoleBase.h"
+
+COMPONENT(RenderRole)
+
+namespace {
+constexpr float FadePerSecond = 4, GoneBelow = 0.01f; // of what is left to see of somebody who fell
+constexpr float FlashSeconds = 0.16f;
+}
+
+void RenderRole::OnCreate() {
+    Scenode& model = Node().Get("model");
+    m_doll = model.Get<SkeletonFigure>();
+    m_dollScale = model.LocalScale();
+    m_hud = Node().GetOrAdd<RoleItemLogic>();
+    m_doll->Completed.AddFor(this, [this](const std::string&, int) {
+        if (m_idlesNext) PlayIdle();
+    });
+}
+
+void RenderRole::SetRenderScale(Vec3 scale) {
+    m_doll->Node().SetLocalScale(m_dollScale * scale);
+    Oldscale = scale;
+}
+
+void RenderRole::KeepPlace() {
+    m_home = Node().Parent();
+    m_homePlace = Node().LocalPosition();
+    Oldscale = Node().LocalScale();
+}
+
+void RenderRole::PutBack() {
+    if (!m_home) return;
+    Node().SetParent(m_home, false);
+    Node().SetLocalPosition(m_homePlace);
+    Node().SetLocalScale(Oldscale);
+}
+
+void RenderRole::SetLayer(std::string layer, int order) {
+    Node().GetOrAdd<SortingGroup>().Set(std::move(layer), order);
+}
+int RenderRole::LayerOrder() const {
+    const Ref<SortingGroup> group = Node().Get<SortingGroup>();
+    return group ? group->Order() : 0;
+}
+
+void RenderRole::ActiveHUD(bool isActive) { m_hud->SetBloodActive(isActive && !m_isDead); }
+
+void RenderRole::PlayAniLoop(std::string_view clip) {
+    m_idlesNext = true;
+    m_doll->Play(clip);
+}
+void RenderRole::PlayMove(std::string_view clip) {
+    m_idlesNext = false;
+    m_doll->Play(clip);
+}
+void RenderRole::PlayIdle() {
+    m_idlesNext = false;
+    m_doll->Play("idle", true);
+}
+
+void RenderRole::PlayDead() {
+    m_isDead = true;
+    ActiveHUD(false);
+    PlayMove("die");
+}
+
+void RenderRole::Pause() { m_doll->SetSpeed(0); }
+void RenderRole::Resume() { m_doll->SetSpeed(1); }
+void RenderRole::Flash() { m_flash = 1; }
+
+void RenderRole::OnFrame() {
+    if (m_flash > 0)
+        m_flash = std::max(m_flash - Clock::Delta() / FlashSeconds, 0.f);
+    else if (!m_isDead || m_opacity == 0)
+        return;
+
+    // Whoever falls is seen until he lies.
+    if (m_isDead && m_doll->Time() >= m_doll->EndTime()) m_opacity *= std::max(1 - FadePerSecond * Clock::Delta(), 0.f);
+    if (m_opacity < GoneBelow) m_opacity = 0;
+    const float light = 1 + 1.5f * m_flash;
+    m_doll->SetTint({light, light, light, m_opacity});
+    if (m_opacity == 0) Node().SetLocalPosition(RoleBase::Parked);
+}

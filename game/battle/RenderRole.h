@@ -1,0 +1,52 @@
+#pragma once
+#include "game/battle/RoleItemLogic.h"
+
+class RoleBase;
+class SkeletonFigure;
+
+/// The figure of a hero or an enemy on the battlefield: what it does, how it looks, and the bars over its head.
+class RenderRole : public Component {
+public:
+    /// The size that the figure takes when it is shown.
+    Vec3 Oldscale{1, 1, 1};
+
+    /// Sizes the doll alone, not what stands over its head.
+    void SetRenderScale(Vec3 scale);
+    /// Remembers where the figure stands, for `PutBack`.
+    void KeepPlace();
+    void PutBack();
+    void SetParent(Ref<Scenode> parent) { Node().SetParent(parent); }
+    /// In front of whom it is drawn.
+    void SetLayer(std::string layer, int order);
+    int LayerOrder() const;
+    /// Out of sight without falling asleep: what hangs on it goes on.
+    void SetShown(bool isShown) { Node().SetLocalScale(isShown ? Oldscale : Vec3()); }
+
+    RoleItemLogic& Hud() const { return *m_hud; }
+    /// Shows or hides life and energy. The dead have none.
+    void ActiveHUD(bool isActive);
+
+    /// Once, then back to idling.
+    void PlayAniLoop(std::string_view clip);
+    /// Once, and stays in the last pose.
+    void PlayMove(std::string_view clip);
+    void PlayIdle();
+    /// Falls, fades and is gone.
+    void PlayDead();
+    void Pause();
+    void Resume();
+    /// A white flash, as a blow lands.
+    void Flash();
+
+private:
+    void OnCreate() override;
+    void OnFrame() override;
+
+    Ref<SkeletonFigure> m_doll;
+    Ref<RoleItemLogic> m_hud;
+    Vec3 m_dollScale{1, 1, 1};
+    Ref<Scenode> m_home;
+    Vec3 m_homePlace;
+    bool m_idlesNext = false, m_isDead = false;
+    float m_opacity = 1, m_flash = 0;
+};

@@ -1,0 +1,37 @@
+#pragma once
+#include "engine/object/Math.h"
+#include "engine/object/Ref.h"
+#include <map>
+#include <string>
+
+class RenderRole;
+class Scenode;
+
+/// The player's side, and the enemies'.
+enum class TeamSide { OP_NONE = 0, OP_LEFT = 1, OP_RIGHT = 2 };
+
+/// Six stand on a side: places 0 to 2 in front, 3 to 5 behind them, three lanes.
+constexpr int TeamPlaces = 6, Lanes = 3;
+
+/// A hero or an enemy on the battlefield. During a fight it is as the player has seen it so far: the report knows more.
+class RoleBase : public Tracked {
+public:
+    /// Where figures stand that nobody is to see.
+    static constexpr Vec3 Parked{99999, 99999, 99999};
+
+    int64_t Uuid = 0;
+    int TemplateId = 0; // character, or enemyarmy
+    int PosIndex = 0;
+    Ref<RenderRole> Render;
+
+    // Once a report has come.
+    bool isInit = false;
+    std::string fightID; // its name in the report
+    TeamSide teamSide = TeamSide::OP_NONE;
+    int64_t Hp = 0, HpMax = 0, Energy = 0, EnergyMax = 0;
+    bool IsDead = false;
+    std::map<int, Ref<Scenode>> buffList; // the effect that shows each
+
+    int Lane() const { return PosIndex % Lanes; }
+    bool IsInFront() const { return PosIndex < Lanes; }
+};

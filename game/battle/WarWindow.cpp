@@ -1,0 +1,164 @@
+#include "game/battle/WarWindow.h"
+#include "client/app/StandIns.h"
+#include "client/messaging/ServerMessages.h"
+#include "client/motion/AnimSystem.h"
+#include "client/net/NetworkManager.h"
+#include "client/ui/Screen.h"
+#include "engine/object/Clock.h"
+#include "game/MainGameManager.h"
+#include "game/battle/BattleChain.h"
+#include "game/battle/BattleEvents.h"
+#include "game/battle/BattleRoleInfoMgr.h"
+#include "game/battle/BattleScene.h"
+#include "game/battle/Battlefield.h"
+#include "game/battle/RoleManage.h"
+#include "game/campaign/LevelChapterInformation.h"
+#include "message/proto/mission_message_desc.pb.h"
+
+namespace {
+const ServerMessages s_messages{[] { On<proto::GCMissionBattleReportBuf>(OP_BATTLE_DATA_COMPLETE); }};
+
+constexpr float ReportSeconds = 10;        // after which nobody expects a report any more
+constexpr float ResultMilliseconds = 2000; // to look at those who stand
+
+struct UIWarRoot : UIBaseRoot {
+    Ref<Scenode> startfire_nilc;
+    Ref<Button> Button_skip;
+};
+DESCRIBE(UIWarRoot, startfire_nilc, Button_skip)
+
+class WarView : public UIBaseView<UIBaseBG, UIWarRoot, WarCtrl, UIBaseModel> {
+public:
+    /// "Fight!"
+    Ref<AnimData> Announce(CallBack<> done);
+    void HideAnnouncement() { Root().startfire_nilc->SetActive(false); }
+
+private:
+    void OnUIInitCompleted() override;
+};
+}
+
+class WarCtrl : public ScreenCtrl<UIBaseModel, WarView> {
+public:
+    void OnSkipBattle();
+
+private:
+    void OnShow() override;
+    void OnRefresh() override;
+    void OnClose() override;
+    void BattleDataComplete();
+    void StartBattleAnimation();
+    void BattleOver();
+    void ShowResult(bool isWon);
+    void GiveUpWaiting();
+    void ResetGame();
+
+    Battlefield m_field;
+    BattleChain m_chain{m_field};
+    Ref<AnimData> m_announcement;
+    bool m_isWaiting = false, m_wasCutOff = false; // for the report; from the server meanwhile
+    float m_waited = 0;
+};
+SCREEN(WarWindow)
+
+void WarView::OnUIInitCompleted() {
+    Root().Button_skip->AddListenerOne([this] { Ctrl().OnSkipBattle(); });
+}
+
+Ref<AnimData> WarView::Announce(CallBack<> done) {
+    const Ref<Scenode> sign = Root().startfire_nilc;
+    sign->SetActive(true);
+    AnimSystem::StopAnim(sign);
+    AnimSystem::WixelAlpha({.target = sign, .from = 0, .to = 1, .time = 0.15f, .isChild = true});
+    AnimSystem::Scale(
+        {.target = sign, .from = Vec3(1.8f, 1.8f, 1), .to = {1, 1, 1}, .time = 0.25f, .curve = InterpType::OutQuad});
+    return AnimSystem::WixelAlpha(
+        {.target = sign, .from = 1, .to = 0, .time = 0.25f, .delay = 0.8f, .isChild = true, .done = std::move(done)});
+}
+
+void WarCtrl::OnShow() {
+    MainGameManager::Instance().CloseBtnSign = true;
+    // What comes while nobody watches is kept, and not played.
+    Listen(OP_BATTLE_DATA_COMPLETE, &WarCtrl::BattleDataComplete);
+    Listen(OP_BATTLE_NEW_START, &WarCtrl::StartBattleAnimation);
+    m_view.HideAnnouncement();
+    m_isWaiting = true;
+    m_wasCutOff = false;
+    m_waited = 0;
+}
+
+void WarCtrl::OnRefresh() {
+    m_chain.Advance(Clock::Delta() * 1000);
+    if (!m_isWaiting) return;
+    m_waited += Clock::UnscaledDelta();
+    if (!NetworkManager::IsConnect())
+        m_wasCutOff = true;
+    else if (m_wasCutOff || m_waited > ReportSeconds)
+        GiveUpWaiting();
+}
+
+void WarCtrl::BattleDataComplete() {
+    m_isWaiting = false;
+    m_chain.Stop();
+    if (!BattleReportManager::Instance().RecvReport()) BattleOver();
+}
+
+void WarCtrl::StartBattleAnimation() {
+    AnimSystem::StopAnim(m_announcement);
+    m_announcement = m_view.Announce(
+        {this, [this] {
+             m_view.HideAnnouncement();
+             m_chain.Start(std::move(BattleReportManager::Instance().stages), {this, [this] { BattleOver(); }});
+         }});
+}
+
+void WarCtrl::OnSkipBattle() {
+    if (m_chain.IsSkipped()) return;
+    m_chain.Skip();
+    BuryManager::Send("game_event", "pve_skip",
+                      {{"action", "skip"}, {"id", Str(LevelChapterInformation::Instance().GetMissionId())}});
+}
+
+void WarCtrl::BattleOver() {
+    RoleManage::Instance().CheckIsRoleDead();
+    MainGameManager::Instance().gameStates = GameRunningStatus::NIL;
+    m_field.StopFilm();
+
+    std::string team;
+    for (const int hero : BattleRoleInfoMgr::Instance().AttackTemplates) team += Str(hero, '|');
+    std::vector<std::pair<std::string, std::string>> told{
+        {"id", Str(LevelChapterInformation::Instance().GetMissionId())}, {"content", team}};
+    const BattleResult result = BattleReportManager::Instance().BattleRet;
+    if (result == BattleResult::Attacker) told.emplace_back("status", "victory");
+    if (result == BattleResult::Defender) told.emplace_back("status", "failure");
+    BuryManager::Send("game_level", "pve_end", told);
+
+    m_chain.Later(ResultMilliseconds, [this, result] { ShowResult(result == BattleResult::Attacker); });
+}
+
+void WarCtrl::ShowResult(bool isWon) {
+    BattleScene::Leave();
+    UIManager::OpenUIWindow(isWon ? "War_winWindow" : "War_loseWindow");
+    ResetGame();
+    WarWindow::CloseWindow();
+}
+
+/// No report will come: back to where the player chose the level.
+void WarCtrl::GiveUpWaiting() {
+    MainGameManager::Instance().gameStates = GameRunningStatus::NIL;
+    BattleScene::Leave();
+    UIManager::OpenUIWindow("GameLevel2Window");
+    ResetGame();
+    WarWindow::CloseWindow();
+}
+
+void WarCtrl::ResetGame() {
+    m_isWaiting = false;
+    m_chain.Stop();
+    BattleRoleInfoMgr::Instance().ClearRole();
+}
+
+void WarCtrl::OnClose() {
+    AnimSystem::StopAnim(m_announcement);
+    ResetGame();
+}
