@@ -1,9 +1,11 @@
 #include "game/campaign/LevelChapterInformation.h"
 #include "client/app/StandIns.h"
+#include "client/assets/TexturePackerHelper.h"
 #include "client/messaging/ServerMessages.h"
 #include "client/net/NetworkManager.h"
 #include "client/tables/DataBasePlus.h"
 #include "client/texts/LanguageManage.h"
+#include "client/ui/common/IconFeatures.h"
 #include "client/values/Fill.h"
 #include "game/campaign/CampaignEvents.h"
 #include "game/campaign/MissionRedDots.h"
@@ -131,6 +133,12 @@ int LevelChapterInformation::GetStageOf(int missionId) const {
 
 std::string LevelChapterInformation::GetChapterName(int stageId) const {
     return OfMap(type, stageId, [](const auto& row) { return LanguageManage::GetLang(row.language_id); });
+}
+std::shared_ptr<Sprite> LevelChapterInformation::GetChapterIcon(int stageId) const {
+    return OfMap(type, stageId, [](const auto& row) { return TexturePackerHelper::GetSprite(row.chaptericon); });
+}
+std::shared_ptr<Sprite> LevelChapterInformation::GetChapterBackground() const {
+    return OfMap(type, MissionStageId, [](const auto& row) { return IconFeatures::GetSprite(row.background); });
 }
 std::string LevelChapterInformation::GetChapterNoText(int stageId) const {
     return OfMap(type, stageId, [](const auto& row) { return row.C_name; });

@@ -3,6 +3,7 @@
 #include <memory>
 #include <string>
 
+class Sprite;
 struct missions_hard_levelCSVData;
 struct missions_normal_levelCSVData;
 namespace proto {
@@ -65,6 +66,9 @@ public:
     std::string GetChapterName() const { return GetChapterName(MissionStageId); }
     /// "第一章"
     std::string GetChapterNoText(int stageId) const;
+    // The chapter's picture on the map, and what lies behind its missions.
+    std::shared_ptr<Sprite> GetChapterIcon(int stageId) const;
+    std::shared_ptr<Sprite> GetChapterBackground() const;
     /// Both lines of a mission's name, or one.
     std::string GetMissionName(int missionId) const;
     std::string GetMissionName() const { return GetMissionName(GetMissionId()); }

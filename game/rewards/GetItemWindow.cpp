@@ -5,9 +5,9 @@
 #include "client/ui/common/IconFeatures.h"
 #include "client/ui/lists/UIList.h"
 #include "engine/animation/SkeletonGraphic.h"
-#include "engine/ui/Layout.h"
 #include "engine/ui/ScrollView.h"
 #include "game/rewards/ItemDetailWindow.h"
+#include "game/rewards/RewardRow.h"
 #include "message/proto/hero_message_desc.pb.h"
 #include "message/proto/human_message_desc.pb.h"
 #include "message/proto/shop_message_desc.pb.h"
@@ -40,9 +40,8 @@ struct UIGetItemRoot : UIBaseRoot {
     Ref<SkeletonGraphic> getItem_kavro;
     Ref<Button> shut_down_btn;
     Ref<ScrollView> reward_scrv;
-    Ref<GridLayout> reward_cont;
 };
-DESCRIBE(UIGetItemRoot, getItem_kavro, shut_down_btn, reward_scrv, reward_cont)
+DESCRIBE(UIGetItemRoot, getItem_kavro, shut_down_btn, reward_scrv)
 
 struct GetItemModel : UIBaseModel {
     Shown<RewardInfo> reward{this};
@@ -108,19 +107,10 @@ void GetItemView::OnUIInitCompleted() {
 }
 
 void GetItemView::OnRefresh() {
-    constexpr int FitInARow = 5;
     const RewardInfo& reward = *Model().reward;
-    const int items = IconFeatures::GetRewardCount(reward), heroes = reward.herorewardlist_size();
-    const bool scrolls = items + heroes > FitInARow;
-    GridLayout& grid = *Root().reward_cont;
-    grid.SetAlign(scrolls ? Align::MiddleLeft : Align::MiddleCenter);
-    UIRect& content = UIRect::Get(grid.Node());
-    const Vec2 view = Root().reward_scrv->Viewport().Size();
-    content.SetSize({std::max(view.x, grid.SizeFor(items + heroes).x), view.y});
-    Root().reward_scrv->SetDirections(scrolls, false);
-    Root().reward_scrv->SetPosition({0, 1});
-    m_heros.SetCount(heroes);
-    m_items.SetCount(items);
+    m_heros.SetCount(reward.herorewardlist_size());
+    m_items.SetCount(IconFeatures::GetRewardCount(reward));
+    RewardRow::Fit(*Root().reward_scrv, m_heros.Count() + m_items.Count());
 
     Root().getItem_kavro->Play("in");
     constexpr float ForOne = 0.1f;

@@ -1,0 +1,253 @@
+#include "game/campaign/GameLevel2Window.h"
+#include "client/messaging/NetDataManage.h"
+#include "client/texts/LanguageManage.h"
+#include "client/ui/Screen.h"
+#include "client/ui/common/CommonUtil.h"
+#include "client/values/Fill.h"
+#include "engine/ui/ScrollView.h"
+#include "game/campaign/CampaignEvents.h"
+#include "game/campaign/CheckpointList.h"
+#include "game/campaign/LevelChapterInformation.h"
+#include "game/campaign/LevelRoad.h"
+#include "game/campaign/MissionRedDots.h"
+#include "game/campaign/WorldMap2Window.h"
+#include "game/campaign/level_farmingWindow.h"
+#include "game/rewards/GetItemWindow.h"
+#include "game/rewards/RewardRow.h"
+#include "game/shop/CurrencyWindow.h"
+#include "message/proto/mission_message_desc.pb.h"
+#include "tables/missions_hard_level.h"
+#include "tables/missions_normal_level.h"
+
+using namespace proto;
+
+namespace {
+constexpr int MissionTip = 20073, GoToWar = 20144, StartTheJourney = 20219, ChestIsLocked = 20074, Passed = 10064;
+
+struct UIGame_level_reward_nilc : UIBaseNilc {
+    Ref<Button> level_reward_btn;
+    Ref<Text> level_reward_txt;
+    Ref<Scenode> eff_UI_J_guanka_lingqu;
+};
+DESCRIBE(UIGame_level_reward_nilc, level_reward_btn, level_reward_txt, eff_UI_J_guanka_lingqu)
+
+struct UIGameLevel2BG : UIBaseBG {
+    Ref<Image> CG_img;
+};
+DESCRIBE(UIGameLevel2BG, CG_img)
+
+struct UIGameLevel2Root : UIBaseRoot {
+    Ref<Button> back_btn, play_btn, farming_btn, f_play_btn;
+    Ref<Scenode> farming_nilc, vitality_nilc, may_txt;
+    Ref<Text> play_txt, f_play_txt, title_CN_txt, level_num_txt, level_desc_txt, vitality_num_txt;
+    Ref<ScrollView> level_scrv, reward_item_scrv;
+    Ref<Image> progress_img;
+    UIGame_level_reward_nilc game_level_reward_nilc, game_level_reward2_nilc, game_level_reward3_nilc;
+};
+DESCRIBE(UIGameLevel2Root, back_btn, play_btn, farming_btn, f_play_btn, farming_nilc, vitality_nilc, may_txt, play_txt,
+         f_play_txt, title_CN_txt, level_num_txt, level_desc_txt, vitality_num_txt, level_scrv, reward_item_scrv,
+         progress_img, game_level_reward_nilc, game_level_reward2_nilc, game_level_reward3_nilc)
+
+struct GameLevel2Model : UIBaseModel {
+    Received<GCOpenMissionStageBuf> stage{this};
+};
+
+class GameLevel2View : public UIBaseView<UIGameLevel2BG, UIGameLevel2Root, GameLevel2Ctrl, GameLevel2Model> {
+    void OnUIInitCompleted() override;
+    void OnShow() override { m_justOpened = true; }
+    void OnRefresh() override;
+    void RefreshLevelChile(UILevel_cell_nilc& cell, int index);
+    void DrawMission();
+    void RefreshLevelReward(UIGame_level_reward_nilc& box, int index);
+
+    CheckpointList m_checkList;
+    bool m_justOpened = false;
+    RewardRow m_rewards;
+};
+
+LevelChapterInformation& Campaign() { return LevelChapterInformation::Instance(); }
+bool IsHard() { return Campaign().type == LevelType::OP_OPERATING; }
+
+/// What the press on "play" does with the chosen mission.
+std::string GetRunTxt() {
+    const auto textOf = [](const auto& row) -> std::string {
+        if (!row) return {};
+        if (row->enemyarmytemplateid) return LanguageManage::GetLang(GoToWar);
+        return row->storyid ? LanguageManage::GetLang(StartTheJourney) : "";
+    };
+    return IsHard() ? textOf(Campaign().GetHardLevel()) : textOf(Campaign().GetNormalLevel());
+}
+}
+
+class GameLevel2Ctrl : public ScreenCtrl<GameLevel2Model, GameLevel2View> {
+public:
+    void Return();
+    void IndexChangeOnClick(int index);
+    void RewardOnClick(int index);
+    void OpenFarmingWindow();
+
+private:
+    void OnInit() override { Listen(OP_MISSION_TREASURE_REWARD_OK, &GameLevel2Ctrl::TreasureRewardOK); }
+    void OnShow() override;
+    void TreasureRewardOK();
+};
+SCREEN(GameLevel2Window)
+
+Ref<GameLevel2Window> GameLevel2Window::OpenWindow() {
+    CurrencyWindow::OpenWindow({CurrencyEnum::coin, CurrencyEnum::diamond, CurrencyEnum::energy});
+    return ScreenWindow::OpenWindow();
+}
+void GameLevel2Window::CloseWindow() {
+    if (UIManager::GetUI<GameLevel2Window>()) CurrencyWindow::CloseWindow();
+    ScreenWindow::CloseWindow();
+}
+
+/// The mission that comes next is chosen; in a chapter that is done, the first one.
+void GameLevel2Ctrl::OnShow() {
+    LevelRoad::Arrive();
+    if (!m_model.stage) return;
+    const GCOpenMissionStageBuf& stage = *m_model.stage;
+    int next = stage.passmissioncount();
+    if (next == stage.missiontotalcount() || next >= stage.missioninfolist_size())
+        next = 0;
+    else if (stage.missioninfolist(next).missionstatus() == MISSION_STATUS_LOCKED)
+        next = std::max(0, next - 1);
+    Campaign().nowIndex = next;
+    m_model.MakeDirty();
+}
+
+void GameLevel2Ctrl::Return() {
+    if (LevelRoad::IsOnWay()) return;
+    GameLevel2Window::CloseWindow();
+    WorldMap2Window::OpenWindow();
+}
+
+void GameLevel2Ctrl::IndexChangeOnClick(int index) {
+    const MissionInfo& mission = m_model.stage->missioninfolist(index);
+    if (mission.missionstatus() != MISSION_STATUS_LOCKED) {
+        Campaign().nowIndex = index;
+        return m_model.MakeDirty();
+    }
+    CommonUtil::ShowMessageBox(index == 0 ? "当前关卡未解锁"
+                                          : Fill(LanguageManage::GetLang(MissionTip),
+                                                 Campaign().GetChapterName(mission.missionstageid()), index));
+}
+
+void GameLevel2Ctrl::RewardOnClick(int index) {
+    if (!m_model.stage || index >= m_model.stage->missionstagerewardinfolist_size()) return;
+    switch (m_model.stage->missionstagerewardinfolist(index).rewardstatus()) {
+    case REWARD_GETED: return CommonUtil::ShowMessageBox("当前奖励已领取");
+    case REWARD_GETABLE: return Campaign().SendDrawMissionStageRewardNet(index);
+    default: CommonUtil::ShowMessageBox(LanguageManage::GetLang(ChestIsLocked));
+    }
+}
+
+void GameLevel2Ctrl::TreasureRewardOK() {
+    const auto answer = NetDataManage::Get<GCDrawMissionStageRewardBuf>();
+    if (!answer) return;
+    GetItemWindow::OpenWindow(answer->rewardinfo());
+    const auto stage = NetDataManage::Get<GCOpenMissionStageBuf>();
+    if (!stage || stage->missionstageid() != answer->missionstageid() || answer->drawindex() < 0 ||
+        answer->drawindex() >= stage->missionstagerewardinfolist_size())
+        return;
+    GCOpenMissionStageBuf changed = *stage;
+    changed.mutable_missionstagerewardinfolist(answer->drawindex())->set_rewardstatus(REWARD_GETED);
+    NetDataManage::Add(std::move(changed));
+}
+
+void GameLevel2Ctrl::OpenFarmingWindow() {
+    const auto mission = Campaign().GetMissionData();
+    if (mission && mission->missionstatus() == MISSION_STATUS_PASSED)
+        level_farmingWindow::OpenWindow();
+    else
+        CommonUtil::ShowMessageBox("当前关卡通过后即可扫荡");
+}
+
+void GameLevel2View::OnUIInitCompleted() {
+    Root().back_btn->AddListenerOne([this] { Ctrl().Return(); });
+    Root().play_btn->AddListenerOne(LevelRoad::Play);
+    Root().f_play_btn->AddListenerOne(LevelRoad::Play);
+    Root().farming_btn->AddListenerOne([this] { Ctrl().OpenFarmingWindow(); });
+    m_checkList.InitComponent(Root().level_scrv);
+    m_checkList.RefreshChile = [this](UILevel_cell_nilc& cell, int index) { RefreshLevelChile(cell, index); };
+    m_rewards.Init(Root().reward_item_scrv);
+    int index = 0;
+    for (const auto* box :
+         {&Root().game_level_reward_nilc, &Root().game_level_reward2_nilc, &Root().game_level_reward3_nilc})
+        box->level_reward_btn->AddListenerOne([this, index = index++] { Ctrl().RewardOnClick(index); });
+}
+
+void GameLevel2View::OnRefresh() {
+    BG().CG_img->SetPicture(Campaign().GetChapterBackground());
+    Root().title_CN_txt->SetText(Campaign().GetChapterName());
+    if (!Model().stage) return;
+    const GCOpenMissionStageBuf& stage = *Model().stage;
+    const bool isNew = m_checkList.Count() != stage.missioninfolist_size();
+    m_checkList.SetCount(stage.missioninfolist_size());
+    if (isNew || m_justOpened) m_checkList.ControlPosition(Campaign().nowIndex);
+    m_justOpened = false;
+    DrawMission();
+    Root().progress_img->SetFillAmount(static_cast<float>(stage.passmissioncount()) /
+                                       static_cast<float>(std::max(1, stage.missiontotalcount())));
+    RefreshLevelReward(Root().game_level_reward_nilc, 0);
+    RefreshLevelReward(Root().game_level_reward2_nilc, 1);
+    RefreshLevelReward(Root().game_level_reward3_nilc, 2);
+}
+
+void GameLevel2View::DrawMission() {
+    const auto mission = Campaign().GetMissionData();
+    const MissionStatus status = mission ? mission->missionstatus() : MISSION_STATUS_LOCKED;
+    const bool canPlay =
+        IsHard() ? mission != nullptr : status == MISSION_STATUS_ATTACKABLE || status == MISSION_STATUS_PASSED_STORY;
+    Root().play_btn->Node().SetActive(!IsHard() && canPlay);
+    Root().farming_nilc->SetActive(IsHard());
+    Root().vitality_nilc->SetActive(canPlay && mission->costpower() > 0);
+    Root().vitality_num_txt->SetText(Str(" ", mission ? mission->costpower() : 0));
+    (IsHard() ? Root().f_play_txt : Root().play_txt)->SetText(GetRunTxt());
+    Root().level_num_txt->SetText(Campaign().GetMissionName());
+    Root().level_desc_txt->SetText("");
+
+    const RewardInfo& reward = mission ? mission->rewardinfo() : RewardInfo::default_instance();
+    Root().may_txt->SetActive(reward.ByteSizeLong() > 0);
+    m_rewards.Show(reward);
+}
+
+void GameLevel2View::RefreshLevelChile(UILevel_cell_nilc& cell, int index) {
+    const MissionInfo& mission = Model().stage->missioninfolist(index);
+    const MissionStatus status = mission.missionstatus();
+    const bool isLocked = status == MISSION_STATUS_LOCKED, isChosen = index == Campaign().nowIndex,
+               isStory = mission.missiontype() == MISSION_TYPE_STORY;
+    cell.chosed_nilc->SetActive(isChosen);
+    cell.complete_nilc->SetActive(!isLocked);
+    cell.lock_nilc->SetActive(isLocked);
+    const bool isPassed = status == MISSION_STATUS_PASSED || status == MISSION_STATUS_PASSED_STORY;
+    cell.war_complete_txt->SetText(isPassed ? LanguageManage::GetLang(Passed) : "");
+    for (const auto& icon : {cell.complete_icon_plot_img, cell.chosed_icon_plot_img, cell.lock_icon_plot_img})
+        icon->SetActive(isStory);
+    for (const auto& icon : {cell.complete_icon_war_img, cell.chosed_icon_war_img, cell.lock_icon_war_img})
+        icon->SetActive(!isStory);
+    const std::string name = Campaign().GetMissionName(mission.missionid());
+    cell.chosed_title_txt->SetText(isChosen ? name : "");
+    cell.name_txt->SetText(isChosen ? "" : name);
+    cell.RedDot->SetActive(MissionRedDots::GetNewLevelRedDot(mission.missionid()));
+    cell.click_btn->AddListenerOne([this, index] { Ctrl().IndexChangeOnClick(index); });
+}
+
+void GameLevel2View::RefreshLevelReward(UIGame_level_reward_nilc& box, int index) {
+    const GCOpenMissionStageBuf& stage = *Model().stage;
+    const bool isThere = index < stage.missionstagerewardinfolist_size();
+    box.GObj().SetActive(isThere);
+    if (!isThere) return;
+    const MissionStageRewardInfo& chest = stage.missionstagerewardinfolist(index);
+    const bool waits = chest.rewardstatus() == REWARD_GETABLE;
+    box.level_reward_btn->Node().Get<Image>()->SetGrey(chest.rewardstatus() == REWARD_GETED);
+    box.eff_UI_J_guanka_lingqu->SetActive(waits);
+    box.GObj().SetLocalScale(waits ? Vec3{1.2f, 1.2f, 1} : Vec3{1, 1, 1});
+    box.level_reward_txt->SetText(Fill("第{0}关", chest.missionindex()));
+    // Where on the way its mission lies.
+    const float way = UIRect::Get(Root().progress_img->Node()).Size().x,
+                part = static_cast<float>(chest.missionindex()) /
+                       static_cast<float>(std::max(1, stage.missiontotalcount()));
+    UIRect& place = UIRect::Get(box.GObj());
+    place.SetAnchoredPosition({(part - 0.5f) * way, place.AnchoredPosition().y});
+}

@@ -1,0 +1,138 @@
+#include "game/campaign/LevelRoad.h"
+#include "client/messaging/ServerMessages.h"
+#include "client/ui/UIManager.h"
+#include "engine/scene/Camera.h"
+#include "engine/scene/Scenes.h"
+#include "game/MainGameManager.h"
+#include "game/campaign/CampaignEvents.h"
+#include "game/campaign/GameLevel2Window.h"
+#include "game/campaign/LevelChapterInformation.h"
+#include "game/campaign/MissionRedDots.h"
+#include "game/guide/GuideManager.h"
+#include "game/login/LoadingWindow.h"
+#include "game/main/MainEvents.h"
+#include "game/player/AttributeManager.h"
+#include "game/rewards/GetItemWindow.h"
+#include "game/rewards/PlayerLvUpWindow.h"
+#include "game/shop/CurrencyWindow.h"
+#include "game/story/PlotManage.h"
+#include "game/story/StoryEvents.h"
+#include "message/proto/human_message_desc.pb.h"
+#include "message/proto/mission_message_desc.pb.h"
+#include "tables/missions_hard_level.h"
+#include "tables/missions_normal_level.h"
+
+using namespace proto;
+
+namespace {
+constexpr const char* FormationWindow = "GetReadyWindow";
+constexpr const char* BattleScene = "BattleScene";
+
+struct State {
+    bool isOnWay = false;
+    bool isFormationReady = false;
+    CallBack<> closeBefore; // what stands in the chapter screen's place
+};
+State& Road() { return Service<State>(); }
+LevelChapterInformation& Chapters() { return LevelChapterInformation::Instance(); }
+
+enum class Kind { None, Fight, Story };
+struct Mission {
+    Kind kind = Kind::None;
+    int story = 0;
+};
+Mission ChosenMission() {
+    const auto kindOf = [](const auto& row) -> Mission {
+        if (!row) return {};
+        if (row->enemyarmytemplateid) return {Kind::Fight};
+        return {row->storyid ? Kind::Story : Kind::None, static_cast<int>(row->storyid)};
+    };
+    if (Chapters().type == LevelType::OP_OPERATING) return kindOf(Chapters().GetHardLevel());
+    return kindOf(Chapters().GetNormalLevel());
+}
+
+/// The server's line-up is there: the formation comes, behind a loading screen until its figures stand.
+void EnterFormation() {
+    Road().isOnWay = false;
+    Road().isFormationReady = false;
+    float done = 0;
+    LoadingWindow::OpenWindow(
+        FormationWindow,
+        [done]() mutable {
+            done = Road().isFormationReady ? 1 : std::min(done + 0.1f, 0.8f);
+            return std::optional(done);
+        },
+        "");
+    if (!Scenes::IsLoaded(BattleScene)) Scenes::Load(BattleScene);
+    UIManager::GetCamera("perspectiveUI").Node().SetActive(false);
+    UIManager::DestroyAllHideUI();
+    UIManager::OpenGameUI(FormationWindow);
+    GameLevel2Window::CloseWindow();
+}
+
+void EndStory() {
+    MainGameManager::Instance().gameStates = GameRunningStatus::NIL;
+    Road().isOnWay = false;
+    const auto story = NetDataManage::Get<GCOpenMissionStoryBuf>();
+    if (story) NetDataManage::Clear<GCOpenMissionStoryBuf>();
+    if (story && story->storyid() != 0 && !UIManager::GetUI<GameLevel2Window>()) {
+        if (story->rewardinfo().ByteSizeLong() > 0) GetItemWindow::OpenWindow(story->rewardinfo());
+        if (NetDataManage::Get<GCLevelUpBuf>()) PlayerLvUpWindow::OpenWindow();
+        LevelRoad::OpenChapter();
+    }
+    Chapters().NextIndex();
+}
+
+void TellStory() {
+    if (PlotManage::IsOpen()) return; // "play" was pressed twice
+    const Mission mission = ChosenMission();
+    if (mission.story == 0) return;
+    const bool isTold = PlotManage::OpenPlot(1, Chapters().MissionStageId, mission.story);
+    GameLevel2Window::CloseWindow();
+    if (!isTold) EventFactoryClass::Broadcast(OP_SESSION_OVER_OK); // nothing to tell: it has ended at once
+}
+
+void ShowChapter() {
+    CurrencyWindow::CloseWindow();
+    std::exchange(Road().closeBefore, {})();
+    GameLevel2Window::OpenWindow();
+}
+
+const ServerMessages s_road{[] {
+    EventFactoryClass::AddListener(OP_OPEN_MISSION_OK, EnterFormation);
+    EventFactoryClass::AddListener(OP_MISSION_PLOT_OK, TellStory);
+    EventFactoryClass::AddListener(OP_SESSION_OVER_OK, EndStory);
+    EventFactoryClass::AddListener(OP_OPEN_MISSION_STAGE, ShowChapter);
+    // The same event tells of the map, which is no harm: nobody is on the way to a formation then.
+    EventFactoryClass::AddListener(OP_UPDATE_TIME, [] { Road().isFormationReady = true; });
+}};
+}
+
+bool LevelRoad::IsOnWay() { return Road().isOnWay; }
+
+void LevelRoad::Play() {
+    if (Road().isOnWay) return;
+    const auto mission = Chapters().GetMissionData();
+    if (AttributeManager::GetVitality().m_nowValue < (mission ? mission->costpower() : 0))
+        return Vitality::SendOpenBuyPowerDlgNet();
+    const Kind kind = ChosenMission().kind;
+    if (kind == Kind::None) return;
+    MissionRedDots::NewLevelRedDotOnClick();
+    Road().isOnWay = true;
+    if (kind == Kind::Story) MainGameManager::Instance().gameStates = GameRunningStatus::PLOT;
+    // At a key step of the tutorial the server does it when the guide ends.
+    const Ref<GuideManager> guide = MainGameManager::Instance().GuideMgr;
+    if (!guide || !guide->IsKeyStep()) Chapters().SendOpenMission();
+}
+
+void LevelRoad::OpenChapter(int stageId, CallBack<> close) {
+    Road().closeBefore = std::move(close);
+    Chapters().SendOpenMissionNet(stageId);
+}
+void LevelRoad::OpenChapter(CallBack<> close) { OpenChapter(Chapters().MissionStageId, std::move(close)); }
+
+void LevelRoad::Arrive() {
+    Road().isOnWay = false;
+    GameRunningStatus& status = MainGameManager::Instance().gameStates;
+    if (status == GameRunningStatus::PLOT && !PlotManage::IsOpen()) status = GameRunningStatus::NIL;
+}

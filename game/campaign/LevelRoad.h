@@ -1,0 +1,18 @@
+#pragma once
+#include "client/events/Callbacks.h"
+
+/// The road of a mission: from the press on "play" through the fight or the story and back to its chapter. It goes on
+/// while none of the campaign's windows is open.
+struct LevelRoad {
+    /// Starts the chosen mission, or offers stamina where it is missing.
+    static void Play();
+    /// Whether a press has been sent and its answer is still due. The back button waits for it, too.
+    static bool IsOnWay();
+
+    /// Asks for a chapter; its screen opens on the answer, behind what `close` closes. Without a number it is the
+    /// present one.
+    static void OpenChapter(int stageId, CallBack<> close = {});
+    static void OpenChapter(CallBack<> close = {});
+    /// The chapter's screen has been opened: whatever was under way before is given up.
+    static void Arrive();
+};

@@ -1,0 +1,160 @@
+#include "game/campaign/WorldMap2Window.h"
+#include "client/ui/Screen.h"
+#include "client/ui/UIManagerExpand.h"
+#include "client/ui/common/CommonUtil.h"
+#include "client/ui/common/IconFeatures.h"
+#include "game/campaign/CampaignEvents.h"
+#include "game/campaign/LevelChapterInformation.h"
+#include "game/campaign/LevelRoad.h"
+#include "game/campaign/MissionRedDots.h"
+#include "game/shop/CurrencyWindow.h"
+#include "message/proto/mission_message_desc.pb.h"
+
+using namespace proto;
+
+namespace {
+struct UIChapter_btn : UIBaseNilc {
+    Ref<Image> chapter_img, chapter_lock_img, now_img;
+    Ref<Text> chapter_txt;
+    Ref<Button> click_btn;
+    Ref<Scenode> RedDot, new_img;
+};
+DESCRIBE(UIChapter_btn, chapter_img, chapter_lock_img, now_img, chapter_txt, click_btn, RedDot, new_img)
+
+struct UILine_bg_img : UIBaseNilc {
+    Ref<Image> line_img;
+};
+DESCRIBE(UILine_bg_img, line_img)
+
+struct UIMode_btn : UIBaseNilc {
+    Ref<Scenode> RedDot, new_img;
+};
+DESCRIBE(UIMode_btn, RedDot, new_img)
+
+struct UIWorldMap2BG : UIBaseBG {};
+struct UIWorldMap2Root : UIBaseRoot {
+    Ref<Button> back_btn;
+    UIMode_btn normal_btn, hard_btn;
+    Ref<Scenode> ButtonPanel_nilc, normal_chosed_nilc, hard_chosed_nilc;
+    UIChapter_btn chapter_1_btn, chapter_2_btn, chapter_3_btn, chapter_4_btn, chapter_5_btn;
+    UILine_bg_img line_1_bg_img, line_2_bg_img, line_3_bg_img, line_4_bg_img, line_5_bg_img;
+};
+DESCRIBE(UIWorldMap2Root, back_btn, normal_btn, hard_btn, ButtonPanel_nilc, normal_chosed_nilc, hard_chosed_nilc,
+         chapter_1_btn, chapter_2_btn, chapter_3_btn, chapter_4_btn, chapter_5_btn, line_1_bg_img, line_2_bg_img,
+         line_3_bg_img, line_4_bg_img, line_5_bg_img)
+
+struct WorldMap2Model : UIBaseModel {
+    Received<GCEnterMissionStageMapBuf> map{this};
+    bool isSwitching = false; // to the other mode, until its map comes
+    bool isEntering = false;  // a chapter, until its screen takes this one's place
+};
+
+class WorldMap2View : public UIBaseView<UIWorldMap2BG, UIWorldMap2Root, WorldMap2Ctrl, WorldMap2Model> {
+    void OnUIInitCompleted() override;
+    void OnRefresh() override;
+    void DrawChapter(UIChapter_btn& spot, const MissionStageInfo& stage);
+};
+
+/// A dot where something waits, the word "new" where a mission has come in reach.
+template<class Marked> void Mark(const Marked& marked, std::optional<RedDotType> dot) {
+    marked.RedDot->SetActive(dot == RedDotType::Dot);
+    marked.new_img->SetActive(dot == RedDotType::New);
+}
+
+/// So many chapters of a mode are drawn.
+constexpr int Chapters(LevelType mode) { return mode == LevelType::OP_OPERATING ? 1 : 2; }
+LevelChapterInformation& Campaign() { return LevelChapterInformation::Instance(); }
+}
+
+class WorldMap2Ctrl : public ScreenCtrl<WorldMap2Model, WorldMap2View> {
+public:
+    void ChangeType(LevelType mode);
+    void OpenGameLevelWindow(int index);
+    void ReturnOnClick();
+
+private:
+    void OnInit() override;
+    void OnShow() override;
+};
+SCREEN(WorldMap2Window)
+
+void WorldMap2Ctrl::OnInit() {
+    Campaign().type = LevelType::OP_ORDINARY;
+    Listen(OP_MISSION_STAGE_MAP, [this] { m_model.isSwitching = false; });
+}
+
+void WorldMap2Ctrl::OnShow() {
+    m_model.isEntering = m_model.isSwitching = false;
+    CurrencyWindow::OpenWindow({CurrencyEnum::coin, CurrencyEnum::diamond, CurrencyEnum::energy});
+    Campaign().SendEnterMissionStageMapNet();
+}
+
+void WorldMap2Ctrl::ChangeType(LevelType mode) {
+    if (mode == Campaign().type) return;
+    m_model.isSwitching = true;
+    Campaign().type = mode;
+    Campaign().SendEnterMissionStageMapNet();
+}
+
+void WorldMap2Ctrl::OpenGameLevelWindow(int index) {
+    if (m_model.isSwitching || !m_model.map) return;
+    if (index >= m_model.map->missionstageinfolist_size()) return CommonUtil::ShowMessageBox("可是没有这关呀");
+    const MissionStageInfo& stage = m_model.map->missionstageinfolist(index);
+    if (stage.missionstagestatus() == MISSION_STAGE_STATUS_LOCKED)
+        return CommonUtil::ShowMessageBox("可是这关还没解锁呀");
+    m_model.isEntering = true;
+    Campaign().InitIndex();
+    LevelRoad::OpenChapter(stage.missionstageid(), WorldMap2Window::CloseWindow);
+}
+
+void WorldMap2Ctrl::ReturnOnClick() {
+    if (m_model.isEntering) return;
+    CurrencyWindow::CloseWindow();
+    WorldMap2Window::CloseWindow();
+    UIWIndowBaseExpand::Close();
+}
+
+void WorldMap2View::OnUIInitCompleted() {
+    Root().back_btn->AddListenerOne([this] { Ctrl().ReturnOnClick(); });
+    Root().normal_btn.asButton()->AddListenerOne([this] { Ctrl().ChangeType(LevelType::OP_ORDINARY); });
+    Root().hard_btn.asButton()->AddListenerOne([this] { Ctrl().ChangeType(LevelType::OP_OPERATING); });
+    int index = 0;
+    for (const UIChapter_btn* spot : {&Root().chapter_1_btn, &Root().chapter_2_btn, &Root().chapter_3_btn,
+                                      &Root().chapter_4_btn, &Root().chapter_5_btn})
+        spot->click_btn->AddListenerOne([this, index = index++] { Ctrl().OpenGameLevelWindow(index); });
+}
+
+void WorldMap2View::OnRefresh() {
+    const LevelType mode = Campaign().type;
+    const bool isHard = mode == LevelType::OP_OPERATING;
+    Root().ButtonPanel_nilc->SetActive(LevelChapterInformation::GetHardIsOpen());
+    Root().normal_chosed_nilc->SetActive(!isHard);
+    Root().hard_chosed_nilc->SetActive(isHard);
+    Mark(Root().normal_btn, MissionRedDots::GetMapRedDot(LevelType::OP_ORDINARY));
+    Mark(Root().hard_btn, MissionRedDots::GetMapRedDot(LevelType::OP_OPERATING));
+
+    UIChapter_btn* const spots[] = {&Root().chapter_1_btn, &Root().chapter_2_btn, &Root().chapter_3_btn,
+                                    &Root().chapter_4_btn, &Root().chapter_5_btn};
+    UILine_bg_img* const lines[] = {&Root().line_1_bg_img, &Root().line_2_bg_img, &Root().line_3_bg_img,
+                                    &Root().line_4_bg_img, &Root().line_5_bg_img};
+    const int stages = Model().map ? Model().map->missionstageinfolist_size() : 0;
+    for (int i = 0; i < 5; ++i) {
+        const bool isShown = i < std::min(Chapters(mode), stages);
+        spots[i]->GObj().SetActive(isShown);
+        lines[i]->GObj().SetActive(isShown && i + 1 < Chapters(mode));
+        if (!isShown) continue;
+        const MissionStageInfo& stage = Model().map->missionstageinfolist(i);
+        DrawChapter(*spots[i], stage);
+        lines[i]->line_img->Node().SetActive(stage.missionstagestatus() == MISSION_STAGE_STATUS_PASSED);
+    }
+}
+
+void WorldMap2View::DrawChapter(UIChapter_btn& spot, const MissionStageInfo& stage) {
+    const bool isLocked = stage.missionstagestatus() == MISSION_STAGE_STATUS_LOCKED;
+    spot.chapter_lock_img->Node().SetActive(isLocked);
+    spot.chapter_img->SetGrey(isLocked);
+    spot.now_img->Node().SetActive(stage.missionstagestatus() == MISSION_STAGE_STATUS_ENTERABLE);
+    spot.chapter_img->SetPicture(Campaign().GetChapterIcon(stage.missionstageid()));
+    spot.chapter_txt->SetText(Campaign().GetChapterName(stage.missionstageid()));
+    Mark(spot, MissionRedDots::GetRedDot(stage.missionstageid()));
+}

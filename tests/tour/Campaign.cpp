@@ -1,0 +1,54 @@
+#include "practice/Campaign.h"
+#include "practice/Player.h"
+#include "tests/tour/Tour.h"
+
+TOUR(FromTheMapToAChapterAndItsChests) {
+    i.Enter([](practice::Player& me) {
+        for (const int mission : {10101, 10102, 10103}) me.Of<practice::Campaign>().won[mission] = 1;
+        me.Of<practice::Profile>().level = 4;
+    });
+    i.Press("main02Window/LevelEntry_btn_2");
+    i.See("WorldMap2Window/chapter_1_btn/chapter_txt", "第十七盞燈");
+    i.Wait(1);
+    i.Shoot("map");
+    i.Press("WorldMap2Window/chapter_2_btn/click_btn");
+    i.See("UIPromptPopWindow");
+    i.Press("UIPromptPopWindow/confirm_one_btn");
+    i.Press("WorldMap2Window/chapter_1_btn/click_btn");
+    i.See("GameLevel2Window");
+    i.Wait(1);
+    i.Shoot("chapter");
+    i.Press("GameLevel2Window/game_level_reward_nilc/level_reward_btn");
+    i.See("GetItemWindow");
+    i.Press("GetItemWindow/shut_down_btn");
+    i.Press("GameLevel2Window/game_level_reward2_nilc/level_reward_btn");
+    i.See("UIPromptPopWindow");
+    i.Press("UIPromptPopWindow/confirm_one_btn");
+    i.Press("GameLevel2Window/back_btn");
+    i.Press("WorldMap2Window/back_btn");
+    i.See("Main01Window");
+}
+
+TOUR(HardMissionsAreSwept) {
+    i.Enter([](practice::Player& me) {
+        for (int mission = 10101; mission <= 10110; ++mission) me.Of<practice::Campaign>().won[mission] = 1;
+        for (const int mission : {20101, 20102}) me.Of<practice::Campaign>().won[mission] = 1;
+        me.Of<practice::Profile>().level = 15;
+    });
+    i.Press("main02Window/LevelEntry_btn_2");
+    i.Press("WorldMap2Window/hard_btn");
+    i.Wait(0.5f);
+    i.Shoot("map_hard");
+    i.Press("WorldMap2Window/chapter_1_btn/click_btn");
+    i.Drag("GameLevel2Window/level_scrv", {0, -0.4f});
+    i.Press("GameLevel2Window/level_cell_nilc[0]/click_btn");
+    i.Press("GameLevel2Window/farming_btn");
+    for (int more = 0; more < 9; ++more) i.Press("level_farmingWindow/add_btn");
+    i.Shoot("sweep");
+    i.Press("level_farmingWindow/start_farming_btn");
+    i.See("level_farming_resultWindow");
+    i.Wait(5);
+    i.Shoot("swept");
+    i.Press("level_farming_resultWindow/return_btn");
+    EXPECT_EQ(i.Me().Of<practice::Campaign>().sweptToday[20101], 10);
+}
