@@ -4,11 +4,11 @@
 #include <gtest/gtest.h>
 
 namespace {
-/// The figures that the game ships, as the build paints them.
+/// The figures that the game ships, as the build paints them; effects have skeletons of their own.
 class FiguresTest : public testing::Test {
 protected:
     FiguresTest() {
-        auto source = std::make_shared<FolderSource>(std::vector<std::string>{"content", "build/content"});
+        auto source = std::make_shared<FolderSource>(std::vector<std::string>{"build/content"});
         Assets::SetSource(source);
         for (const std::string& path : source->Paths())
             if (const AssetPath file(path); file.extension == ".skeleton.json") m_names.emplace_back(file.name);
