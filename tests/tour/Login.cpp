@@ -20,6 +20,15 @@ TOUR(ALongWayIsCovered) {
     i.Press("MainLoginWindow/start_btn");
 }
 
+TOUR(ThePlayerIsThereWhenTheGameStartsAgain) {
+    i.Enter([](practice::Player& me) { me.Of<practice::Profile>().currency[practice::Gold] = 1234; });
+    const std::string name = i.Read("Main01Window/player_name_txt");
+    i.Restart();
+    i.Press("MainLoginWindow/start_btn");
+    i.See("Main01Window/player_name_txt", name);
+    i.See("CurrencyWindow/coin_img", "1234");
+}
+
 TOUR(TheDevelopersServerSelection) {
     i.Open("ServerSelectWindow"); // scripts open it
     i.Press("ServerSelectWindow/plan_btn");

@@ -23,15 +23,20 @@ Visitor::Visitor() {
         const std::lock_guard guard(m_logLock);
         m_errors.push_back(line.text);
     });
-    Engine::Reset();
-    Preferences::Reload();
-    network.Connect();
-    ApplicationManager::Start();
+    Restart();
 }
 
 Visitor::~Visitor() {
     Engine::Reset();
     Log::Unsubscribe(m_subscription);
+}
+
+void Visitor::Restart() {
+    network.Break();
+    Engine::Reset();
+    Preferences::Reload();
+    network.Connect();
+    ApplicationManager::Start();
 }
 
 practice::Player& Visitor::Me() { return *network.world.Everybody().at(0); }

@@ -68,6 +68,8 @@ public:
     /// Opens a window that no press can reach, by the name that scripts use.
     void Open(const std::string& window);
     void Wait(float seconds);
+    /// Ends the game and starts it again.
+    void Restart();
     /// The next lines of the log with these words are no failures.
     void Expect(std::string words) { m_expected.push_back(std::move(words)); }
 
