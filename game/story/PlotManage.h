@@ -1,9 +1,61 @@
 #pragma once
+#include "client/app/Singleton.h"
+#include "engine/object/Signal.h"
+#include <memory>
+#include <vector>
 
-/// The way into a story.
-struct PlotManage {
-    /// Tells a section: a plot and a chapter of it (rows of dia_plot and dia_chapter), and the section. Answers false,
-    /// and nothing happens, where there is no such section. OP_SESSION_OVER_OK tells of the end.
+struct StorySection;
+struct dia_sessionCSVData;
+struct func_bgCSVData;
+struct func_cgCSVData;
+struct func_dialog_boxCSVData;
+struct func_roleCSVData;
+
+/// One step of a story, as the tables have it, until another section is opened. What it does without is null.
+struct StorySession {
+    const dia_sessionCSVData* session = nullptr;
+    const func_bgCSVData* bg = nullptr;
+    const func_cgCSVData* cg = nullptr;
+    const func_dialog_boxCSVData* box = nullptr;
+    std::vector<const func_roleCSVData*> roles;
+};
+
+/// The way into a story, and the place in it: a plot, a chapter of it, a section, and the session that is told now.
+class PlotManage : public Singleton<PlotManage> {
+public:
+    /// Tells a section. Answers false, and nothing happens, where there is no such section or another is being told.
+    /// OP_SESSION_OVER_OK tells of the end.
     static bool OpenPlot(int plot, int chapter, int section);
-    static bool IsOpen();
+    /// The same without the screen.
+    bool Begin(int plot, int chapter, int section);
+    /// The same in the present plot and chapter.
+    static bool OpenPlot(int section);
+    /// From the opening until OP_SESSION_OVER_OK.
+    static bool IsOpen() { return Instance().m_isOpen; }
+
+    int PlotID = -1, ChapterID = -1, SubsectionIndex = -1;
+
+    /// -1 before the first one and after the last.
+    int SessionIndex() const { return m_sessionIndex; }
+    /// Any number below 0 ends the section.
+    void SetSessionIndex(int index);
+    void SessionIndexOver() { SetSessionIndex(-1); }
+    /// On to what follows, or to the section's first session.
+    void SessionIndexNext();
+    StorySession Session() const;
+    /// All sessions of the present section.
+    const StorySection& Section() const { return *m_section; }
+
+    /// Another session is the present one, or the section has ended. The events of the same meaning come with it, but
+    /// others send those too.
+    Signal<> Moved;
+    /// The story has left the screen.
+    void Close();
+
+private:
+    const dia_sessionCSVData* GetDiaSession() const;
+
+    std::shared_ptr<const StorySection> m_section;
+    int m_sessionIndex = -1;
+    bool m_isOpen = false;
 };

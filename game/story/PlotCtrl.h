@@ -1,0 +1,23 @@
+#pragma once
+#include "game/story/PlotView.h"
+#include "game/story/StoryAssets.h"
+
+/// Lets the player's taps reach the story.
+class PlotCtrl : public ScreenCtrl<PlotModel, PlotView> {
+public:
+    static constexpr const char* CommentsWindow = "BulletScreenWindow";
+
+    void Tap();
+    void Choose(int choice) { m_player.Choose(static_cast<size_t>(choice)); }
+    void AskToSkip();
+    void ChangeAutoplay();
+    void ChangeComments();
+
+private:
+    void OnShow() override;
+    void OnEndRefresh() override;
+    void OnClose() override;
+
+    StoryPlayer m_player{m_view};
+    StoryAssets m_assets;
+};

@@ -1,0 +1,251 @@
+#include "client/assets/ResourceManager.h"
+#include "client/assets/TexturePackerHelper.h"
+#include "client/audio/AudioPlayManager.h"
+#include "client/motion/UIAnimPlus.h"
+#include "client/texts/LanguageManage.h"
+#include "engine/animation/SkeletonPlayer.h"
+#include "engine/render/Opacity.h"
+#include "engine/scene/Template.h"
+#include "engine/video/VideoClip.h"
+#include "game/player/AttributeManager.h"
+#include "game/story/PlotCtrl.h"
+#include "game/story/PlotWindow.h"
+#include "game/story/StoryTables.h"
+#include "tables/img_bg.h"
+#include "tables/img_cg.h"
+#include "tables/img_dialog_box_avatar.h"
+#include "tables/res_cg_anim.h"
+#include "tables/res_cg_kavro.h"
+#include "tables/sod_bg_effect.h"
+#include "tables/sod_bg_music.h"
+#include "tables/sod_dialog_dubbing.h"
+
+namespace {
+constexpr int MusicChannel = 0, SoundChannel = 1, VoiceChannel = 10001;
+constexpr int AutoplayStartID = 30096, AutoplayRunningID = 30097;
+constexpr float CGFadeTime = 0.5f, CGHoldTime = 1, FilmPauseTime = 0.5f;
+
+void SetOpacity(const Ref<Scenode>& part, float amount) { part->GetOrAdd<Opacity>().Set(amount); }
+/// A part leaves with all that it holds. Answers with the time that it takes.
+float FadeOut(const Ref<Scenode>& part, float seconds) {
+    if (!part->IsActive()) return 0;
+    AnimSystem::CustomMethodToFloat({part->GetOrAdd<Opacity>(), &Opacity::Set},
+                                    {.target = part, .from = 1, .to = 0, .time = UnscaledSeconds(seconds)});
+    return seconds;
+}
+template<class Row> Ref<AudioAsset> PlayOn(int channel, int id, const MusicOptions& options) {
+    const std::string name = StoryAsset<Row>(id);
+    return name.empty() ? nullptr : AudioPlayManager::PlayMusic2D(name, channel, options);
+}
+}
+
+void PlotView::OnUIInitCompleted() {
+    m_roles.emplace(Root().character_drawing);
+    m_choices.Init(Root().Options_right_scrv);
+    Root().dialog_box_btn->AddListenerOne([this] { Ctrl().Tap(); });
+    Root().story_tiaoguo_btn->AddListenerOne([this] { Ctrl().AskToSkip(); });
+    Root().story_zhanting_btn->AddListenerOne([this] { Ctrl().ChangeAutoplay(); });
+    Root().barrage_btn->AddListenerOne([this] { Ctrl().ChangeComments(); });
+}
+
+void PlotView::OnShow() {
+    const auto& root = Root();
+    for (const Ref<Scenode>& part :
+         {root.dialog_box, root.title_UI, root.Options_nic, Ref<Scenode>(BG().bg_image->Node())})
+        SetOpacity(part, 1);
+    for (const Ref<Scenode>& part : {root.dialog_box, root.title_UI, root.Options_nic}) part->SetActive(false);
+    root.function_button->SetActive(true);
+    root.barrage_btn->Node().SetActive(ResourceManager::GetResourceIsExist(PlotCtrl::CommentsWindow));
+    BG().bg_image->SetPicture(nullptr);
+    MoveBackdrop(9);
+    HideCG();
+}
+
+void PlotView::OnRefresh() {
+    Root().story_zhanting_btn->Node().Get<Image>()->SetPicture(
+        TexturePackerHelper::GetSprite(Model().isAutoplay ? AutoplayRunningID : AutoplayStartID));
+}
+
+void PlotView::OnClose() {
+    m_roles->Clear();
+    m_choices.SetCount(0);
+    HideCG();
+    FillAir(9);
+}
+
+void PlotView::Prepare(const StorySession& session) {
+    if (session.bg) {
+        PlayOn<sod_bg_musicCSVData>(MusicChannel, session.bg->music_id, {});
+        PlayOn<sod_bg_effectCSVData>(SoundChannel, session.bg->sound_id, {.isLoop = false});
+        FillAir(session.bg->full_screen_effects);
+        const std::string backdrop = StoryAsset<img_bgCSVData>(session.bg->bg_img_id);
+        if (!backdrop.empty())
+            BG().bg_image->SetPicture(ResourceManager::Hold<Sprite>(backdrop));
+        else if (session.bg->full_screen_effects == 0)
+            BG().bg_image->SetPicture(nullptr);
+    }
+    if (session.session && (session.session->role_or_cg == 1 || session.session->role_or_cg == 3))
+        m_roles->Place(session.roles);
+    Root().dialog_box->SetActive(false);
+}
+
+void PlotView::FillAir(int effect) {
+    static const std::map<int, const char*> Effects{
+        {1, "lantern_motes"}, {2, "lantern_motes"}, {3, "petals"}, {4, "sunlight"}, {9, ""}};
+    const auto found = Effects.find(effect);
+    Scenode& air = *BG().air_nilc;
+    if (found == Effects.end() || (air.ChildCount() > 0 && air.Child(0).Name() == found->second)) return;
+    if (air.ChildCount() > 0) air.Child(0).Destroy();
+    if (*found->second) ResourceManager::loadScenode(found->second)->Create(air).SetName(found->second);
+}
+
+void PlotView::ShowTitle(const std::string& title) {
+    Root().title_UI->SetActive(!title.empty());
+    if (title.empty()) return;
+    Root().title_text->SetText(title);
+    const auto show = [card = Root().title_UI](float time) {
+        if (card) SetOpacity(card, std::clamp(std::min(time, 2 - time) * 2, 0.f, 1.f));
+    };
+    AnimSystem::CustomMethodToFloat(CallBack<float>(show),
+                                    {.target = Root().title_UI, .from = 0, .to = 2, .time = UnscaledSeconds(2)});
+}
+
+void PlotView::MoveBackdrop(int effect) {
+    constexpr Vec3 Low{0, -228, 0}, High{0, 228, 0};
+    constexpr float Tall = 1.43f; // leaves no gap on the way
+    const Ref<Image> picture = BG().bg_image;
+    Scenode& frame = *picture->Node().Parent();
+    UIRect& rect = UIRect::Get(frame);
+    const auto move = [&](Vec3 from, Vec3 to) {
+        frame.SetLocalScale({Tall, Tall, 1});
+        rect.SetAnchoredPosition3D(from);
+        UIAnimPlus::UIAnimMove(rect, to, UnscaledSeconds(2));
+    };
+    const auto grow = [&](float by) { picture->Node().SetLocalScale(picture->Node().LocalScale() + Vec3{by, by, 0}); };
+    switch (effect) {
+    case 1: return move(Low, High);
+    case 2: return UIAnimPlus::UIAnimPingPangX(rect, 1, 4);
+    case 3: return UIAnimPlus::UIAnimAlpha(picture, 0, 1, 2);
+    case 4: return grow(0.2f);
+    case 5: return grow(-0.2f);
+    case 6: return move(High, Low);
+    case 9:
+        AnimSystem::StopAnim(frame);
+        picture->Node().SetLocalScale({1, 1, 1});
+        picture->SetTint({});
+        frame.SetLocalScale({1, 1, 1});
+        return rect.SetAnchoredPosition({});
+    default: return;
+    }
+}
+
+float PlotView::ShowCG(const func_cgCSVData& cg) {
+    HideCG();
+    if (cg.effect_type == 2) {
+        const std::string name = StoryAsset<res_cg_animCSVData>(cg.type_anim);
+        const auto film = name.empty() ? nullptr : ResourceManager::Hold<VideoClip>(name);
+        if (!film) return 0;
+        Root().mp4_anim->Node().SetActive(true);
+        Root().mp4_anim->SetClip(film);
+        Root().mp4_anim->Play();
+        return film->Length() + FilmPauseTime;
+    }
+    if (cg.effect_type == 1) {
+        const std::string name = StoryAsset<res_cg_kavroCSVData>(cg.type_kavro);
+        const auto puppet = name.empty() ? nullptr : ResourceManager::loadScenode(name);
+        if (!puppet) return Log::Error("id为", cg.type_kavro, "的CG动画资源不存在"), 0.f;
+        m_puppet = puppet->Create(Root().bg_kavro);
+        UIAnimPlus::UIAnimAlpha(UIRect::Of(*m_puppet), 0, 1, CGFadeTime);
+        return CGFadeTime + CGHoldTime;
+    }
+    if (cg.effect_type != 3) return 0;
+    const std::string name = StoryAsset<img_cgCSVData>(cg.cg_image_id);
+    if (name.empty()) return Log::Error("id为", cg.cg_image_id, "的CG资源图片不存在"), 0.f;
+    Root().cg_img->Node().SetActive(true);
+    Root().cg_img->SetPicture(ResourceManager::Hold<Sprite>(name));
+    UIAnimPlus::UIAnimAlpha(Root().cg_img, 0, 1, CGFadeTime);
+    return CGFadeTime + CGHoldTime;
+}
+
+void PlotView::HideCG() {
+    if (m_puppet) m_puppet->Destroy();
+    Root().mp4_anim->SetClip(nullptr);
+    Root().mp4_anim->Node().SetActive(false);
+    Root().cg_img->Node().SetActive(false);
+}
+
+void PlotView::PauseFilm(bool isPaused) {
+    if (!Root().mp4_anim->Node().IsActive()) return;
+    if (isPaused)
+        Root().mp4_anim->Pause();
+    else
+        Root().mp4_anim->Play();
+}
+
+float PlotView::Speak(const func_dialog_boxCSVData* box) {
+    Root().dialog_box->SetActive(box);
+    if (!box) return 0;
+    m_roles->Light(box->speaker_id);
+    ShowName(*box);
+    Root().next_image->Node().SetActive(false);
+    Root().text_display_text->SetText("");
+    static constexpr std::array FontSizes{0, 42, 60, 72};
+    if (box->content_size > 0 && box->content_size < static_cast<int>(FontSizes.size()))
+        Root().text_display_text->SetFontSize(static_cast<float>(FontSizes[box->content_size]));
+    const UIRect& place = UIRect::Get(*Root().dialog_box);
+    if (box->effect == 1) UIAnimPlus::UIAnimPingPangY(place, box->amplitude_time, 2);
+    if (box->effect == 2) UIAnimPlus::UIAnimPingPangX(place, box->amplitude_time, 4);
+    const auto voice = PlayOn<sod_dialog_dubbingCSVData>(VoiceChannel, box->dubbing, {.isLoop = false, .fadeTime = 0});
+    return voice ? voice->Length() : 0;
+}
+
+void PlotView::ShowName(const func_dialog_boxCSVData& box) {
+    struct Plate {
+        int place;
+        Ref<Scenode> plate;
+        Ref<Text> name;
+    };
+    const auto& root = Root();
+    const std::string name =
+        box.speaker_name == "#myname" ? AttributeManager::Name() : LanguageManage::GetLang(box.speaker_name);
+    for (const Plate& plate : {Plate{1, root.dialog_box_name_left_nilc, root.role_name_lift_text},
+                               Plate{2, root.dialog_box_name_right_nilc, root.role_name_right_text},
+                               Plate{3, root.dialog_box_name_under_nilc, root.head_portrait_txt}}) {
+        plate.plate->SetActive(plate.place == box.name_box_po && !name.empty());
+        plate.name->SetText(name);
+    }
+    const std::string portrait = StoryAsset<img_dialog_box_avatarCSVData>(box.avatar_id);
+    if (box.name_box_po == 3 && !portrait.empty())
+        root.head_portrait_image->SetPicture(ResourceManager::Hold<Sprite>(portrait));
+}
+
+void PlotView::Write(std::string_view line) { Root().text_display_text->SetText(line); }
+
+void PlotView::ShowChoices(const std::vector<std::string>& choices) {
+    Root().next_image->Node().SetActive(choices.empty());
+    Root().Options_nic->SetActive(!choices.empty());
+    m_choices.RefreshChile = [this, &choices](UIOptions_nilc& cell, int index) {
+        cell.Options_txt->SetText(choices[index]);
+        cell.Options_btn->AddListenerOne([this, index] { Ctrl().Choose(index); });
+    };
+    m_choices.SetCount(static_cast<int>(choices.size()));
+}
+
+void PlotView::End() {
+    Root().function_button->SetActive(false);
+    m_roles->Clear();
+}
+
+float PlotView::Fade(int fold) {
+    switch (fold) {
+    case 0: return FadeOut(Root().Options_nic, 0.5f);
+    case 1: return FadeOut(Root().dialog_box, 0.5f);
+    case 2: return FadeOut(Root().title_UI, 0.5f);
+    default: return FadeOut(BG().bg_image->Node(), 1);
+    }
+}
+
+void PlotView::Leave() {
+    AudioPlayManager::StopMusicAll2D();
+    PlotWindow::CloseWindow();
+}

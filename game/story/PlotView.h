@@ -1,0 +1,76 @@
+#pragma once
+#include "client/ui/Screen.h"
+#include "client/ui/lists/UIList.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/video/VideoPlayer.h"
+#include "game/story/StoryPlayer.h"
+#include "game/story/StoryRoles.h"
+
+class PlotCtrl;
+
+struct UIOptions_nilc : UIBaseNilc {
+    static constexpr std::string_view NamePath = "Options_nilc";
+    Ref<Button> Options_btn;
+    Ref<Text> Options_txt;
+};
+DESCRIBE(UIOptions_nilc, Options_btn, Options_txt)
+
+struct UIPlotBG : UIBaseBG {
+    Ref<Image> bg_image;
+    Ref<Scenode> air_nilc;
+};
+DESCRIBE(UIPlotBG, bg_image, air_nilc)
+
+struct UIPlotRoot : UIBaseRoot {
+    Ref<Scenode> character_drawing, bg_kavro;
+    Ref<Image> cg_img;
+    Ref<VideoPlayer> mp4_anim;
+    Ref<Scenode> title_UI;
+    Ref<Text> title_text;
+    Ref<Scenode> dialog_box;
+    Ref<Text> text_display_text;
+    Ref<Scenode> dialog_box_name_left_nilc, dialog_box_name_right_nilc, dialog_box_name_under_nilc;
+    Ref<Text> role_name_lift_text, role_name_right_text, head_portrait_txt;
+    Ref<Image> head_portrait_image, next_image;
+    Ref<Button> dialog_box_btn, story_tiaoguo_btn, story_zhanting_btn, barrage_btn;
+    Ref<Scenode> function_button, Options_nic;
+    Ref<ScrollView> Options_right_scrv;
+};
+DESCRIBE(UIPlotRoot, character_drawing, bg_kavro, cg_img, mp4_anim, title_UI, title_text, dialog_box, text_display_text,
+         dialog_box_name_left_nilc, dialog_box_name_right_nilc, dialog_box_name_under_nilc, role_name_lift_text,
+         role_name_right_text, head_portrait_txt, head_portrait_image, next_image, dialog_box_btn, story_tiaoguo_btn,
+         story_zhanting_btn, barrage_btn, function_button, Options_nic, Options_right_scrv)
+
+struct PlotModel : UIBaseModel {
+    Shown<bool> isAutoplay{this, false};
+};
+
+/// Draws a story: the stage on which it is played.
+class PlotView : public UIBaseView<UIPlotBG, UIPlotRoot, PlotCtrl, PlotModel>, public StoryStage {
+public:
+    void Prepare(const StorySession& session) override;
+    void ShowTitle(const std::string& title) override;
+    void MoveBackdrop(int effect) override;
+    bool PlayRoles(const StorySession& session, int pass) override { return m_roles->Play(session.roles, pass); }
+    float ShowCG(const func_cgCSVData& cg) override;
+    void HideCG() override;
+    void PauseFilm(bool isPaused) override;
+    float Speak(const func_dialog_boxCSVData* box) override;
+    void Write(std::string_view line) override;
+    void ShowChoices(const std::vector<std::string>& choices) override;
+    void End() override;
+    float Fade(int fold) override;
+    void Leave() override;
+
+private:
+    void OnUIInitCompleted() override;
+    void OnShow() override;
+    void OnRefresh() override;
+    void OnClose() override;
+    void ShowName(const func_dialog_boxCSVData& box);
+    void FillAir(int effect);
+
+    std::optional<StoryRoles> m_roles;
+    UIList<UIOptions_nilc> m_choices;
+    Ref<Scenode> m_puppet; // a moving figure over everything
+};

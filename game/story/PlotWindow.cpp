@@ -1,0 +1,53 @@
+#include "game/story/PlotWindow.h"
+#include "client/audio/AudioPlayManager.h"
+#include "client/ui/common/UIPromptPopWindow.h"
+#include "engine/object/Clock.h"
+#include "game/story/PlotCtrl.h"
+
+SCREEN(PlotWindow)
+
+void PlotCtrl::OnShow() {
+    if (!PlotManage::IsOpen()) return;
+    AudioPlayManager::StopMusicAll2D();
+    m_assets.Load(PlotManage::Instance().Section());
+    m_model.isAutoplay = false;
+    m_player.Start();
+}
+
+void PlotCtrl::OnEndRefresh() {
+    m_assets.Step();
+    m_player.Update(Clock::UnscaledDelta());
+}
+
+void PlotCtrl::OnClose() {
+    m_assets.Clear();
+    if (UIManager::GetUI(CommentsWindow)) UIManager::CloseUIWindow(CommentsWindow);
+    if (!m_player.IsRunning()) return;
+    m_player.Abort(); // somebody else has closed the screen: its story is over all the same
+    PlotManage::Instance().Close();
+}
+
+void PlotCtrl::Tap() {
+    if (m_player.State() != PlotState::CGVideo) return m_player.Tap();
+    m_player.Pause(true);
+    UIPromptPopWindow::Ask("是否跳过当前视频", {this, [this] { m_player.SkipFilm(); }},
+                           {this, [this] { m_player.Pause(false); }});
+}
+
+void PlotCtrl::AskToSkip() {
+    m_player.Pause(true);
+    UIPromptPopWindow::Ask("是否跳过当前剧情", {this, [this] { m_player.Skip(); }},
+                           {this, [this] { m_player.Pause(false); }});
+}
+
+void PlotCtrl::ChangeAutoplay() {
+    m_player.SetAutoplay(!m_player.IsAutoplay());
+    m_model.isAutoplay = m_player.IsAutoplay();
+}
+
+void PlotCtrl::ChangeComments() {
+    if (UIManager::GetUI(CommentsWindow))
+        UIManager::CloseUIWindow(CommentsWindow);
+    else
+        UIManager::OpenUIWindow(CommentsWindow, "");
+}

@@ -1,0 +1,230 @@
+#include "game/story/StoryPlayer.h"
+#include "client/app/StandIns.h"
+#include "client/texts/LanguageManage.h"
+#include "engine/device/WallClock.h"
+#include "game/player/AttributeManager.h"
+#include "tables/dia_session.h"
+#include "tables/func_bg.h"
+#include "tables/func_cg.h"
+#include "tables/func_dialog_box.h"
+
+namespace {
+constexpr float TitleTime = 2, BackdropTime = 2, RoleTime = 0.9f;
+constexpr float PauseTime = 0.5f, AutoplayPauseTime = 1.5f;
+constexpr int RolePasses = 5;
+constexpr int NextInOrder = -2;
+
+void Report(std::string_view mark, const char* action, std::pair<std::string, std::string> more) {
+    const PlotManage& story = PlotManage::Instance();
+    BuryManager::Send("game_event", mark,
+                      {{"action", action},
+                       {"session_id", Str(story.SubsectionIndex)},
+                       {"talk_id", Str(story.SessionIndex())},
+                       std::move(more)});
+}
+std::pair<std::string, std::string> Time() { return {"time", Str(WallClock::Milliseconds())}; }
+
+/// The words of a line: "#n" breaks it, "#myname" is the player's name.
+std::string OrganizeConversationContent(std::string text) {
+    const auto replace = [&text](std::string_view mark, std::string_view with) {
+        for (size_t at = text.find(mark); at != std::string::npos; at = text.find(mark, at + with.size()))
+            text.replace(at, mark.size(), with);
+    };
+    replace("#myname", AttributeManager::Name());
+    replace("#n", "\n");
+    return text;
+}
+}
+
+StoryPlayer::StoryPlayer(StoryStage& stage) : m_stage(stage) {
+    PlotManage::Instance().Moved.Add(*this, &StoryPlayer::Follow);
+}
+
+void StoryPlayer::Start() {
+    m_state = PlotState::Start;
+    m_isRunning = true;
+    m_isAutoplay = m_isPaused = m_hasChoices = m_hasShown = false;
+    m_next = nullptr;
+    m_now = 0;
+    m_fold = 0;
+    Advance();
+}
+
+void StoryPlayer::Abort() {
+    m_isRunning = false;
+    m_next = nullptr;
+    if (m_state != PlotState::Over) PlotManage::Instance().SessionIndexOver();
+    m_state = PlotState::Over;
+}
+
+void StoryPlayer::Update(float seconds) {
+    constexpr double Rounding = 1e-4; // of sums of frames
+    if (!m_isRunning || m_isPaused) return;
+    m_now += seconds;
+    m_hasShown = false;
+    if (m_state == PlotState::Typewriter) {
+        const std::string_view written = m_line.After(m_now - m_lineBegan);
+        m_stage.Write(written);
+        if (!written.empty() && written.size() == m_line.Text().size()) m_state = PlotState::TypewriterOver;
+    }
+    if (m_next && m_now >= m_due - Rounding) (this->*std::exchange(m_next, nullptr))();
+}
+
+void StoryPlayer::After(float seconds, Step next) {
+    if (seconds <= 0) return (this->*next)();
+    m_due = m_now + seconds;
+    m_next = next;
+}
+
+void StoryPlayer::Advance() {
+    if (!m_hasShown) return PlotManage::Instance().SessionIndexNext();
+    // Sessions without a pause may lead round in a circle: each gets a frame of its own.
+    m_due = m_now;
+    m_next = &StoryPlayer::Advance;
+}
+
+void StoryPlayer::Follow() {
+    if (!m_isRunning || m_fold > 0) return;
+    m_next = nullptr;
+    if (PlotManage::Instance().SessionIndex() >= 0) return ShowSession();
+    m_state = PlotState::Over;
+    m_hasChoices = m_isPaused = false;
+    m_stage.End();
+    LowerCurtain();
+}
+
+void StoryPlayer::ShowSession() {
+    m_hasShown = true;
+    m_session = PlotManage::Instance().Session();
+    m_stage.Prepare(m_session);
+    const std::string title = m_session.bg ? LanguageManage::GetLang(m_session.bg->title) : std::string();
+    if (!title.empty()) m_state = PlotState::TitleAlpha;
+    m_stage.ShowTitle(title);
+    After(title.empty() ? 0 : TitleTime, &StoryPlayer::ShowBackdrop);
+}
+
+void StoryPlayer::ShowBackdrop() {
+    const int effect = m_session.bg ? m_session.bg->effect : 0;
+    if (effect != 0) m_stage.MoveBackdrop(effect);
+    const bool isLong = effect == 1 || effect == 6; // it rises or drops
+    if (isLong) m_state = PlotState::bg_Move;
+    After(isLong ? BackdropTime : 0, &StoryPlayer::ShowRolesOrCG);
+}
+
+void StoryPlayer::ShowRolesOrCG() {
+    switch (m_session.session ? m_session.session->role_or_cg : 0) {
+    case 3: m_stage.HideCG(); [[fallthrough]];
+    case 1:
+        m_state = PlotState::RoleShow;
+        m_pass = 0;
+        return PassRoles();
+    case 2: {
+        const int kind = m_session.cg ? m_session.cg->effect_type : 0;
+        m_state = kind == 2 ? PlotState::CGVideo : kind == 1 ? PlotState::CGKavro : PlotState::CGImg;
+        return After(m_session.cg ? m_stage.ShowCG(*m_session.cg) : 0, &StoryPlayer::EndCG);
+    }
+    default: return ShowLine();
+    }
+}
+
+void StoryPlayer::PassRoles() {
+    while (m_pass < RolePasses)
+        if (m_stage.PlayRoles(m_session, m_pass++)) return After(RoleTime, &StoryPlayer::PassRoles);
+    ShowLine();
+}
+
+void StoryPlayer::EndCG() {
+    if (m_state != PlotState::CGVideo) return ShowLine();
+    m_stage.HideCG(); // a film has no line of its own
+    m_state = PlotState::Start;
+    Advance();
+}
+
+void StoryPlayer::ShowLine() {
+    const float voice = m_stage.Speak(m_session.box);
+    if (!m_session.box) return ShowChoices();
+    m_line = StoryLine(OrganizeConversationContent(LanguageManage::GetLang(m_session.box->conversation_content)));
+    m_lineBegan = m_now;
+    m_state = PlotState::Typewriter;
+    After(std::max(m_line.Length() + (m_isAutoplay ? AutoplayPauseTime : PauseTime), voice), &StoryPlayer::EndLine);
+}
+
+void StoryPlayer::EndLine() {
+    m_state = PlotState::Options;
+    ShowChoices();
+}
+
+void StoryPlayer::ShowChoices() {
+    static const std::vector<std::string> None;
+    const auto& choices = m_session.session ? m_session.session->Options : None;
+    m_hasChoices = !choices.empty();
+    m_stage.ShowChoices(choices);
+    if (!m_isAutoplay) Report("mark_plot_talk", "show", Time());
+    if (m_hasChoices) return;
+    m_state = PlotState::Start;
+    if (m_isAutoplay) Advance();
+}
+
+void StoryPlayer::WriteWholeLine() {
+    m_next = nullptr;
+    m_state = PlotState::TypewriterOver;
+    m_stage.Write(m_line.Text());
+}
+
+void StoryPlayer::Tap() {
+    if (!m_isRunning || m_isAutoplay) return;
+    if (m_state == PlotState::Typewriter) {
+        WriteWholeLine();
+        ShowChoices();
+    } else if (m_state == PlotState::Start) {
+        Report("mark_plot_talk", "click", Time());
+        Advance();
+    }
+}
+
+void StoryPlayer::Choose(size_t choice) {
+    if (!std::exchange(m_hasChoices, false)) return;
+    const auto& nexts = m_session.session->nexts;
+    const int next = choice < nexts.size() ? nexts[choice] : NextInOrder;
+    m_state = PlotState::Start;
+    m_stage.ShowChoices({});
+    if (next == NextInOrder)
+        Advance();
+    else
+        PlotManage::Instance().SetSessionIndex(next);
+}
+
+void StoryPlayer::SetAutoplay(bool isAutoplay) {
+    m_isAutoplay = isAutoplay;
+    Report("plot_auto", isAutoplay ? "start" : "end", Time());
+    if (isAutoplay && m_isRunning && m_state == PlotState::Start) Advance();
+}
+
+void StoryPlayer::Pause(bool isPaused) {
+    m_isPaused = isPaused;
+    m_stage.PauseFilm(isPaused);
+}
+
+void StoryPlayer::Skip() {
+    if (!m_isRunning || m_state == PlotState::Over) return;
+    Report("mark_plot_skip", "skip", {"type", Str(PlotManage::Instance().PlotID)});
+    if (m_state == PlotState::Typewriter) WriteWholeLine();
+    PlotManage::Instance().SessionIndexOver();
+}
+
+void StoryPlayer::SkipFilm() {
+    Pause(false);
+    if (m_state != PlotState::CGVideo) return;
+    m_next = nullptr;
+    EndCG();
+}
+
+void StoryPlayer::LowerCurtain() {
+    while (m_fold < StoryStage::CurtainFolds)
+        if (const float seconds = m_stage.Fade(m_fold++); seconds > 0)
+            return After(seconds, &StoryPlayer::LowerCurtain);
+    m_isRunning = false;
+    m_fold = 0;
+    m_stage.Leave();
+    PlotManage::Instance().Close();
+}

@@ -1,0 +1,98 @@
+#pragma once
+#include "engine/object/Ref.h"
+#include "game/story/PlotManage.h"
+#include "game/story/StoryLine.h"
+
+/// What a story is played on: it shows what it is told, at once, and says how long that takes.
+class StoryStage {
+public:
+    virtual ~StoryStage() = default;
+    /// What is there from the session's first moment: sounds, backdrop, roles in their places.
+    virtual void Prepare(const StorySession& session) = 0;
+    /// An empty one takes the card away.
+    virtual void ShowTitle(const std::string& title) = 0;
+    virtual void MoveBackdrop(int effect) = 0;
+    /// Each pass runs some of the roles' effects. Answers whether one of them has to be waited for.
+    virtual bool PlayRoles(const StorySession& session, int pass) = 0;
+    /// Answers with the seconds that it needs, 0 for nothing to show.
+    virtual float ShowCG(const func_cgCSVData& cg) = 0;
+    virtual void HideCG() = 0;
+    virtual void PauseFilm(bool isPaused) = 0;
+    /// The box with its speaker, still empty, and the voice. Answers with the voice's seconds. Null hides the box.
+    virtual float Speak(const func_dialog_boxCSVData* box) = 0;
+    virtual void Write(std::string_view line) = 0;
+    virtual void ShowChoices(const std::vector<std::string>& choices) = 0;
+    /// The story is over: from now on nothing can be pressed.
+    virtual void End() = 0;
+    static constexpr int CurtainFolds = 4;
+    /// The picture leaves part by part. Answers with the seconds that a part needs.
+    virtual float Fade(int fold) = 0;
+    virtual void Leave() = 0;
+};
+
+enum class PlotState {
+    Start, // waits for a tap
+    TitleAlpha = 1,
+    bg_Move = 2,
+    Typewriter = 4,
+    TypewriterOver = 5, // the line stands, its pause lasts
+    RoleShow = 9,
+    CGVideo = 20,
+    CGKavro = 21,
+    CGImg = 22,
+    Options = 30,
+    Over = 99
+};
+
+/// Plays the section at which `PlotManage` stands, step by step. At any time one step waits for its moment, and the end
+/// of the story drops it: nothing of a story outlives it.
+class StoryPlayer : public Tracked {
+public:
+    explicit StoryPlayer(StoryStage& stage);
+
+    void Start();
+    /// Each wait ends in the first frame at or after its time.
+    void Update(float seconds);
+    /// Ends at once, without a curtain; for a screen that goes away.
+    void Abort();
+
+    PlotState State() const { return m_state; }
+    bool IsRunning() const { return m_isRunning; }
+
+    /// Completes the line that is being written, or goes on behind a whole one.
+    void Tap();
+    void Choose(size_t choice);
+    bool IsAutoplay() const { return m_isAutoplay; }
+    /// On from line to line. Choices wait all the same.
+    void SetAutoplay(bool isAutoplay);
+    void Pause(bool isPaused);
+    /// To the end of the section, or of the film.
+    void Skip();
+    void SkipFilm();
+
+private:
+    using Step = void (StoryPlayer::*)();
+    void After(float seconds, Step next);
+    void Advance();
+    void Follow();
+    void ShowSession();
+    void ShowBackdrop();
+    void ShowRolesOrCG();
+    void PassRoles();
+    void EndCG();
+    void ShowLine();
+    void EndLine();
+    void ShowChoices();
+    void WriteWholeLine();
+    void LowerCurtain();
+
+    StoryStage& m_stage;
+    StorySession m_session;
+    StoryLine m_line;
+    PlotState m_state = PlotState::Start;
+    bool m_isRunning = false, m_isAutoplay = false, m_isPaused = false, m_hasChoices = false;
+    bool m_hasShown = false; // a session in this frame
+    int m_pass = 0, m_fold = 0;
+    double m_now = 0, m_due = 0, m_lineBegan = 0;
+    Step m_next = nullptr;
+};

@@ -1,0 +1,39 @@
+#include "practice/Campaign.h"
+#include "practice/Player.h"
+#include "tests/tour/Tour.h"
+
+namespace {
+void TellFirstStory(Visitor& i, std::string_view answer, std::string_view reply) {
+    i.Enter();
+    i.Press("main02Window/LevelEntry_btn_2");
+    i.Press("WorldMap2Window/chapter_1_btn/click_btn");
+    i.Press("GameLevel2Window/play_btn");
+    i.See("PlotWindow/title_text");
+    i.Wait(7);
+    for (int line = 1; line < 15; ++line) {
+        i.Press("PlotWindow/dialog_box_btn");
+        i.Wait(5);
+    }
+    i.Press(Str("PlotWindow/Options_nilc[", answer, "]/Options_btn"));
+    i.Wait(5);
+    i.See("PlotWindow/text_display_text", reply);
+}
+}
+
+TOUR(AMissionTellsAStory) {
+    TellFirstStory(i, "0", "好。查清楚以前，這屋裡誰也不許熄滅。");
+    i.Shoot("story");
+    i.Press("PlotWindow/story_zhanting_btn");
+    i.Wait(120);
+    i.See("GetItemWindow");
+    i.Press("GetItemWindow/shut_down_btn");
+    i.See("GameLevel2Window");
+    EXPECT_EQ(i.Me().Of<practice::Campaign>().won[10101], 1);
+}
+
+TOUR(AStoryIsSkippedAfterAnotherAnswer) {
+    TellFirstStory(i, "1", "你剛寫完，那團火噼啪一聲，跳出一點火星，把「誤」字燒了個洞。");
+    i.Press("PlotWindow/story_tiaoguo_btn");
+    i.Press("UIPromptPopWindow/confirm_btn");
+    i.See("GetItemWindow");
+}
