@@ -23,6 +23,7 @@
 #include "game/battle/BattleRoleInfoMgr.h"
 #include "game/devtools/SampleMenu.h"
 #include "game/heroes/CharacterManager.h"
+#include "game/mail/MailManager.h"
 #include "game/player/AttributeManager.h"
 
 // What starts with the client, and in which order. Everybody may ask the root object and the game's managers, so they
@@ -80,6 +81,7 @@ void MainGameManager::OnInit() {
     BattleReportMgr = BattleReportManager::Instance();
     LanguageMgr = LanguageManage::Instance();
     InterfaceJumpMgr = InterfaceJumpManage::Instance();
+    MailMgr = MailManager::Instance();
     GetMoblieType = GetMobileType::Instance();
     BattleRoleMgr = BattleRoleInfoMgr::Instance();
 }

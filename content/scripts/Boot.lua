@@ -60,3 +60,8 @@ end
 function g_open_window(name)
     InterfaceJump.Open(name)
 end
+
+-- The way back from there.
+function g_close_window(name)
+    InterfaceJump.Close(name)
+end

@@ -20,6 +20,7 @@ constexpr struct {
     {MainInterfaceRPEntry::QuestEntry, QUEST},
     {MainInterfaceRPEntry::QuestEntry, ACTIVITY},
     {MainInterfaceRPEntry::StarEntry, HERO_LEVELUP},
+    {MainInterfaceRPEntry::MailEntry, MAIL},
 };
 constexpr std::string_view NoText = "null";
 

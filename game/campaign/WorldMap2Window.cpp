@@ -7,6 +7,7 @@
 #include "game/campaign/LevelChapterInformation.h"
 #include "game/campaign/LevelRoad.h"
 #include "game/campaign/MissionRedDots.h"
+#include "game/quests/TaskInfomation.h"
 #include "game/shop/CurrencyWindow.h"
 #include "message/proto/mission_message_desc.pb.h"
 
@@ -110,8 +111,8 @@ void WorldMap2Ctrl::OpenGameLevelWindow(int index) {
 void WorldMap2Ctrl::ReturnOnClick() {
     if (m_model.isEntering) return;
     CurrencyWindow::CloseWindow();
+    if (TaskInfomation::Instance().CheckNeedJumpToMainWindow("WorldMap2Window")) UIWIndowBaseExpand::Close();
     WorldMap2Window::CloseWindow();
-    UIWIndowBaseExpand::Close();
 }
 
 void WorldMap2View::OnUIInitCompleted() {

@@ -3,6 +3,7 @@
 #include "client/scripts/ScriptFunctions.h"
 #include "client/tables/DataBasePlus.h"
 #include "client/ui/UIManager.h"
+#include "client/ui/UIManagerExpand.h"
 #include "engine/assets/Assets.h"
 #include "engine/scene/Template.h"
 #include "game/campaign/LevelChapterInformation.h"
@@ -16,7 +17,13 @@ std::string WindowOf(int id) {
 
 void Open(const std::string& name, std::string_view camera) { UIManager::OpenGameUI(name, camera)->OnShow(); }
 
-const ScriptFunctions s_functions{"InterfaceJump", {{"Open", [](const std::string& name) { Open(name, ""); }}}};
+void Close(const std::string& name) {
+    UIWIndowBaseExpand::Close();
+    UIManager::CloseUIWindow(name);
+}
+
+const ScriptFunctions s_functions{"InterfaceJump",
+                                  {{"Open", [](const std::string& name) { Open(name, ""); }}, {"Close", Close}}};
 }
 
 void InterfaceJump::JumpUI(int id, std::string_view camera) {
@@ -29,6 +36,13 @@ void InterfaceJump::Jump(const std::string& name, std::string_view camera) {
         LuaEntry::CallLuaFuntion("g_open_window", name);
     else
         Open(name, camera);
+}
+
+void InterfaceJump::Leave(const std::string& name) {
+    if (LuaEntry::IsEnable())
+        LuaEntry::CallLuaFuntion("g_close_window", name);
+    else
+        Close(name);
 }
 
 bool InterfaceJump::LeadsSomewhere(int id) { return id == NextMission || Assets::Has<Template>(WindowOf(id)); }

@@ -11,6 +11,8 @@ struct InterfaceJump {
     static void JumpUI(int id, std::string_view camera = "");
     /// By its name. Before the first camera, scripts open it, when there are any.
     static void Jump(const std::string& name, std::string_view camera = "");
+    /// From a window back to the main screen. Scripts do it, when there are any.
+    static void Leave(const std::string& name);
     /// Whether there is such a window.
     static bool LeadsSomewhere(int id);
 };

@@ -1,0 +1,152 @@
+#include "game/mail/MailManager.h"
+#include "client/app/StandIns.h"
+#include "client/messaging/ServerMessages.h"
+#include "client/net/NetworkManager.h"
+#include "client/tables/DataBasePlus.h"
+#include "client/texts/LanguageManage.h"
+#include "client/time/Timer.h"
+#include "client/values/ParseArgsHelper.h"
+#include "game/badges/RedDotManage.h"
+#include "game/mail/MailEvents.h"
+#include "game/mail/MailWindow.h"
+#include "game/rewards/GetItemWindow.h"
+#include "message/proto/common_message_desc.pb.h"
+#include "message/proto/redpoint_message_desc.pb.h"
+#include "tables/mail.h"
+
+using namespace proto;
+
+namespace {
+constexpr int DeleteAll = 20020;
+
+template<class Ask> void Send(Ask ask) {
+    ask.set_timestamp(2);
+    NetworkManager::Send(ask);
+}
+template<class Message> void Hear() {
+    On<Message>([](const Message& message) { MailManager::Instance().Take(message); });
+}
+const ServerMessages s_messages{[] {
+    Hear<GCMailListBuf>();
+    Hear<GCMailUpdateBuf>();
+    Hear<GCDeleteMailBuf>();
+    On<GCShowOptionDlgBuf>([](const GCShowOptionDlgBuf& question) {
+        if (question.clienthitwindowtype() == OP_MAIL_HINT) MailManager::Instance().Take(question);
+    });
+    On<GCDrawMailAttachBuf>([](const GCDrawMailAttachBuf& answer) {
+        BuryManager::Send("game_event", "game_event_mail_get", {{"action", "get_reward"}});
+        GetItemWindow::OpenWindow(answer.rewardinfo());
+    });
+}};
+
+template<class Text> std::string TextOf(const Text& text, const google::protobuf::RepeatedPtrField<std::string>& args) {
+    return ParseArgsHelper::ParseArgs({args.begin(), args.end()}, LanguageManage::GetLang(text));
+}
+std::shared_ptr<const mailCSVData> Row(const MailInfo& mail) {
+    return DataBasePlus::GetDicInt<mailCSVData>().Share(mail.mailid());
+}
+}
+
+MailManager::~MailManager() { ClearTimers(); }
+
+void MailManager::SendMailListMsg() { Send(CGMailListBuf()); }
+void MailManager::SendDrawMailMsg() const {
+    CGDrawMailAttachBuf ask;
+    ask.set_uuid(m_chosen);
+    Send(ask);
+}
+void MailManager::SendDrawAllMailMsg() { Send(CGDrawAllMailAttachBuf()); }
+void MailManager::SendDeleteAllMailMsg() { Send(CGDeleteAllMailWithoutAttachBuf()); }
+void MailManager::SendSelectOption(bool state) const {
+    CGSelectOptionBuf answer;
+    answer.set_selected(state);
+    answer.set_tag(m_tag);
+    Send(answer);
+}
+
+int MailManager::UnreadCount() const {
+    return static_cast<int>(std::ranges::count(m_mails, MAIL_UNREAD, &MailInfo::mailstatus));
+}
+
+std::vector<MailInfo>::iterator MailManager::Find(const std::string& uuid) {
+    return std::ranges::find(m_mails, uuid, [](const MailInfo& mail) { return mail.uuid(); });
+}
+const MailInfo* MailManager::Chosen() const {
+    const auto found = const_cast<MailManager*>(this)->Find(m_chosen);
+    return found == m_mails.end() ? nullptr : &*found;
+}
+
+void MailManager::ChooseMail(const std::string& uuid) {
+    const auto mail = Find(uuid);
+    if (mail == m_mails.end() || uuid == m_chosen) return;
+    m_chosen = uuid;
+    if (mail->mailstatus() == MAIL_READED) return EventFactoryClass::Broadcast(OP_MAIL_CHOOSE_ITEM);
+    CGReadMailBuf ask;
+    ask.set_uuid(uuid);
+    Send(ask);
+}
+
+Ref<MailTimerEvent> MailManager::Age(const std::string& uuid) const {
+    const auto age = m_ages.find(uuid);
+    return age == m_ages.end() ? nullptr : age->second;
+}
+
+std::string MailManager::Title(const MailInfo& mail) {
+    const auto row = Row(mail);
+    return row ? TextOf(row->title, mail.titileargs()) : "";
+}
+std::string MailManager::Content(const MailInfo& mail) {
+    const auto row = Row(mail);
+    return row ? TextOf(row->mail_content, mail.contentargs()) : "";
+}
+
+void MailManager::Take(const GCMailListBuf& list) {
+    m_mails.clear();
+    for (const MailInfo& mail : list.mailinfolist())
+        if (const auto known = Find(mail.uuid()); known != m_mails.end())
+            *known = mail;
+        else
+            m_mails.push_back(mail);
+    Sort();
+    ShowRedDot();
+    MailWindow::OpenWindow();
+}
+
+void MailManager::Take(const GCMailUpdateBuf& update) {
+    for (const MailInfo& mail : update.maillist())
+        if (const auto known = Find(mail.uuid()); known != m_mails.end())
+            *known = mail;
+        else
+            m_mails.push_back(mail);
+    ShowRedDot();
+    EventFactoryClass::Broadcast(OP_MAIL_CHOOSE_ITEM);
+}
+
+void MailManager::Take(const GCDeleteMailBuf& deleted) {
+    for (const std::string& uuid : deleted.uuids())
+        if (const auto mail = Find(uuid); mail != m_mails.end()) m_mails.erase(mail);
+    Sort();
+    EventFactoryClass::Broadcast(OP_MAIL_DELETED_FRESH_VIEW);
+}
+
+void MailManager::Take(const GCShowOptionDlgBuf& question) {
+    m_tag = question.tag();
+    const bool isKnown = question.optiondlgtype() == OPTION_DLG_TYPE_DELETE_ALL_MAILS;
+    EventFactoryClass::Broadcast(OP_OPEN_MAIL_OPTION_PAENL, isKnown ? TextOf(DeleteAll, question.args()) : "");
+}
+
+void MailManager::Sort() {
+    std::ranges::stable_sort(m_mails, {}, [](const MailInfo& mail) {
+        return std::tuple(mail.mailstatus() == MAIL_READED, !mail.hasattachment(), -mail.createtime());
+    });
+    m_chosen.clear();
+    ClearTimers();
+    for (const MailInfo& mail : m_mails) m_ages[mail.uuid()] = Timer::AddMailTimer(mail.createtime());
+}
+
+void MailManager::ShowRedDot() const { RedDotManage::Set(MAIL, UnreadCount() > 0); }
+
+void MailManager::ClearTimers() {
+    for (const auto& [uuid, age] : std::exchange(m_ages, {}))
+        if (age) Timer::DestroyMailTimer(age);
+}

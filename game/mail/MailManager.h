@@ -1,0 +1,52 @@
+#pragma once
+#include "client/app/Singleton.h"
+#include "message/proto/mail_message_desc.pb.h"
+#include <map>
+#include <vector>
+
+struct MailTimerEvent;
+namespace proto {
+class GCShowOptionDlgBuf;
+}
+
+/// The player's letters: unread ones first, then those with something in them, then the newest.
+class MailManager : public Singleton<MailManager> {
+public:
+    ~MailManager() override;
+
+    /// The letters come, and with them their screen.
+    static void SendMailListMsg();
+    void SendDrawMailMsg() const;
+    static void SendDrawAllMailMsg();
+    /// The server asks the player first.
+    static void SendDeleteAllMailMsg();
+    void SendSelectOption(bool state) const;
+
+    const std::vector<proto::MailInfo>& Mails() const { return m_mails; }
+    int UnreadCount() const;
+    /// The letter that the player reads, or null.
+    const proto::MailInfo* Chosen() const;
+    /// An unread one is opened by the server, which then sends it anew.
+    void ChooseMail(const std::string& uuid);
+    /// Tells how old a letter is, to the text that it is given.
+    Ref<MailTimerEvent> Age(const std::string& uuid) const;
+
+    // Title and text in the present language.
+    static std::string Title(const proto::MailInfo& mail);
+    static std::string Content(const proto::MailInfo& mail);
+
+    void Take(const proto::GCMailListBuf& list);
+    void Take(const proto::GCMailUpdateBuf& update);
+    void Take(const proto::GCDeleteMailBuf& deleted);
+    void Take(const proto::GCShowOptionDlgBuf& question);
+
+private:
+    std::vector<proto::MailInfo>::iterator Find(const std::string& uuid);
+    void Sort();
+    void ShowRedDot() const;
+    void ClearTimers();
+
+    std::vector<proto::MailInfo> m_mails;
+    std::map<std::string, Ref<MailTimerEvent>> m_ages;
+    std::string m_chosen, m_tag;
+};

@@ -1,0 +1,109 @@
+#include "game/mail/MailWindow.h"
+#include "client/app/StandIns.h"
+#include "client/time/Timer.h"
+#include "client/ui/Screen.h"
+#include "client/ui/common/UIPromptPopWindow.h"
+#include "engine/ui/ScrollView.h"
+#include "game/mail/MailEvents.h"
+#include "game/mail/MailManager.h"
+#include "game/rewards/RewardRow.h"
+
+using namespace proto;
+
+namespace {
+struct UIMail_nilc : UIBaseNilc {
+    static constexpr std::string_view NamePath = "Mail_nilc";
+    Ref<Text> mail_title_txt, mail_time_txt;
+    Ref<Scenode> mail_list_choose_bg, gift_img, letter_img, RedDot, read_nilc;
+    Ref<Button> click_btn;
+};
+DESCRIBE(UIMail_nilc, mail_title_txt, mail_time_txt, mail_list_choose_bg, gift_img, letter_img, RedDot, read_nilc,
+         click_btn)
+
+struct MailItem : UIMail_nilc {
+    Ref<MailTimerEvent> age;
+    void Show(const MailInfo& mail);
+};
+
+struct UIMailBG : UIBaseBG {};
+struct UIMailRoot : UIBaseRoot {
+    Ref<Button> close_btn, cancel_btn, confirm1_btn, confirm2_btn;
+    Ref<Scenode> show_nilc, none_panel, DetailNilc, mail_detail_none_txt, reward_nilc, drawed_nilc;
+    Ref<Text> mail_num_txt, mail_detail_title_txt, mail_detail_txt;
+    Ref<ScrollView> mail_list_scrv, mail_reward_scrv;
+};
+DESCRIBE(UIMailRoot, close_btn, cancel_btn, confirm1_btn, confirm2_btn, show_nilc, none_panel, DetailNilc,
+         mail_detail_none_txt, reward_nilc, drawed_nilc, mail_num_txt, mail_detail_title_txt, mail_detail_txt,
+         mail_list_scrv, mail_reward_scrv)
+
+struct MailModel : UIBaseModel {};
+
+class MailView : public UIBaseView<UIMailBG, UIMailRoot, MailCtrl, MailModel> {
+    void OnUIInitCompleted() override;
+    void OnRefresh() override;
+    void ShowLetter(const MailInfo& mail);
+
+    UIList<MailItem> m_letters;
+    RewardRow m_rewards;
+};
+}
+
+class MailCtrl : public ScreenCtrl<MailModel, MailView> {
+    void OnInit() override {
+        RefreshOn(OP_MAIL_CHOOSE_ITEM, OP_MAIL_DELETED_FRESH_VIEW, OP_MAIL_FRESH_VIEW);
+        Listen(OP_OPEN_MAIL_OPTION_PAENL, [](const std::string& question) {
+            UIPromptPopWindow::Ask(
+                question, [] { MailManager::Instance().SendSelectOption(true); },
+                [] { MailManager::Instance().SendSelectOption(false); });
+        });
+    }
+    void OnShow() override { BuryManager::Send("game_event", "mail_show", {{"action", "open"}}); }
+};
+SCREEN(MailWindow)
+
+void MailItem::Show(const MailInfo& mail) {
+    const MailInfo* chosen = MailManager::Instance().Chosen();
+    mail_title_txt->SetText(MailManager::Title(mail));
+    mail_list_choose_bg->SetActive(chosen && chosen->uuid() == mail.uuid());
+    gift_img->SetActive(mail.hasattachment());
+    letter_img->SetActive(!mail.hasattachment());
+    RedDot->SetActive(mail.mailstatus() == MAIL_UNREAD);
+    read_nilc->SetActive(mail.mailstatus() == MAIL_READED);
+    if (age) age->text = nullptr; // that of the letter that stood here before
+    age = MailManager::Instance().Age(mail.uuid());
+    if (age) age->text = mail_time_txt;
+    click_btn->AddListenerOne([uuid = mail.uuid()] { MailManager::Instance().ChooseMail(uuid); });
+}
+
+void MailView::OnUIInitCompleted() {
+    Root().close_btn->AddListenerOne([] { MailWindow::CloseWindow(); });
+    Root().cancel_btn->AddListenerOne([] { MailManager::SendDeleteAllMailMsg(); });
+    Root().confirm1_btn->AddListenerOne([] { MailManager::SendDrawAllMailMsg(); });
+    Root().confirm2_btn->AddListenerOne([] { MailManager::Instance().SendDrawMailMsg(); });
+    m_letters.Init(Root().mail_list_scrv);
+    m_letters.RefreshChile = [](MailItem& cell, int index) { cell.Show(MailManager::Instance().Mails()[index]); };
+    m_rewards.Init(Root().mail_reward_scrv);
+}
+
+void MailView::OnRefresh() {
+    const MailManager& mails = MailManager::Instance();
+    const auto count = static_cast<int>(mails.Mails().size());
+    const MailInfo* chosen = mails.Chosen();
+    const bool isOpen = chosen && chosen->mailstatus() == MAIL_READED;
+    Root().show_nilc->SetActive(count > 0);
+    Root().none_panel->SetActive(count == 0);
+    Root().mail_num_txt->SetText(Str(mails.UnreadCount(), " / ", count));
+    Root().mail_detail_none_txt->SetActive(!isOpen);
+    Root().DetailNilc->SetActive(isOpen);
+    Root().confirm2_btn->Node().SetActive(isOpen && chosen->hasattachment() && chosen->candrawattach());
+    Root().drawed_nilc->SetActive(isOpen && chosen->hasattachment() && !chosen->candrawattach());
+    if (isOpen) ShowLetter(*chosen);
+    m_letters.SetCount(count);
+}
+
+void MailView::ShowLetter(const MailInfo& mail) {
+    Root().mail_detail_title_txt->SetText(MailManager::Title(mail));
+    Root().mail_detail_txt->SetText(MailManager::Content(mail));
+    Root().reward_nilc->SetActive(mail.hasattachment());
+    if (mail.hasattachment()) m_rewards.Show(mail.rewardinfo());
+}

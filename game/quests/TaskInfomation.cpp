@@ -1,0 +1,118 @@
+#include "game/quests/TaskInfomation.h"
+#include "client/messaging/ServerMessages.h"
+#include "client/net/NetworkManager.h"
+#include "client/tables/DataBasePlus.h"
+#include "client/ui/UIManager.h"
+#include "engine/object/Log.h"
+#include "game/main/InterfaceJump.h"
+#include "game/main/MainEvents.h"
+#include "game/quests/QuestEvents.h"
+#include "tables/client_window.h"
+#include "tables/quest.h"
+
+using namespace proto;
+
+namespace {
+constexpr int StorySort = 1;
+
+template<class Message> void TakeAndTell(EventCode<Message> code) {
+    On<Message>([code](const Message& message) {
+        TaskInfomation::Instance().Take(message);
+        EventFactoryClass::Broadcast(code, message);
+    });
+}
+const ServerMessages s_messages{[] {
+    On<GCCommonQuestListBuf>([](const GCCommonQuestListBuf& list) { TaskInfomation::Instance().Take(list); });
+    On<GCQuestUpdateBuf>([](const GCQuestUpdateBuf& update) {
+        TaskInfomation::Instance().Take(update);
+        EventFactoryClass::Broadcast(OP_TASK_MAIN_UPDATA);
+    });
+    TakeAndTell(OP_TASK_DAIlY_SHOW);
+    TakeAndTell(OP_TASK_MAIN_REWARD);
+    TakeAndTell(OP_TASK_DAILY_REWARD);
+    On<GCDrawDailyQuestRewardBoxBuf>(OP_TASK_DAILY_BOXUIUPDATE);
+}};
+
+bool Waits(const QuestInfo& quest) { return quest.queststatus() == CAN_FINISH_QUEST_STATUS; }
+}
+
+void TaskInfomation::SendGetDayTaskInfo() { NetworkManager::Send(CGDailyQuestListBuf()); }
+
+void TaskInfomation::SendGetTaskRewardByType(int questId, TaskType type) {
+    const auto send = [questId](auto ask) {
+        ask.set_questid(questId);
+        NetworkManager::Send(ask);
+    };
+    if (type == TaskType::MainLine) send(CGFinishQuestBuf());
+    if (type == TaskType::Daily) send(CGFinishDailyQuestBuf());
+}
+
+void TaskInfomation::SendGetDailyTaskBoxReward(int pos) {
+    CGDrawDailyQuestRewardBoxBuf ask;
+    ask.set_drawindex(pos);
+    NetworkManager::Send(ask);
+}
+
+std::shared_ptr<const questCSVData> TaskInfomation::GetCSVData(int questId) {
+    return DataBasePlus::GetDicInt<questCSVData>().Share(questId);
+}
+
+std::vector<QuestInfo> TaskInfomation::GetAllQuestInfo(TaskType type) const {
+    std::vector<QuestInfo> quests;
+    if (type == TaskType::Weekly) return quests;
+    for (const auto& [id, quest] : type == TaskType::Daily ? m_daily : m_main) quests.push_back(quest);
+    std::ranges::stable_sort(quests, {}, &QuestInfo::queststatus);
+    return quests;
+}
+
+bool TaskInfomation::CheckNeedShowRedPoint(TaskType type) const {
+    return std::ranges::any_of(GetAllQuestInfo(type), Waits) ||
+           (type == TaskType::MainLine && m_storyLine && Waits(*m_storyLine));
+}
+
+TaskInfomation::Quests* TaskInfomation::PlaceOf(const QuestInfo& quest) {
+    const auto row = GetCSVData(quest.questid());
+    if (!row) return Log::Error("no quest has the id ", quest.questid()), nullptr;
+    if (row->sort != StorySort) return &m_main;
+    m_storyLine = quest;
+    return nullptr;
+}
+
+void TaskInfomation::Take(const GCCommonQuestListBuf& list) {
+    for (const QuestInfo& quest : list.questinfolist())
+        if (Quests* place = PlaceOf(quest)) place->emplace(quest.questid(), quest); // those that are known stay
+}
+
+void TaskInfomation::Take(const GCDailyQuestListBuf& list) {
+    for (const QuestInfo& quest : list.questinfolist())
+        if (GetCSVData(quest.questid()))
+            m_daily[quest.questid()] = quest;
+        else
+            Log::Error("no quest has the id ", quest.questid());
+    m_refreshTime = list.refreshtime();
+}
+
+void TaskInfomation::Take(const GCQuestUpdateBuf& update) {
+    if (Quests* place = PlaceOf(update.questinfo())) (*place)[update.questinfo().questid()] = update.questinfo();
+}
+
+void TaskInfomation::Take(const GCFinishQuestBuf& answer) { m_main.erase(answer.questid()); }
+
+void TaskInfomation::Take(const GCFinishDailyQuestBuf& answer) {
+    if (const auto quest = m_daily.find(answer.questid()); quest != m_daily.end())
+        quest->second.set_queststatus(FINISHED_QUEST_STATUS);
+}
+
+void TaskInfomation::Jump(int windowId) {
+    m_jumpWindowId = windowId;
+    InterfaceJump::JumpUI(windowId);
+    EventFactoryClass::Broadcast(OP_TASK_JUMP);
+}
+
+bool TaskInfomation::CheckNeedJumpToMainWindow(std::string_view windowName) {
+    const auto window = DataBasePlus::GetDicInt<client_windowCSVData>().Share(m_jumpWindowId);
+    if (!window || window->E_name != windowName) return true;
+    m_jumpWindowId = -1;
+    UIManager::OpenGameUI("TaskWindow", "");
+    return false;
+}

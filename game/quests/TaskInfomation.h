@@ -1,0 +1,51 @@
+#pragma once
+#include "client/app/Singleton.h"
+#include "message/proto/quest_message_desc.pb.h"
+#include <map>
+#include <memory>
+#include <optional>
+#include <vector>
+
+struct questCSVData;
+
+/// By the order of the quest screen's tabs. Nothing has weekly ones.
+enum class TaskType { MainLine, Daily, Weekly };
+
+/// The player's quests as the server last told them. What changes comes as the events of QuestEvents.h.
+class TaskInfomation : public Singleton<TaskInfomation> {
+public:
+    static void SendGetDayTaskInfo();
+    static void SendGetTaskRewardByType(int questId, TaskType type);
+    static void SendGetDailyTaskBoxReward(int pos);
+
+    /// Those whose reward can be taken first, then those that are under way. The story's own quest is not among them.
+    std::vector<proto::QuestInfo> GetAllQuestInfo(TaskType type) const;
+    /// The present quest of the story, if the server has named one.
+    const std::optional<proto::QuestInfo>& StoryLine() const { return m_storyLine; }
+    static std::shared_ptr<const questCSVData> GetCSVData(int questId);
+    /// Whether a reward waits among them.
+    bool CheckNeedShowRedPoint(TaskType type) const;
+    /// Milliseconds until new daily quests come, as the last list had it.
+    int64_t RefreshTime() const { return m_refreshTime; }
+
+    /// Goes to where a quest is done. The way back from there leads to the quests again.
+    void Jump(int windowId);
+    /// For the back button of a screen: false, and the quests are open again, when a quest had led there.
+    bool CheckNeedJumpToMainWindow(std::string_view windowName);
+
+    void Take(const proto::GCCommonQuestListBuf& list);
+    void Take(const proto::GCDailyQuestListBuf& list);
+    void Take(const proto::GCQuestUpdateBuf& update);
+    void Take(const proto::GCFinishQuestBuf& answer);
+    void Take(const proto::GCFinishDailyQuestBuf& answer);
+
+private:
+    using Quests = std::map<int, proto::QuestInfo>;
+    /// Where a quest of the main line belongs; null when it was the story's own, or is unknown.
+    Quests* PlaceOf(const proto::QuestInfo& quest);
+
+    Quests m_main, m_daily;
+    std::optional<proto::QuestInfo> m_storyLine;
+    int64_t m_refreshTime = 0;
+    int m_jumpWindowId = -1;
+};

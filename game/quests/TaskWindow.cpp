@@ -1,0 +1,271 @@
+#include "game/quests/TaskWindow.h"
+#include "client/app/StandIns.h"
+#include "client/tables/DataBasePlus.h"
+#include "client/time/Timer.h"
+#include "client/ui/Screen.h"
+#include "client/ui/common/IconFeatures.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Toggle.h"
+#include "game/badges/RedDotManage.h"
+#include "game/main/InterfaceJump.h"
+#include "game/quests/QuestEvents.h"
+#include "game/quests/TaskInfomation.h"
+#include "game/rewards/GetItemWindow.h"
+#include "game/rewards/RewardRow.h"
+#include "message/proto/redpoint_message_desc.pb.h"
+#include "tables/box.h"
+#include "tables/quest.h"
+
+using namespace proto;
+
+namespace {
+struct UITask_nilc : UIBaseNilc {
+    static constexpr std::string_view NamePath = "Task_nilc";
+    Ref<Text> name_txt, mission_cont_txt;
+    Ref<Image> mission_progress_img;
+    Ref<ScrollView> reward_scrv;
+    Ref<Button> get_item_btn, jump_to_btn;
+    Ref<Scenode> hadGetted_txt;
+};
+DESCRIBE(UITask_nilc, name_txt, mission_cont_txt, mission_progress_img, reward_scrv, get_item_btn, jump_to_btn,
+         hadGetted_txt)
+
+/// A quest with its progress, its reward, and the one thing that can be done with it now.
+struct TaskItem : UITask_nilc {
+    RewardRow rewards;
+    void OnInit() override { rewards.Init(reward_scrv); }
+    void Show(const QuestInfo& quest, TaskType type);
+};
+
+struct UIBox_nilc : UIBaseNilc {
+    Ref<Scenode> reward_bg2_img, obtained_nilc;
+    Ref<Button> reward_btn;
+    Ref<Text> progress_num_txt, reward_num_txt;
+    Ref<Image> reward_art_img;
+};
+DESCRIBE(UIBox_nilc, reward_bg2_img, obtained_nilc, reward_btn, progress_num_txt, reward_num_txt, reward_art_img)
+
+struct UITaskBG : UIBaseBG {};
+struct UITaskRoot : UIBaseRoot {
+    Ref<Button> Button_Back;
+    Ref<Toggle> main_tgl, daily_tgl;
+    Ref<Scenode> main_dot_nilc, daily_dot_nilc, DailyTask_Related, storyLineTask_content_nilc, box_nilc;
+    Ref<ScrollView> mission_scrv;
+    Ref<Text> progress_all_num_txt, count_down_Txt;
+    Ref<Image> progress_line_img;
+};
+DESCRIBE(UITaskRoot, Button_Back, main_tgl, daily_tgl, main_dot_nilc, daily_dot_nilc, DailyTask_Related,
+         storyLineTask_content_nilc, box_nilc, mission_scrv, progress_all_num_txt, count_down_Txt, progress_line_img)
+
+struct DayBox {
+    int target = 0;
+    SingleRewardBoxInfo info;
+};
+struct TaskModel : UIBaseModel {
+    Shown<TaskType> type{this, TaskType::MainLine};
+    int activity = 0; // today's
+    std::vector<DayBox> boxes;
+};
+
+class TaskView : public UIBaseView<UITaskBG, UITaskRoot, TaskCtrl, TaskModel> {
+    void OnUIInitCompleted() override;
+    void OnRefresh() override;
+    void DrawBoxes();
+    float Progress() const;
+
+    UIList<TaskItem> m_quests;
+    std::vector<QuestInfo> m_shown;
+    TaskItem m_storyLine;
+    std::deque<UIBox_nilc> m_boxes;
+};
+
+void Report(const char* mark, const char* action, std::vector<std::pair<std::string, std::string>> more = {}) {
+    more.insert(more.begin(), {"action", action});
+    BuryManager::Send("game_event", mark, more);
+}
+}
+
+class TaskCtrl : public ScreenCtrl<TaskModel, TaskView> {
+public:
+    void ChangeTab(TaskType type);
+    void PressBox(const DayBox& box) const;
+    Ref<TimerEvent> Countdown() const { return m_countdown; }
+
+private:
+    void OnInit() override;
+    void OnShow() override;
+    void OnClose() override;
+    void OnDailyList(const GCDailyQuestListBuf& list);
+    void OnDailyReward(const GCFinishDailyQuestBuf& answer);
+    void OnMainReward(const GCFinishQuestBuf& answer);
+    void OnBox(const GCDrawDailyQuestRewardBoxBuf& answer);
+
+    Ref<TimerEvent> m_countdown;
+};
+SCREEN(TaskWindow)
+
+void TaskCtrl::OnInit() {
+    Listen(OP_TASK_DAIlY_SHOW, &TaskCtrl::OnDailyList);
+    Listen(OP_TASK_DAILY_REWARD, &TaskCtrl::OnDailyReward);
+    Listen(OP_TASK_MAIN_REWARD, &TaskCtrl::OnMainReward);
+    Listen(OP_TASK_DAILY_BOXUIUPDATE, &TaskCtrl::OnBox);
+    Listen(OP_TASK_JUMP, [] { TaskWindow::CloseWindow(); });
+    RefreshOn(OP_TASK_MAIN_UPDATA);
+}
+
+void TaskCtrl::OnShow() {
+    m_model.type = TaskType::MainLine;
+    Report("mainQuest_show", "open");
+    TaskInfomation::SendGetDayTaskInfo();
+}
+
+void TaskCtrl::OnClose() {
+    if (m_countdown) Timer::DestroyTimer(m_countdown);
+}
+
+void TaskCtrl::ChangeTab(TaskType type) {
+    if (m_model.type == type) return;
+    m_model.type = type;
+    Report(type == TaskType::Daily ? "dailyQuest_show" : "mainQuest_show", "open");
+    if (type == TaskType::Daily) TaskInfomation::SendGetDayTaskInfo();
+}
+
+void TaskCtrl::OnDailyList(const GCDailyQuestListBuf& list) {
+    const auto boxes = DataBasePlus::GetDicInt<boxCSVData>();
+    std::array<uint32_t, 5> targets{};
+    if (!boxes.empty()) {
+        const boxCSVData& row = *boxes.begin();
+        targets = {row.param_1, row.param_2, row.param_3, row.param_4, row.param_5};
+    }
+    m_model.boxes.clear();
+    for (int i = 0; i < std::min<int>(list.rewardboxinfolist_size(), targets.size()); ++i)
+        m_model.boxes.push_back({static_cast<int>(targets[i]), list.rewardboxinfolist(i)});
+    m_model.activity = list.activityvalue();
+    m_model.MakeDirty();
+
+    if (m_countdown) Timer::DestroyTimer(m_countdown);
+    if (!m_model.isOpen || list.refreshtime() <= 0) return;
+    m_countdown = Timer::DelayCallBack(static_cast<float>(list.refreshtime() / 1000),
+                                       {this, [] { TaskInfomation::SendGetDayTaskInfo(); }});
+}
+
+void TaskCtrl::OnDailyReward(const GCFinishDailyQuestBuf& answer) {
+    Report("dailyQuest_get", "get_reward", {{"position", "dailytask"}, {"id", Str(answer.questid())}});
+    m_model.activity = answer.activityvalue();
+    for (DayBox& box : m_model.boxes)
+        if (box.info.rewardstatus() == REWARD_LOCKED && box.target <= m_model.activity)
+            box.info.set_rewardstatus(REWARD_GETABLE);
+    m_model.MakeDirty();
+    GetItemWindow::OpenWindow(answer.rewardinfo());
+}
+
+void TaskCtrl::OnMainReward(const GCFinishQuestBuf& answer) {
+    Report("mainQuest_get", "get_reward", {{"position", "achievement"}, {"id", Str(answer.questid())}});
+    m_model.MakeDirty();
+    GetItemWindow::OpenWindow(answer.rewardinfo());
+}
+
+void TaskCtrl::OnBox(const GCDrawDailyQuestRewardBoxBuf& answer) {
+    for (DayBox& box : m_model.boxes)
+        if (box.info.index() == answer.drawindex()) box.info.set_rewardstatus(REWARD_GETED);
+    m_model.MakeDirty();
+    GetItemWindow::OpenWindow(answer.rewardinfo());
+}
+
+void TaskCtrl::PressBox(const DayBox& box) const {
+    if (box.info.rewardstatus() == REWARD_GETABLE) TaskInfomation::SendGetDailyTaskBoxReward(box.info.index());
+}
+
+void TaskItem::Show(const QuestInfo& quest, TaskType type) {
+    const auto row = TaskInfomation::GetCSVData(quest.questid());
+    const int jump = row ? row->jumptype : 0;
+    const bool isDone = quest.destgotnum() >= quest.destreqnum();
+    name_txt->SetText(row ? row->C_name : "");
+    mission_cont_txt->SetText(isDone ? "完成" : Str(quest.destgotnum(), "/", quest.destreqnum()));
+    mission_progress_img->SetFillAmount(
+        isDone ? 1 : static_cast<float>(quest.destgotnum()) / static_cast<float>(quest.destreqnum()));
+    rewards.Show(quest.rewardinfo());
+    get_item_btn->Node().SetActive(quest.queststatus() == CAN_FINISH_QUEST_STATUS);
+    jump_to_btn->Node().SetActive(quest.queststatus() == UNFINISH_QUEST_STATUS && jump > 0);
+    hadGetted_txt->SetActive(quest.queststatus() == FINISHED_QUEST_STATUS);
+    get_item_btn->AddListenerOne([id = quest.questid(), type] { TaskInfomation::SendGetTaskRewardByType(id, type); });
+    jump_to_btn->AddListenerOne([jump] { TaskInfomation::Instance().Jump(jump); });
+}
+
+void TaskView::OnUIInitCompleted() {
+    Root().Button_Back->AddListenerOne([] { InterfaceJump::Leave("TaskWindow"); });
+    Root().main_tgl->Changed.Add([this](bool isOn) {
+        if (isOn) Ctrl().ChangeTab(TaskType::MainLine);
+    });
+    Root().daily_tgl->Changed.Add([this](bool isOn) {
+        if (isOn) Ctrl().ChangeTab(TaskType::Daily);
+    });
+    UIBaseScenodeExpand::Init(m_storyLine, Root().storyLineTask_content_nilc);
+    m_boxes = UIBaseScenodeExpand::GetChildC<UIBox_nilc>(*Root().box_nilc);
+    m_quests.Init(Root().mission_scrv);
+    m_quests.RefreshChile = [this](TaskItem& cell, int index) { cell.Show(m_shown[index], Model().type); };
+}
+
+void TaskView::OnRefresh() {
+    const TaskInfomation& quests = TaskInfomation::Instance();
+    const bool isDaily = Model().type == TaskType::Daily;
+    (isDaily ? Root().daily_tgl : Root().main_tgl)->SetOn(true);
+    const bool isBoxWaiting =
+        std::ranges::any_of(Model().boxes, [](const DayBox& box) { return box.info.rewardstatus() == REWARD_GETABLE; });
+    const bool isMainDue = quests.CheckNeedShowRedPoint(TaskType::MainLine);
+    const bool isDailyDue = quests.CheckNeedShowRedPoint(TaskType::Daily) || isBoxWaiting;
+    Root().main_dot_nilc->SetActive(isMainDue);
+    Root().daily_dot_nilc->SetActive(isDailyDue);
+    RedDotManage::Set(QUEST, isMainDue);
+    RedDotManage::Set(ACTIVITY, isDailyDue);
+
+    Root().storyLineTask_content_nilc->SetActive(!isDaily && quests.StoryLine());
+    if (quests.StoryLine()) m_storyLine.Show(*quests.StoryLine(), TaskType::MainLine);
+    Root().DailyTask_Related->SetActive(isDaily);
+    if (isDaily) DrawBoxes();
+    m_shown = quests.GetAllQuestInfo(Model().type);
+    m_quests.SetCount(static_cast<int>(m_shown.size()));
+}
+
+void TaskView::DrawBoxes() {
+    if (Ctrl().Countdown()) Ctrl().Countdown()->text = Root().count_down_Txt;
+    Root().progress_all_num_txt->SetText(Str(Model().activity));
+    Root().progress_line_img->SetFillAmount(Progress());
+    for (size_t i = 0; i < m_boxes.size(); ++i) {
+        UIBox_nilc& slot = m_boxes[i];
+        slot.GObj().SetActive(i < Model().boxes.size());
+        if (i >= Model().boxes.size()) continue;
+        const DayBox& box = Model().boxes[i];
+        slot.reward_bg2_img->SetActive(box.info.rewardstatus() == REWARD_GETABLE);
+        slot.obtained_nilc->SetActive(box.info.rewardstatus() == REWARD_GETED);
+        slot.progress_num_txt->SetText(Str(box.target));
+        slot.reward_btn->AddListenerOne([this, i] { Ctrl().PressBox(Model().boxes[i]); });
+        IconFeatures::RefreshItem(
+            box.info.rewardinfo(), 0,
+            [&](const SimpleItemInfo& item) {
+                slot.reward_art_img->SetPicture(IconFeatures::GetSpriteArticle(item.templateid()));
+                slot.reward_num_txt->SetText(Str(item.count()));
+            },
+            [&](const CurrencyInfo& currency) {
+                slot.reward_art_img->SetPicture(IconFeatures::GetSpriteCurrency(currency.currency()));
+                slot.reward_num_txt->SetText(Str(currency.amount()));
+            },
+            [&](const ExpInfo& exp) {
+                slot.reward_art_img->SetPicture(IconFeatures::GetSpriteExp(exp.type()));
+                slot.reward_num_txt->SetText(Str(exp.value()));
+            });
+    }
+}
+
+/// A fifth of the bar for each box that is reached, and so much of the next fifth as there is on the way to the next.
+float TaskView::Progress() const {
+    float progress = 0, before = 0;
+    for (const DayBox& box : Model().boxes) {
+        const auto target = static_cast<float>(box.target);
+        const float part = target > before ? (static_cast<float>(Model().activity) - before) / (target - before) : 1;
+        if (part < 1) return progress + std::max(part, 0.f) / 5;
+        progress += 0.2f;
+        before = target;
+    }
+    return progress;
+}

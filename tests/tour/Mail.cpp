@@ -1,0 +1,25 @@
+#include "practice/Campaign.h"
+#include "practice/Player.h"
+#include "tests/tour/Tour.h"
+
+TOUR(LettersAreReadAndTheirGiftsTaken) {
+    i.Enter([](practice::Player& me) {
+        for (int mission = 10101; mission <= 10110; ++mission) me.Of<practice::Campaign>().won[mission] = 1;
+        me.Of<practice::Profile>().level = 15;
+    });
+    i.Press("Main01Window/MailEntry_btn_15");
+    i.See("MailWindow/Mail_nilc[0]");
+    i.Press("MailWindow/Mail_nilc[0]/click_btn");
+    i.See("MailWindow/mail_detail_title_txt");
+    i.Wait(0.5f);
+    i.Shoot("mail");
+    i.Press("MailWindow/confirm2_btn");
+    i.Press("GetItemWindow/shut_down_btn");
+    i.See("MailWindow/drawed_nilc");
+    i.Press("MailWindow/cancel_btn");
+    i.See("UIPromptPopWindow");
+    i.Press("UIPromptPopWindow/confirm_btn");
+    i.See("MailWindow/mail_detail_none_txt");
+    i.Press("MailWindow/close_btn");
+    i.CantSee("MailWindow");
+}

@@ -1,0 +1,35 @@
+#include "practice/Campaign.h"
+#include "practice/Player.h"
+#include "tests/tour/Tour.h"
+
+TOUR(QuestsAreTakenAndLeadToWhereTheyAreDone) {
+    i.Enter([](practice::Player& me) {
+        for (const int mission : {10101, 10102, 10103}) me.Of<practice::Campaign>().won[mission] = 1;
+        me.Of<practice::Profile>().level = 10;
+    });
+    i.Press("main02Window/QuestEntry_btn_5");
+    i.See("TaskWindow/storyLineTask_content_nilc/name_txt", "查清多出來的那一行");
+    i.Wait(0.5f);
+    i.Shoot("quests");
+    i.Press("TaskWindow/storyLineTask_content_nilc/get_item_btn");
+    i.See("GetItemWindow");
+    i.Press("GetItemWindow/shut_down_btn");
+    i.See("TaskWindow/storyLineTask_content_nilc/name_txt", "把燈街的燈要回來");
+
+    i.Press("TaskWindow/daily_tgl");
+    i.Wait(0.5f);
+    i.Shoot("quests_daily");
+    i.Press("TaskWindow/Task_nilc[0]/get_item_btn");
+    i.Press("GetItemWindow/shut_down_btn");
+    i.Press("TaskWindow/main_tgl");
+    i.Press("TaskWindow/storyLineTask_content_nilc/get_item_btn");
+    i.Press("GetItemWindow/shut_down_btn");
+
+    i.Press("TaskWindow/storyLineTask_content_nilc/jump_to_btn");
+    i.CantSee("TaskWindow");
+    i.Press("WorldMap2Window/back_btn");
+    i.See("TaskWindow/storyLineTask_content_nilc/name_txt", "問出滅燈市集在哪裡");
+    i.Press("TaskWindow/Button_Back");
+    i.See("main02Window");
+    i.CantSee("TaskWindow");
+}
