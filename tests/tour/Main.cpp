@@ -4,8 +4,10 @@
 #include "engine/render/Display.h"
 #include "engine/render/Window.h"
 #include "engine/render/gl/GlRenderer.h"
+#include "tests/tour/Wander.h"
 #include <SDL_video.h>
 #include <gtest/gtest.h>
+#include <random>
 
 namespace {
 /// Most frames are looked at by nobody: only those are drawn that a picture is taken of.
@@ -32,7 +34,12 @@ int main(int argc, char** argv) {
     Window::Open("tour", width, height);
     Display::Use(std::make_unique<DrawsOnDemand>());
     Log::SetPrinting(false);
-    const int result = RUN_ALL_TESTS();
+    const std::optional<std::string> minutes = Launch::Option("wander"), seed = Launch::Option("seed");
+    const int result = !minutes ? RUN_ALL_TESTS()
+                       : Wander(ParseNumber<float>(*minutes).value_or(10),
+                                ParseNumber<uint32_t>(seed.value_or("")).value_or(std::random_device()()))
+                           ? 0
+                           : 1;
     Engine::Reset();
     Window::Close();
     return result;

@@ -32,13 +32,6 @@ Part ReadPart(std::string_view text) {
     return {text.substr(0, bracket), ParseNumber<int>(text.substr(bracket + 1, text.size() - bracket - 2)).value()};
 }
 
-/// The window around an object, and the object.
-std::string NameIn(const Scenode& node) {
-    for (Ref<Scenode> above = const_cast<Scenode*>(&node); above; above = above->Parent())
-        if (above->Get<UIWindowBase>() && above.Get() != &node) return Str(above->Name(), "/", node.Name());
-    return node.Name();
-}
-
 /// The camera that shows it, the last one where several do.
 Ref<Camera> CameraOf(const Scenode& node) {
     int layer = node.Layer();
@@ -48,6 +41,12 @@ Ref<Camera> CameraOf(const Scenode& node) {
         if (!camera->Target() && camera->CullingMask() >> layer & 1) last = camera;
     return last;
 }
+}
+
+std::string NameIn(const Scenode& node) {
+    for (Ref<Scenode> above = const_cast<Scenode*>(&node); above; above = above->Parent())
+        if (above->Get<UIWindowBase>() && above.Get() != &node) return Str(above->Name(), "/", node.Name());
+    return node.Name();
 }
 
 FoundControl FindControl(std::string_view name) {
@@ -91,16 +90,19 @@ Vec2 PlaceOf(const Scenode& node) {
 
 std::string Obstacle(std::string_view control) {
     const auto [node, problem] = FindControl(control);
-    if (!node) return problem;
+    return node ? Obstacle(*node) : problem;
+}
+
+std::string Obstacle(const Scenode& node) {
     if (!Pointers::IsEnabled()) return "the game takes no touches now";
-    const Vec2 at = PlaceOf(*node), screen = Camera::ScreenSize();
+    const Vec2 at = PlaceOf(node), screen = Camera::ScreenSize();
     if (at.x < 0 || at.y < 0 || at.x >= screen.x || at.y >= screen.y) return "it is outside of the screen";
     const std::vector<Hit> hits = HitsAt(at);
     if (hits.empty()) return "a finger meets nothing there";
     const Scenode& top = *hits.front().node;
-    if (&top != node.Get() && !top.IsBelow(*node)) return Str("it is covered by ", NameIn(top));
-    if (const Ref<Control> part = node->Get<Control>(); part && !part->IsInteractable()) return "it can't be used now";
-    for (Ref<Scenode> above = node; above; above = above->Parent())
+    if (&top != &node && !top.IsBelow(node)) return Str("it is covered by ", NameIn(top));
+    if (const Ref<Control> part = node.Get<Control>(); part && !part->IsInteractable()) return "it can't be used now";
+    for (Ref<Scenode> above = const_cast<Scenode*>(&node); above; above = above->Parent())
         if (const Ref<UIWindowBase> window = above->Get<UIWindowBase>(); window && !window->LetsPointersIn())
             return "its window is leaving";
     return "";

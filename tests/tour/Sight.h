@@ -12,6 +12,9 @@ FoundControl FindControl(std::string_view name);
 
 /// What keeps a finger from pressing it now; empty when nothing does.
 std::string Obstacle(std::string_view control);
+std::string Obstacle(const Scenode& node);
+/// The window around an object, and the object: "BagWindow/use_btn".
+std::string NameIn(const Scenode& node);
 
 /// The middle of its rectangle, in pixels.
 Vec2 PlaceOf(const Scenode& node);

@@ -53,12 +53,7 @@ void Visitor::Enter(const std::function<void(practice::Player&)>& prepare, Here 
 
 void Visitor::Press(std::string_view control, Here here) {
     Until([&] { return Obstacle(control); }, Str("press ", control), here);
-    const Vec2 at = PlaceOf(*FindControl(control).node);
-    Push(PointerInput::Down, at);
-    Step();
-    Push(PointerInput::Up, at);
-    Push(PointerInput::Lost, at);
-    Step();
+    Touch(PlaceOf(*FindControl(control).node));
 }
 
 void Visitor::CantPress(std::string_view control, std::string_view reason, Here here) {
@@ -83,17 +78,20 @@ void Visitor::Type(std::string_view input, std::string_view text, Here here) {
 }
 
 void Visitor::Drag(std::string_view control, Vec2 way, Here here) {
-    constexpr int Frames = 10;
     Until([&] { return Obstacle(control); }, Str("drag ", control), here);
-    const Vec2 from = PlaceOf(*FindControl(control).node), whole = way * Camera::ScreenSize().y;
+    Touch(PlaceOf(*FindControl(control).node), way * Camera::ScreenSize().y);
+}
+
+void Visitor::Touch(Vec2 from, Vec2 way) {
+    constexpr int Frames = 10;
     Push(PointerInput::Down, from);
     Step();
-    for (int i = 1; i <= Frames; ++i) {
-        Push(PointerInput::Move, from + whole * (static_cast<float>(i) / Frames));
+    for (int i = 1; i <= Frames && way != Vec2(); ++i) {
+        Push(PointerInput::Move, from + way * (static_cast<float>(i) / Frames));
         Step();
     }
-    Push(PointerInput::Up, from + whole);
-    Push(PointerInput::Lost, from + whole);
+    Push(PointerInput::Up, from + way);
+    Push(PointerInput::Lost, from + way);
     Step();
 }
 
@@ -158,12 +156,15 @@ void Visitor::Fail(const std::string& why, Here here) {
     throw std::runtime_error(Str(here.file_name(), ":", here.line(), ": ", why, " (", picture, ")"));
 }
 
-void Visitor::CheckLog() {
+std::vector<std::string> Visitor::TakeErrors() {
     const std::lock_guard guard(m_logLock);
-    for (const std::string& line : m_errors)
-        EXPECT_TRUE(
-            std::ranges::any_of(m_expected, [&](const std::string& words) { return line.find(words) != line.npos; }))
-            << "an error in the log: " << line;
+    std::vector<std::string> errors = std::exchange(m_errors, {});
+    std::erase_if(errors, [&](const std::string& line) {
+        return std::ranges::any_of(m_expected, [&](const std::string& words) { return line.find(words) != line.npos; });
+    });
+    return errors;
 }
 
-void Tour::TearDown() { i.CheckLog(); }
+void Tour::TearDown() {
+    for (const std::string& error : i.TakeErrors()) ADD_FAILURE() << "an error in the log: " << error;
+}

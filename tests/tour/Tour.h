@@ -30,7 +30,8 @@
 // Each step waits until it can be done. After ten seconds of game time it gives up and says what stood in its way, and
 // a picture of that lies in build/tour/. An error in the log that nobody expected fails the tour as well.
 //
-// `./tour` runs all of them, `./tour NAME…` those whose names begin so.
+// `./tour` runs all of them, `./tour NAME…` those whose names begin so. `./tour --wander MINUTES [SEED]` needs no
+// steps.
 #define TOUR(name) TEST_F(Tour, name)
 
 /// Somebody who plays, with the whole game and its server.
@@ -68,6 +69,10 @@ public:
     /// Opens a window that no press can reach, by the name that scripts use.
     void Open(const std::string& window);
     void Wait(float seconds);
+    /// Lets a frame pass.
+    void Step();
+    /// A finger goes down on a pixel, moves so far and lifts.
+    void Touch(Vec2 from, Vec2 way = {});
     /// Ends the game and starts it again.
     void Restart();
     /// The next lines of the log with these words are no failures.
@@ -77,13 +82,13 @@ public:
     practice::Player& Me();
     PracticeNetwork network{m_folder / "practice"};
 
+    /// What has stood in the log since the last call and nobody expected.
+    std::vector<std::string> TakeErrors();
+
 private:
-    friend class Tour;
-    void Step();
     /// Lets frames pass until nothing stands in the way any more.
     void Until(const std::function<std::string()>& obstacle, const std::string& wish, Here here);
     [[noreturn]] void Fail(const std::string& why, Here here);
-    void CheckLog();
 
     std::vector<std::string> m_expected, m_errors;
     std::mutex m_logLock;
