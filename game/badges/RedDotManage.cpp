@@ -21,6 +21,7 @@ constexpr struct {
     {MainInterfaceRPEntry::QuestEntry, ACTIVITY},
     {MainInterfaceRPEntry::StarEntry, HERO_LEVELUP},
     {MainInterfaceRPEntry::MailEntry, MAIL},
+    {MainInterfaceRPEntry::BagEntry, BAG},
 };
 constexpr std::string_view NoText = "null";
 

@@ -1,16 +1,44 @@
 #pragma once
 #include "client/app/Singleton.h"
 #include <map>
+#include <vector>
 
 namespace proto {
 class CommonItemInfo;
 class GCBagUpdateBuf;
 }
 
-/// What the player has in the bag, by the ids of the table "item". OP_BAG_ITEM_UPDATA tells of changes.
+/// All that the player has of one thing.
+struct BagEntry {
+    int id = 0; // a row of the table "item"
+    int count = 0;
+    int bagId = 0, index = 0; // its place at the server
+};
+
+/// What the player has in the bag. OP_BAG_ITEM_UPDATA tells of changes.
 class BagManager : public Singleton<BagManager> {
 public:
     static int GetItemNum(int id);
+    static std::string GetItemName(int id);
+
+    /// What the bag shows, in the order of the table.
+    const std::vector<BagEntry>& Entries() const { return m_entries; }
+    /// Null when the player has none of it.
+    const BagEntry* Find(int id) const;
+    /// Whether there are enough of these chips for a hero.
+    static bool IsComplete(const BagEntry& entry);
+    /// Whether some chips are.
+    bool IsShowRedDot() const;
+
+    /// Things that came since the player last looked at them. What is chosen stays new until the next choice.
+    bool IsNew(int id) const { return m_newItems.contains(id); }
+    void Select(int id);
+    int Selected() const { return m_selected; }
+
+    /// So many of what is chosen.
+    void OnSellItem(int count) const;
+    /// All of what is chosen.
+    void OnUseItem() const;
 
     // What the server sends.
     void InitData(const proto::GCBagUpdateBuf& bag);
@@ -18,8 +46,15 @@ public:
     void RemoveItem(int index);
 
 private:
-    struct Stack {
-        int count = 0, index = 0; // its place in the server's bag
+    struct Record {
+        std::string uuid;
+        BagEntry entry;
     };
-    std::map<int, Stack> m_stacks;
+    void Rebuild();
+    void SaveNewItems() const;
+
+    std::vector<Record> m_records;
+    std::vector<BagEntry> m_entries;
+    std::map<int, bool> m_newItems; // whether they were looked at
+    int m_selected = 0;
 };

@@ -2,14 +2,15 @@
 #include "client/net/NetworkManager.h"
 #include "engine/object/Log.h"
 #include "engine/ui/ControlEvent.h"
+#include "game/mail/MailManager.h"
 #include "game/main/InterfaceJump.h"
 #include "game/main/Main01Window.h"
 #include "game/main/main02Window.h"
 #include "game/shop/CurrencyWindow.h"
-#include "message/proto/mail_message_desc.pb.h"
+#include "game/tower/TowerWindow.h"
 
 namespace {
-enum Window { Mail = 15, Friends = 19, Chat = 20, Questionnaire = 35, Recharge = 37 };
+enum Window { Tower = 13, Mail = 15, Friends = 19, Chat = 20, Questionnaire = 35, Recharge = 37 };
 
 const bool s_canEnter = TemplateActions::Add("enter", [](Scenode&, const Value& window) {
     int id = 0;
@@ -21,11 +22,9 @@ const bool s_canEnter = TemplateActions::Add("enter", [](Scenode&, const Value& 
 void MainScreens::Enter(int window) {
     if (!InterfaceJump::LeadsSomewhere(window)) return Log::Warning("no window has the id ", window);
     switch (window) {
-    case Mail: { // its window opens on the answer
-        proto::CGMailListBuf ask;
-        ask.set_timestamp(1);
-        return NetworkManager::Send(ask);
-    }
+    // Their windows open on the answer.
+    case Tower: return TowerWindow::SendOpenTowerBuf();
+    case Mail: return MailManager::SendMailListMsg();
     case InterfaceJump::NextMission: // stay until the answer tells which screen takes their place
         return InterfaceJump::JumpUI(window);
     case Friends:

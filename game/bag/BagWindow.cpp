@@ -1,0 +1,177 @@
+#include "game/bag/BagWindow.h"
+#include "client/assets/TexturePackerHelper.h"
+#include "client/motion/UIAnimPlus.h"
+#include "client/tables/DataBasePlus.h"
+#include "client/ui/Screen.h"
+#include "client/ui/UIManagerExpand.h"
+#include "client/ui/lists/UIList.h"
+#include "engine/ui/ScrollView.h"
+#include "game/bag/BagEvents.h"
+#include "game/bag/BagManager.h"
+#include "tables/item.h"
+
+namespace {
+constexpr int LeastCells = 24;
+BagManager& Bag() { return BagManager::Instance(); }
+
+struct UIBagItem : UIBaseNilc {
+    static constexpr std::string_view NamePath = "Bag_item_nilc";
+    Ref<Scenode> item_nilc, Selected, RedDot, new_img;
+    Ref<Image> ItemBg, ItemArt;
+    Ref<Text> Number;
+    Ref<Button> click_btn;
+    void Show(const BagEntry* entry);
+};
+DESCRIBE(UIBagItem, item_nilc, Selected, RedDot, new_img, ItemBg, ItemArt, Number, click_btn)
+
+struct UIBagBG : UIBaseBG {};
+struct UIBagRoot : UIBaseRoot {
+    Ref<Button> Button_Back, Button_Use, Button_Sell;
+    Ref<Scenode> none, LeftPanel;
+    Ref<ScrollView> item_scrv;
+    Ref<Image> ItemFrame, ItemInfoArt;
+    Ref<Text> ItemInfoName, ItemInfoNum, ItemDesc;
+};
+DESCRIBE(UIBagRoot, Button_Back, Button_Use, Button_Sell, none, LeftPanel, item_scrv, ItemFrame, ItemInfoArt,
+         ItemInfoName, ItemInfoNum, ItemDesc)
+
+struct BagModel : UIBaseModel {};
+
+class BagView : public UIBaseView<UIBagBG, UIBagRoot, BagCtrl, BagModel> {
+    void OnUIInitCompleted() override;
+    void OnRefresh() override;
+    void ShowChosen(const BagEntry& entry);
+
+    UIList<UIBagItem> m_items;
+    int m_chosen = 0; // what the panel shows
+};
+
+void ShowPicture(Image& frame, Image& picture, const itemCSVData& row) {
+    frame.SetPicture(TexturePackerHelper::GetSprite(ParseNumber<int>(row.item_box).value_or(0)));
+    picture.SetPicture(TexturePackerHelper::GetSprite(row.res_photo_path));
+}
+}
+
+class BagCtrl : public ScreenCtrl<BagModel, BagView> {
+public:
+    void Choose(int id) {
+        Bag().Select(id);
+        m_model.MakeDirty();
+    }
+
+private:
+    void OnInit() override {
+        Listen(OP_BAG_ITEM_UPDATA, [this] {
+            UseItemWindow::CloseWindow();
+            if (!Bag().Find(Bag().Selected())) ChooseFirst();
+            m_model.MakeDirty();
+        });
+    }
+    void OnShow() override { ChooseFirst(); }
+    void ChooseFirst() { Choose(Bag().Entries().empty() ? 0 : Bag().Entries().front().id); }
+};
+SCREEN(BagWindow)
+
+void BagView::OnUIInitCompleted() {
+    Root().Button_Back->AddListenerOne([] {
+        UIWIndowBaseExpand::Close();
+        BagWindow::CloseWindow();
+    });
+    Root().Button_Use->AddListenerOne([] { Bag().OnUseItem(); });
+    Root().Button_Sell->AddListenerOne([] { UseItemWindow::OpenWindow(); });
+    m_items.Init(Root().item_scrv);
+    m_items.RefreshChile = [this](UIBagItem& cell, int index) {
+        const auto& entries = Bag().Entries();
+        const BagEntry* entry = index < static_cast<int>(entries.size()) ? &entries[index] : nullptr;
+        cell.Show(entry);
+        cell.click_btn->AddListenerOne([this, id = entry ? entry->id : 0] { Ctrl().Choose(id); });
+    };
+}
+
+void UIBagItem::Show(const BagEntry* entry) {
+    item_nilc->SetActive(entry);
+    click_btn->SetInteractable(entry);
+    if (!entry) return;
+    ShowPicture(*ItemBg, *ItemArt, DataBasePlus::GetDicInt<itemCSVData>().At(entry->id));
+    Number->SetText(Str(entry->count));
+    Selected->SetActive(entry->id == Bag().Selected());
+    RedDot->SetActive(BagManager::IsComplete(*entry));
+    new_img->SetActive(Bag().IsNew(entry->id));
+}
+
+void BagView::OnRefresh() {
+    const auto count = static_cast<int>(Bag().Entries().size());
+    m_items.SetCount(std::max(count, LeastCells));
+    const BagEntry* chosen = Bag().Find(Bag().Selected());
+    Root().none->SetActive(count == 0);
+    Root().LeftPanel->SetActive(chosen);
+    if (chosen) ShowChosen(*chosen);
+}
+
+void BagView::ShowChosen(const BagEntry& entry) {
+    const itemCSVData& row = DataBasePlus::GetDicInt<itemCSVData>().At(entry.id);
+    ShowPicture(*Root().ItemFrame, *Root().ItemInfoArt, row);
+    Root().ItemInfoName->SetText(row.C_name);
+    Root().ItemInfoNum->SetText(Str(": ", entry.count));
+    Root().ItemDesc->SetText(row.Desc);
+    Root().Button_Use->Node().SetActive(row.canused == 1);
+    Root().Button_Sell->Node().SetActive(row.canselled == 1);
+    if (std::exchange(m_chosen, entry.id) == entry.id) return;
+    UIAnimPlus::UIAnimAlpha(Root().ItemInfoArt, 0, 1, 0.2f);
+    UIAnimPlus::UIAnimAlpha(Root().ItemDesc, 0, 1, 0.2f, {.delay = 0.1f});
+}
+
+namespace {
+struct UIUseItemBG : UIBaseBG {};
+struct UIUseItemRoot : UIBaseRoot {
+    Ref<Button> Button_No, Button_Yes, Minus, Plus, Max;
+    Ref<Image> useItemFrame, useItemArt;
+    Ref<Text> useItemName, useItemNum, Text_EnterNum, price_txt;
+};
+DESCRIBE(UIUseItemRoot, Button_No, Button_Yes, Minus, Plus, Max, useItemFrame, useItemArt, useItemName, useItemNum,
+         Text_EnterNum, price_txt)
+
+struct UseItemModel : UIBaseModel {
+    Shown<int> useNumber{this, 1};
+};
+
+class UseItemView : public UIBaseView<UIUseItemBG, UIUseItemRoot, UseItemCtrl, UseItemModel> {
+    void OnUIInitCompleted() override;
+    void OnRefresh() override;
+};
+}
+
+class UseItemCtrl : public ScreenCtrl<UseItemModel, UseItemView> {
+public:
+    void Choose(int number) {
+        if (const BagEntry* entry = Bag().Find(Bag().Selected()))
+            m_model.useNumber = std::clamp(number, 1, std::max(entry->count, 1));
+    }
+    void Sell() {
+        Bag().OnSellItem(m_model.useNumber);
+        UseItemWindow::CloseWindow();
+    }
+
+private:
+    void OnShow() override { m_model.useNumber = 1; }
+};
+SCREEN(UseItemWindow)
+
+void UseItemView::OnUIInitCompleted() {
+    Root().Button_No->AddListenerOne([] { UseItemWindow::CloseWindow(); });
+    Root().Button_Yes->AddListenerOne([this] { Ctrl().Sell(); });
+    Root().Minus->AddListenerOne([this] { Ctrl().Choose(Model().useNumber - 1); });
+    Root().Plus->AddListenerOne([this] { Ctrl().Choose(Model().useNumber + 1); });
+    Root().Max->AddListenerOne([this] { Ctrl().Choose(INT_MAX); });
+}
+
+void UseItemView::OnRefresh() {
+    const BagEntry* entry = Bag().Find(Bag().Selected());
+    if (!entry) return;
+    const itemCSVData& row = DataBasePlus::GetDicInt<itemCSVData>().At(entry->id);
+    ShowPicture(*Root().useItemFrame, *Root().useItemArt, row);
+    Root().useItemName->SetText(row.C_name);
+    Root().useItemNum->SetText(Str("拥有数量：", entry->count));
+    Root().Text_EnterNum->SetText(Str(*Model().useNumber));
+    Root().price_txt->SetText(Str(static_cast<int>(row.sellprice) * Model().useNumber));
+}

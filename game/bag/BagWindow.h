@@ -1,0 +1,8 @@
+#pragma once
+#include "client/ui/ScreenWindow.h"
+
+/// What the player owns, and what can be done with it.
+class BagWindow : public ScreenWindow<BagWindow, class BagCtrl> {};
+
+/// Asks how many of what is chosen in the bag are to be sold.
+class UseItemWindow : public ScreenWindow<UseItemWindow, class UseItemCtrl> {};

@@ -1,0 +1,34 @@
+#include "game/chat/ChatManager.h"
+#include "client/messaging/ServerMessages.h"
+#include "client/net/NetworkManager.h"
+#include "client/ui/common/CommonUtil.h"
+#include "game/chat/ChatEvents.h"
+#include "game/player/AttributeManager.h"
+
+using namespace proto;
+
+namespace {
+constexpr size_t MaxCount = 100;
+
+const ServerMessages s_messages{
+    [] { On<GCChatMsgBuf>([](const GCChatMsgBuf& line) { ChatManager::Instance().InitWorldMessage(line); }); }};
+}
+
+void ChatManager::SendWorldChatMsg(std::string text) {
+    CGChatMsgBuf line;
+    line.set_scope(WORLD);
+    line.set_content(std::move(text));
+    NetworkManager::Send(line);
+}
+
+bool ChatManager::CheckChatMsg(std::string_view text) {
+    if (text.empty()) CommonUtil::ShowTip("不能发送空文字");
+    return !text.empty();
+}
+bool ChatManager::CheckIsMe(std::string_view uuid) { return uuid == Str(AttributeManager::UUID()); }
+
+void ChatManager::InitWorldMessage(const GCChatMsgBuf& line) {
+    m_lines.push_back(line);
+    if (m_lines.size() > MaxCount) m_lines.pop_front();
+    EventFactoryClass::Broadcast(OP_UPDATE_CHAT);
+}

@@ -1,0 +1,20 @@
+#pragma once
+#include "client/app/Singleton.h"
+#include "message/proto/chat_message_desc.pb.h"
+#include <deque>
+
+/// What was said lately, the oldest first. OP_UPDATE_CHAT tells of each new line.
+class ChatManager : public Singleton<ChatManager> {
+public:
+    /// The line comes back from the server like any other.
+    static void SendWorldChatMsg(std::string text);
+    /// Says so to the player when there is nothing in it.
+    static bool CheckChatMsg(std::string_view text);
+    static bool CheckIsMe(std::string_view uuid);
+
+    const std::deque<proto::GCChatMsgBuf>& GetWorldMessageList() const { return m_lines; }
+    void InitWorldMessage(const proto::GCChatMsgBuf& line);
+
+private:
+    std::deque<proto::GCChatMsgBuf> m_lines;
+};

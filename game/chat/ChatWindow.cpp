@@ -1,0 +1,104 @@
+#include "game/chat/ChatWindow.h"
+#include "client/ui/Screen.h"
+#include "client/ui/common/CommonUtil.h"
+#include "client/ui/lists/UIList.h"
+#include "engine/text/Utf8.h"
+#include "engine/ui/InputField.h"
+#include "engine/ui/ScrollView.h"
+#include "game/chat/ChatEvents.h"
+#include "game/chat/ChatManager.h"
+
+namespace {
+/// A speech bubble: the player's own stand on the right.
+struct UIChatCell : UIBaseNilc {
+    static constexpr std::string_view NamePath = "ChatCell";
+    Ref<Scenode> other_chat_nilc, my_chat_nilc;
+    Ref<Text> player_name_txt, chat_txt, my_name_txt, my_chat_txt;
+    Ref<Image> chat_bg_img, my_chat_bg_img;
+
+    void Show(const proto::GCChatMsgBuf& line);
+};
+DESCRIBE(UIChatCell, other_chat_nilc, my_chat_nilc, player_name_txt, chat_txt, my_name_txt, my_chat_txt, chat_bg_img,
+         my_chat_bg_img)
+
+struct UIChatBG : UIBaseBG {
+    Ref<Button> veil_btn;
+};
+DESCRIBE(UIChatBG, veil_btn)
+struct UIChatRoot : UIBaseRoot {
+    Ref<ScrollView> chat_scrv;
+    Ref<InputField> chat_input;
+    Ref<Button> yes_btn, close_btn;
+};
+DESCRIBE(UIChatRoot, chat_scrv, chat_input, yes_btn, close_btn)
+
+struct ChatModel : UIBaseModel {};
+
+class ChatView : public UIBaseView<UIChatBG, UIChatRoot, ChatCtrl, ChatModel> {
+    void OnUIInitCompleted() override;
+    void OnRefresh() override;
+    void Send();
+    void Shorten(std::string_view text);
+
+    UIList<UIChatCell> m_lines;
+};
+
+/// As much of a line as may be sent. Characters beyond ASCII count twice.
+std::string_view Allowed(std::string_view text) {
+    constexpr int Most = 50;
+    int weight = 0;
+    for (size_t at = 0; at < text.size();) {
+        const size_t begin = at;
+        const char32_t character = Utf8::Next(text, at);
+        weight += character > 127 || character == U'?' ? 2 : 1;
+        if (weight > Most) return text.substr(0, begin);
+    }
+    return text;
+}
+}
+
+class ChatCtrl : public ScreenCtrl<ChatModel, ChatView> {
+    void OnInit() override { RefreshOn(OP_UPDATE_CHAT); }
+};
+SCREEN(ChatWindow)
+
+void ChatView::OnUIInitCompleted() {
+    BG().veil_btn->AddListenerOne([] { ChatWindow::CloseWindow(); });
+    Root().close_btn->AddListenerOne([] { ChatWindow::CloseWindow(); });
+    Root().yes_btn->AddListenerOne([this] { Send(); });
+    Root().chat_input->Changed.Add([this](const std::string& text) { Shorten(text); });
+    m_lines.Init(Root().chat_scrv);
+    m_lines.RefreshChile = [](UIChatCell& cell, int index) {
+        cell.Show(ChatManager::Instance().GetWorldMessageList()[index]);
+    };
+}
+
+void ChatView::Shorten(std::string_view text) {
+    if (const std::string allowed(Allowed(text)); allowed != text) Root().chat_input->SetText(allowed);
+}
+
+void ChatView::Send() {
+    const std::string text = Root().chat_input->GetText();
+    if (ChatManager::CheckChatMsg(text)) ChatManager::SendWorldChatMsg(text);
+    Root().chat_input->SetText("");
+}
+
+void ChatView::OnRefresh() {
+    m_lines.SetCount(static_cast<int>(ChatManager::Instance().GetWorldMessageList().size()));
+    Layout::RunNow(Root().chat_scrv->Node());
+    Root().chat_scrv->SetPosition({0, 0});
+}
+
+void UIChatCell::Show(const proto::GCChatMsgBuf& line) {
+    constexpr float Widest = 400, Margins = 40, Height = 69;
+    constexpr Vec2 WithTwoLines{520, 110};
+    const bool isMine = ChatManager::CheckIsMe(line.fromroleuuid());
+    my_chat_nilc->SetActive(isMine);
+    other_chat_nilc->SetActive(!isMine);
+    (isMine ? my_name_txt : player_name_txt)->SetText(line.fromrolename());
+    const Ref<Text> text = isMine ? my_chat_txt : chat_txt;
+    text->SetText(line.content());
+    const float width = CommonUtil::GetTextWidth(*text);
+    UIRect::Get((isMine ? my_chat_bg_img : chat_bg_img)->Node())
+        .SetSize(width < Widest ? Vec2{width + Margins, Height} : WithTwoLines);
+}

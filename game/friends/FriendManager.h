@@ -1,0 +1,40 @@
+#pragma once
+#include "client/app/Singleton.h"
+#include "message/proto/friend_message_desc.pb.h"
+#include <map>
+
+/// The player's friends, who asks to become one, and who was found by name. All come from the server.
+class FriendManager : public Singleton<FriendManager> {
+public:
+    using Friends = std::map<int64_t, proto::FriendInfo>; // by the player's number
+
+    static void SendGetFriendList();
+    static void SendGetFriendApplyList();
+    static void SendAddFriend(int64_t uuid);
+    static void SendAgreeFriendApply(int64_t uuid);
+    static void SendRefuseFriendApply(int64_t uuid);
+    static void SendAgreeAllFriendApply();
+    static void SendRefuseAllFriendApply();
+    static void SendDeleteFriend(int64_t uuid);
+    static void SendFindFriend(std::string content);
+
+    const Friends& GetFriendList() const { return m_friends; }
+    const Friends& GetFriendApplyList() const { return m_applications; }
+    const Friends& GetFriendFindList() const { return m_found; }
+    void ClearFriendFindList() { m_found.clear(); }
+    int GetMaxFriendNum() const { return m_maxFriend; }
+    /// Unknown until the first list has come, and then no hindrance.
+    bool IsFull() const { return m_hasList && static_cast<int>(m_friends.size()) >= m_maxFriend; }
+
+    void InitFriendList(const proto::GCFriendListBuf& list);
+    void InitFriendApplyList(const proto::GCFriendApplyListBuf& list);
+    void InitFriendFindList(const proto::GCFindFriendBuf& list);
+    void RemoveFriendById(int64_t uuid);
+    void AddFriendById(int64_t uuid);
+    void SetApplyInFriendFindListByID(int64_t uuid);
+
+private:
+    Friends m_friends, m_applications, m_found;
+    int m_maxFriend = 0;
+    bool m_hasList = false;
+};

@@ -1,0 +1,105 @@
+#include "game/shop/ShopInformation.h"
+#include "client/messaging/ServerMessages.h"
+#include "client/net/NetworkManager.h"
+#include "client/tables/DataBasePlus.h"
+#include "client/texts/LanguageManage.h"
+#include "client/ui/common/IconFeatures.h"
+#include "game/player/AttributeManager.h"
+#include "game/shop/ShopEvents.h"
+#include "message/proto/shop_message_desc.pb.h"
+#include "tables/shop_items.h"
+
+using namespace proto;
+
+namespace {
+enum GoodsKind { ACurrency = 1, AnItem = 2, AHero = 3 };
+enum Currency { Gold = 2, Diamonds = 3, Stamina = 4, StarDust = 6 };
+constexpr int DailyLimit = 20198, WeeklyLimit = 20218, MostAtOnce = 99;
+
+const ServerMessages s_messages{[] {
+    On<GCShopInfoBuf>(OP_CHANGE_SHOP_ITEM);
+    On<GCShopBuyBuf>(OP_CHANGE_BUY_SHOP_ITEM);
+}};
+}
+
+std::string Goods::Name() const {
+    switch (m_row->itemtype) {
+    case ACurrency: return IconFeatures::GetNameCurrency(m_row->itemid);
+    case AnItem: return IconFeatures::GetNameArticle(m_row->itemid);
+    case AHero: return IconFeatures::GetHeroName(m_row->itemid);
+    default: return "";
+    }
+}
+std::string Goods::Description() const {
+    switch (m_row->itemtype) {
+    case ACurrency: return IconFeatures::GetDescCurrency(m_row->itemid);
+    case AnItem: return IconFeatures::GetDescArticle(m_row->itemid);
+    case AHero: return IconFeatures::GetDescHero(m_row->itemid);
+    default: return "";
+    }
+}
+std::shared_ptr<Sprite> Goods::Picture() const {
+    switch (m_row->itemtype) {
+    case ACurrency: return IconFeatures::GetSpriteCurrency(m_row->itemid);
+    case AnItem: return IconFeatures::GetSpriteArticle(m_row->itemid);
+    case AHero: return IconFeatures::GetSpriteHeroAvatar(m_row->itemid);
+    default: return nullptr;
+    }
+}
+std::shared_ptr<Sprite> Goods::Currency() const { return IconFeatures::GetSpriteCurrency(m_row->sellitemid); }
+
+std::optional<int> Goods::Left() const {
+    if (m_row->limittype == 0 || m_row->limitcount == 0) return {};
+    int bought = 0;
+    if (const auto shop = NetDataManage::Get<GCShopInfoBuf>())
+        for (const ShopItemInfo& info : shop->shopitemlist())
+            if (info.shopid() == m_row->Id) bought = info.buycount();
+    return m_row->limitcount - bought;
+}
+
+std::string Goods::LimitText() const {
+    const auto left = Left();
+    if (!left) return "";
+    return Str(LanguageManage::GetLang(m_row->limittype == 1 ? DailyLimit : WeeklyLimit), " (", *left, "/",
+               m_row->limitcount, ")");
+}
+
+int Goods::Owned() const {
+    switch (m_row->sellitemid) {
+    case Gold: return AttributeManager::GetGoldCoin().amount;
+    case Diamonds: return AttributeManager::GetDiamond().amount;
+    case Stamina: return AttributeManager::GetVitality().m_nowValue;
+    case StarDust: return AttributeManager::GetHeroResolveCurrency().amount;
+    default: return 0;
+    }
+}
+bool Goods::CanPay(int count) const { return int64_t{m_row->price} * count <= Owned(); }
+
+int Goods::MaxCount() const {
+    const int payable = m_row->price > 0 ? Owned() / m_row->price : 0;
+    return std::clamp(std::min(payable, Left().value_or(MostAtOnce)), 1, MostAtOnce);
+}
+
+void ShopInformation::SendShopInfoNet(int shopType) {
+    CGShopInfoBuf ask;
+    ask.set_timestamp(1);
+    ask.set_shoptype(shopType);
+    NetworkManager::Send(ask);
+}
+
+void ShopInformation::SendBuyShopInfoNet(int shopType, int goodsId, int count) {
+    CGShopBuyBuf ask;
+    ask.set_timestamp(1);
+    ask.set_shoptype(shopType);
+    ask.set_shopid(goodsId);
+    ask.set_count(count);
+    NetworkManager::Send(ask);
+}
+
+std::vector<Goods> ShopInformation::GetGoods(int shopType) {
+    std::vector<Goods> goods;
+    const auto table = DataBasePlus::GetDicInt<shop_itemsCSVData>();
+    for (const shop_itemsCSVData& row : table)
+        if (row.shoptype == shopType) goods.emplace_back(table.Share(row.Id));
+    return goods;
+}

@@ -1,0 +1,41 @@
+#pragma once
+#include <memory>
+#include <string>
+#include <vector>
+
+class Sprite;
+struct shop_itemsCSVData;
+
+/// A row of the shops' goods, and how much of it this player may still buy.
+class Goods {
+public:
+    explicit Goods(std::shared_ptr<const shop_itemsCSVData> row) : m_row(std::move(row)) {}
+
+    const shop_itemsCSVData& Row() const { return *m_row; }
+    std::string Name() const;
+    std::string Description() const;
+    std::shared_ptr<Sprite> Picture() const;
+    std::shared_ptr<Sprite> Currency() const;
+    /// In this day or week. None for goods without a limit.
+    std::optional<int> Left() const;
+    bool IsSoldOut() const { return Left() && *Left() <= 0; }
+    /// Such as "每日限購 (3/5)"; empty without a limit.
+    std::string LimitText() const;
+    /// How many the player can pay and may buy, 1 to 99.
+    int MaxCount() const;
+    bool CanPay(int count) const;
+
+private:
+    int Owned() const;
+    std::shared_ptr<const shop_itemsCSVData> m_row;
+};
+
+/// The shops, by the ids of the table "shop". OP_CHANGE_SHOP_ITEM tells of their goods' state, OP_CHANGE_BUY_SHOP_ITEM
+/// of a purchase.
+struct ShopInformation {
+    static constexpr int Mystery = 1, Disenchant = 3;
+
+    static void SendShopInfoNet(int shopType);
+    static void SendBuyShopInfoNet(int shopType, int goodsId, int count);
+    static std::vector<Goods> GetGoods(int shopType);
+};

@@ -1,0 +1,22 @@
+#include "practice/Tower.h"
+#include "practice/Campaign.h"
+#include "practice/Player.h"
+#include "tests/tour/Tour.h"
+
+TOUR(TheTowersFloorsAreLookedAt) {
+    i.Enter([](practice::Player& me) {
+        for (int mission = 10101; mission <= 10110; ++mission) me.Of<practice::Campaign>().won[mission] = 1;
+        me.Of<practice::Profile>().level = 15;
+        me.Of<practice::Tower>().highest = 2;
+    });
+    i.Press("main02Window/TowerEntry_btn_13");
+    i.See("TowerWindow/layer_title_txt", "第三層　影子寄放處");
+    i.Wait(0.5f);
+    i.Shoot("tower");
+    i.Press("TowerWindow/reward_btn");
+    i.See("TowerWindow/stage_reward_detail_nilc[0]");
+    i.Press("TowerWindow/stage_reward_black_btn");
+    i.CantSee("TowerWindow/stage_reward_nilc");
+    i.Press("TowerWindow/Button_Back");
+    i.See("main02Window");
+}
