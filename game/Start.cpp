@@ -22,9 +22,11 @@
 #include "game/battle/BattleReportManager.h"
 #include "game/battle/BattleRoleInfoMgr.h"
 #include "game/devtools/SampleMenu.h"
+#include "game/guide/GuideManager.h"
 #include "game/heroes/CharacterManager.h"
 #include "game/mail/MailManager.h"
 #include "game/player/AttributeManager.h"
+#include "game/recruit/DrawCardManager.h"
 
 // What starts with the client, and in which order. Everybody may ask the root object and the game's managers, so they
 // know nobody; this place, above all others, knows everybody.
@@ -84,6 +86,8 @@ void MainGameManager::OnInit() {
     MailMgr = MailManager::Instance();
     GetMoblieType = GetMobileType::Instance();
     BattleRoleMgr = BattleRoleInfoMgr::Instance();
+    DrawCardMgr = DrawCardManager::Instance();
+    GuideMgr = GuideManager::Instance();
 }
 
 void ApplicationManager::SetResourceLoadType(bool useCache) {

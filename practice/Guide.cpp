@@ -1,3 +1,4 @@
+#include "practice/Guide.h"
 #include "client/tables/DataBasePlus.h"
 #include "client/tables/StringPlus.h"
 #include "message/proto/guide_message_desc.pb.h"
@@ -21,11 +22,6 @@ struct KeyStep {
     std::string upgrades; // "param": the hero and those who are used up
 };
 DESCRIBE(KeyStep, opens, recruits, raises, upgrades)
-
-struct Guides {
-    std::map<int, int> states; // `GuideState` by row of guide_condition
-};
-DESCRIBE(Guides, states)
 
 /// Answers a request that the client would have sent. If it is refused, nothing of it has happened.
 void AnswerFor(Player& player, const google::protobuf::Message& request, Replies& replies) {
@@ -102,5 +98,10 @@ void ShowProgress(Player& player, GCGuideMissionInfoBuf& progress) {
 }
 
 const Feature s_guide{Hear, ShowGuides, ShowProgress};
+}
+
+void EndGuides(Player& player) {
+    for (const guide_conditionCSVData& guide : DataBasePlus::GetDicInt<guide_conditionCSVData>())
+        player.Of<Guides>().states[guide.Id] = END;
 }
 }

@@ -1,9 +1,80 @@
 #pragma once
-#include "engine/object/Ref.h"
+#include "client/app/Singleton.h"
+#include <functional>
+#include <map>
+#include <memory>
+#include <set>
 
-/// The tutorial, as other features ask it.
-class GuideManager : public Tracked {
+struct guide_stepCSVData;
+namespace proto {
+class GCGuideStepBuf;
+class GCGuideStepInitBuf;
+}
+
+/// Leads the player by the hand. What happens in the game (a trigger) starts a guide of the table "guide_condition", or
+/// leads on in the running one; its steps stand in "guide_step", and GuideUIWindow shows them. The server keeps which
+/// guides are over.
+class GuideManager : public Singleton<GuideManager> {
 public:
+    /// Triggers, and what a guide can ask for beside its own.
+    enum Trigger {
+        WindowOpened = 1,
+        WindowClosed = 2,
+        MissionReached = 3,
+        CurrencyOwned = 4,
+        GuideOver = 5,
+        HeroPlaced = 6,
+        HeroMoved = 7,
+        HeroOwned = 8,
+        HeroCanRise = 12,
+        EndReported = 14,
+        CardChosen = 15,
+        ScreenChanged = 16,
+        FormationOpened = 16,
+        LevelReached = 18
+    };
+    /// A feature answers for the trigger that is its own: whether that holds for a number of the tables.
+    static void AddCheck(int trigger, std::function<bool(int value)> check);
+    /// What goes with the report that a guide has ended, from the feature that it was about.
+    static void AddReport(int guide, std::function<std::string()> param);
+
+    /// Off, nothing is explained to anybody.
+    static inline bool EnableGuide = true;
+
+    /// The player has done something. Windows say by their names which one it was.
+    void CheckMainTiggerState(int trigger, std::string_view window = {});
+    /// The player stands on the main screen. Who has no name yet is asked for it first.
+    void Enter() {
+        if (!m_isNameless) CheckMainGudieState();
+    }
+    /// Goes on where the player was.
+    void CheckMainGudieState();
+
+    bool IsGuiding() const { return m_step != 0; }
     /// At such a step the client holds back its own request: the server does what is due when the guide ends.
-    virtual bool IsKeyStep() const = 0;
+    bool IsKeyStep() const;
+    /// While it speaks, heroes can't be dragged.
+    bool IsCantUseInput() const;
+    /// The hero to whom the running guide of that number leads, so that lists begin with it; 0 for any other.
+    int HeroOf(int guide) const;
+    std::shared_ptr<const guide_stepCSVData> Step() const;
+    /// The player has pressed what a key step points at.
+    void SendKeyStep();
+
+    void Take(const proto::GCGuideStepInitBuf& guides);
+    void Take(const proto::GCGuideStepBuf& answer);
+
+private:
+    void Begin(int guide, bool again);
+    void GoOn();
+    void End();
+    void ShowStep() const;
+    bool Holds(int trigger, std::string_view value, std::string_view window) const;
+    bool HasAll(int guide) const;
+    /// The most urgent of those that are not over; 0 for none.
+    template<class Fits> int Choose(Fits fits) const;
+
+    std::set<int> m_over;
+    int m_guide = 0, m_step = 0;
+    bool m_isAwake = false, m_isAgain = false, m_isNameless = false;
 };

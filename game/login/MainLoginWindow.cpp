@@ -19,6 +19,7 @@
 #include "engine/ui/Dropdown.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Slider.h"
+#include "game/guide/GuideManager.h"
 #include "game/login/GameServers.h"
 #include "message/proto/player_message_desc.pb.h"
 #include <random>
@@ -161,6 +162,7 @@ void MainLoginWindow::GcEnterSceneRun() {
         UIWIndowBaseExpand::Close();
         UIManager::CloseGameUI<MainLoginWindow>();
     }
+    GuideManager::Instance().Enter();
     Bury("game_login_loading", "action", "end");
     Log::Warning("场景进入成功");
 }

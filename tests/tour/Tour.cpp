@@ -9,6 +9,7 @@
 #include "engine/ui/InputField.h"
 #include "engine/ui/Pointers.h"
 #include "engine/ui/UIRect.h"
+#include "practice/Guide.h"
 #include "tests/tour/Sight.h"
 
 namespace {
@@ -46,6 +47,7 @@ void Visitor::Enter(const std::function<void(practice::Player&)>& prepare, Here 
     practice::Player& me = network.world.Enter("guest 1");
     practice::LetTimePass(me);
     me.Of<practice::Profile>().isNamed = true;
+    practice::EndGuides(me);
     if (prepare) prepare(me);
     Press("MainLoginWindow/start_btn", here);
     See("Main01Window", {}, here);

@@ -7,11 +7,11 @@ public:
     /// None closes the hole.
     void SetTarget(Ref<UIRect> target);
     void Paint(Painter& painter) override;
+    /// In the cover's own space, no larger than the cover.
+    Rect Hole() const;
 
 private:
     SETTINGS_MORE(HollowOutMask, Graphic, m_target)
-    /// In the cover's own space, no larger than the cover.
-    Rect Hole() const;
     Ref<UIRect> m_target;
 };
 

@@ -1,0 +1,151 @@
+#include "game/recruit/DrawCardManager.h"
+#include "client/app/StandIns.h"
+#include "client/messaging/ServerMessages.h"
+#include "client/net/NetworkManager.h"
+#include "client/tables/DataBasePlus.h"
+#include "client/tables/StringPlus.h"
+#include "client/ui/common/IconFeatures.h"
+#include "engine/object/Clock.h"
+#include "game/heroes/CharacterManager.h"
+#include "game/player/AttributeManager.h"
+#include "game/recruit/RecruitEvents.h"
+#include "game/rewards/GetItemWindow.h"
+#include "message/proto/recruit_message_desc.pb.h"
+#include "tables/character.h"
+#include "tables/client_draw_possibiliy.h"
+#include "tables/draw_card_star.h"
+#include "tables/draw_group.h"
+#include <random>
+
+using namespace proto;
+
+namespace {
+constexpr double LongestAnswer = 3;
+
+template<class Message> void Hear(EventCode<> code) {
+    On<Message>([code](const Message& message) {
+        DrawCardManager::Instance().Take(message);
+        EventFactoryClass::Broadcast(code);
+    });
+}
+const ServerMessages s_messages{[] {
+    On<GCRecruitPoolListBuf>([](const GCRecruitPoolListBuf& list) { DrawCardManager::Instance().Take(list); });
+    Hear<GCOpenRecruitBuf>(OP_DRAWCARD_FRESH_CARDPOOL);
+    Hear<GCRecruitInfoBuf>(OP_DRAWCARD_RETRUN);
+    On<GCDrawFloorRewardBuf>([](const GCDrawFloorRewardBuf& answer) {
+        if (answer.rewardstatus() != REWARD_GETED) return;
+        GetItemWindow::OpenWindow(DrawCardManager::Instance().FloorReward());
+        DrawCardManager::Instance().SendOpenRecruitMsg();
+    });
+}};
+
+template<class Ask> Ask AskFor(int pool) {
+    Ask ask;
+    ask.set_timestamp(2);
+    ask.set_recruittype(pool);
+    return ask;
+}
+int QualityOf(int hero) {
+    const auto row = IconFeatures::GetHeroData(hero);
+    return row ? static_cast<int>(row->qualityId) : 0;
+}
+std::string NamesOf(std::string_view ids) {
+    std::string names;
+    for (const std::string_view id : StringPlus::SplitDelimiter('|', ids))
+        if (const auto hero = IconFeatures::GetHeroData(ParseNumber<int>(id).value_or(0)))
+            names += Str(names.empty() ? "" : "/", hero->C_name);
+    return names;
+}
+}
+
+std::string DrawCardManager::PoolName() const {
+    const auto pool = DataBasePlus::GetDicInt<draw_groupCSVData>().Share(m_type);
+    return pool ? pool->C_name : "";
+}
+
+std::vector<DrawCardManager::PoolText> DrawCardManager::PoolTexts() const {
+    const auto pool = DataBasePlus::GetDicInt<client_draw_possibiliyCSVData>().Share(m_type);
+    if (!pool) return {};
+    const auto text = [](const char* quality, int odds, std::string_view heroes) {
+        return PoolText{quality, Str("概率：", odds), NamesOf(heroes)};
+    };
+    return {text("橙卡", pool->ssr_pos, pool->ssr_list), text("蓝卡", pool->r_pos, pool->r_list),
+            text("绿卡", pool->n_pos, pool->n_list)};
+}
+
+int DrawCardManager::Price(int count) const {
+    const auto pool = DataBasePlus::GetDicInt<draw_groupCSVData>().Share(m_type);
+    return pool ? static_cast<int>(count == One ? pool->once_token_value : pool->n_token_value) : 0;
+}
+
+std::vector<int> DrawCardManager::SortedCards() const {
+    std::vector<int> cards = m_drawn;
+    std::ranges::stable_sort(cards, std::ranges::greater(), QualityOf);
+    return cards;
+}
+
+std::optional<int> DrawCardManager::NextStars() {
+    if (m_shakes >= m_pattern.size()) return {};
+    return m_pattern[m_shakes++];
+}
+
+void DrawCardManager::SendOpenRecruitMsg() {
+    m_askedUntil = 0;
+    NetworkManager::Send(AskFor<CGOpenRecruitBuf>(m_type));
+}
+
+void DrawCardManager::CheckMoney(int count) {
+    if (!m_hasPool || Clock::UnscaledTime() < m_askedUntil) return;
+    m_count = count;
+    const int heroes = static_cast<int>(CharacterManager::GetCharacterList().size());
+    const Check check = heroes + count > AttributeManager::GetCardBackpackLmitNum()   ? LacksPlaces
+                        : Price(count) > AttributeManager::GetDiamond().GetCurrency() ? LacksDiamonds
+                                                                                      : CanDraw;
+    EventFactoryClass::Broadcast(OP_DRAWCARD_CHECKMONEY_RETURN, static_cast<int>(check));
+}
+
+void DrawCardManager::SendRecruitMsg() {
+    m_askedUntil = Clock::UnscaledTime() + LongestAnswer;
+    auto ask = AskFor<CGRecruitBuf>(m_type);
+    ask.set_count(m_count);
+    ask.set_paytype(1);
+    NetworkManager::Send(ask);
+}
+
+void DrawCardManager::SendDrawFloorRewardMsg() const { NetworkManager::Send(AskFor<CGDrawFloorRewardBuf>(m_type)); }
+
+void DrawCardManager::Take(const GCRecruitPoolListBuf& list) {
+    if (m_hasPool || list.recruitpoollist().empty()) return; // the first one stays the present one
+    m_type = list.recruitpoollist(0).recruittype();
+    m_hasPool = true;
+}
+
+void DrawCardManager::Take(const GCOpenRecruitBuf& pool) {
+    m_type = pool.recruittype();
+    m_hasPool = true;
+    m_reward = pool.rewardinfo();
+    m_curProgress = pool.curprogress();
+    m_maxProgress = pool.maxprogress();
+}
+
+void DrawCardManager::Take(const GCRecruitInfoBuf& drawn) {
+    m_askedUntil = 0;
+    m_type = drawn.recruitinfo().recruittype();
+    m_drawn.clear();
+    std::string ids, names;
+    for (const RecruitItemInfo& item : drawn.recruitinfo().recruititemlist()) {
+        m_drawn.push_back(item.herotempid());
+        ids += Str(ids.empty() ? "" : "|", item.herotempid());
+        names += Str(names.empty() ? "" : "|", IconFeatures::GetNameHero(item.herotempid()));
+    }
+    BuryManager::Send("game_event", "card_get",
+                      {{"type", m_drawn.size() == 1 ? "pull" : "ten_pulls"}, {"id", ids}, {"name", names}});
+
+    // The first two patterns are for a single star, the others for ten.
+    static std::mt19937 random{std::random_device()()};
+    const int pattern =
+        m_drawn.size() == 1 ? std::uniform_int_distribution(1, 2)(random) : std::uniform_int_distribution(3, 8)(random);
+    const auto row = DataBasePlus::GetDicInt<draw_card_starCSVData>().Share(pattern);
+    m_pattern = row ? row->card_probability : std::vector<int>{static_cast<int>(m_drawn.size())};
+    m_shakes = 0;
+}

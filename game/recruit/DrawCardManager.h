@@ -1,0 +1,58 @@
+#pragma once
+#include "client/app/Singleton.h"
+#include "message/proto/reward_message_desc.pb.h"
+#include <vector>
+
+namespace proto {
+class GCOpenRecruitBuf;
+class GCRecruitInfoBuf;
+class GCRecruitPoolListBuf;
+}
+
+/// Recruiting as the server last told it: the pool, what waits after many draws, and who came at the last one.
+class DrawCardManager : public Singleton<DrawCardManager> {
+public:
+    static constexpr int One = 1, Ten = 10;
+
+    /// Which kinds of heroes a pool has, and how often they come.
+    struct PoolText {
+        std::string qualityName, probability, cardName;
+    };
+    std::vector<PoolText> PoolTexts() const;
+    std::string PoolName() const;
+
+    int Price(int count) const; // in diamonds
+    int CurProgress() const { return std::min(m_curProgress, m_maxProgress); }
+    int MaxProgress() const { return m_maxProgress; }
+    bool IsChestFull() const { return m_curProgress >= m_maxProgress; }
+    int Count() const { return m_count; }
+
+    /// In draw order. `SortedCards` begins with the best.
+    const std::vector<int>& ShowCardList() const { return m_drawn; }
+    std::vector<int> SortedCards() const;
+    /// How many of the drawn heroes' stars the next shake lights; none when all are lit.
+    std::optional<int> NextStars();
+
+    /// Asks for the pool's state.
+    void SendOpenRecruitMsg();
+    enum Check { CanDraw, LacksDiamonds, LacksPlaces };
+    /// Says with OP_DRAWCARD_CHECKMONEY_RETURN whether so many can be drawn. Until an answer has come, or for three
+    /// seconds, another tap is not heard.
+    void CheckMoney(int count);
+    void SendRecruitMsg();
+    void SendDrawFloorRewardMsg() const;
+
+    void Take(const proto::GCRecruitPoolListBuf& list);
+    void Take(const proto::GCOpenRecruitBuf& pool);
+    void Take(const proto::GCRecruitInfoBuf& drawn);
+    const proto::RewardInfo& FloorReward() const { return m_reward; }
+
+private:
+    std::vector<int> m_drawn;
+    std::vector<int> m_pattern; // stars for each shake
+    size_t m_shakes = 0;
+    int m_type = 0, m_curProgress = 0, m_maxProgress = 0, m_count = One;
+    double m_askedUntil = 0;
+    bool m_hasPool = false;
+    proto::RewardInfo m_reward;
+};

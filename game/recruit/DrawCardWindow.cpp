@@ -1,0 +1,115 @@
+#include "game/recruit/DrawCardWindow.h"
+#include "client/app/StandIns.h"
+#include "client/texts/LanguageManage.h"
+#include "client/ui/Screen.h"
+#include "client/ui/UIManagerExpand.h"
+#include "client/ui/common/CommonUtil.h"
+#include "game/MainGameManager.h"
+#include "game/guide/GuideManager.h"
+#include "game/recruit/DrawCardManager.h"
+#include "game/recruit/RecruitEvents.h"
+#include "game/recruit/ShowCardWindow.h"
+#include "game/shop/CurrencyWindow.h"
+
+namespace {
+constexpr int FewDiamonds = 20223, HeroesFull = 20224, ChestEarly = 20252;
+DrawCardManager& Recruiting() { return DrawCardManager::Instance(); }
+
+/// One kind of heroes in the pool.
+struct UIPool_information : UIBaseNilc {
+    Ref<Text> quality_txt, probability_txt, card_names_txt;
+};
+DESCRIBE(UIPool_information, quality_txt, probability_txt, card_names_txt)
+
+struct UIDrawCardBG : UIBaseBG {};
+struct UIDrawCardRoot : UIBaseRoot {
+    Ref<Button> back_btn, draw_one_btn, draw_ten_btn, chest_btn, check_infor_btn, infor_close_btn;
+    Ref<Text> pool_txt, one_txt, ten_txt, schedule_txt;
+    Ref<Image> progress_line_img;
+    Ref<Scenode> chest_glow_img, pool_information_nilc;
+    UIPool_information pool_information_nilc1, pool_information_nilc2, pool_information_nilc3;
+};
+DESCRIBE(UIDrawCardRoot, back_btn, draw_one_btn, draw_ten_btn, chest_btn, check_infor_btn, infor_close_btn, pool_txt,
+         one_txt, ten_txt, schedule_txt, progress_line_img, chest_glow_img, pool_information_nilc,
+         pool_information_nilc1, pool_information_nilc2, pool_information_nilc3)
+
+struct DrawCardModel : UIBaseModel {
+    Shown<bool> isShowingPool{this, false};
+};
+
+class DrawCardView : public UIBaseView<UIDrawCardBG, UIDrawCardRoot, DrawCardCtrl, DrawCardModel> {
+    void OnUIInitCompleted() override;
+    void OnRefresh() override;
+};
+}
+
+class DrawCardCtrl : public ScreenCtrl<DrawCardModel, DrawCardView> {
+public:
+    void ShowPool(bool isShown) { m_model.isShowingPool = isShown; }
+    void OnClickChestBtn() {
+        if (!Recruiting().IsChestFull()) return CommonUtil::ShowTip(LanguageManage::GetLang(ChestEarly));
+        Recruiting().SendDrawFloorRewardMsg();
+    }
+    void Leave() {
+        CurrencyWindow::CloseWindow();
+        UIWIndowBaseExpand::Close();
+        DrawCardWindow::CloseWindow();
+    }
+
+private:
+    void OnShow() override {
+        BuryManager::Send("game_event", "drawcard_show", {{"action", "click"}});
+        CurrencyWindow::OpenWindow({CurrencyEnum::coin, CurrencyEnum::diamond});
+        Listen(OP_DRAWCARD_CHECKMONEY_RETURN, &DrawCardCtrl::CheckMoneyBack);
+        Listen(OP_DRAWCARD_FRESH_CARDPOOL, [this] {
+            ShowPool(false);
+            m_model.MakeDirty();
+        });
+        Listen(OP_DRAWCARD_RETRUN, [] {
+            CurrencyWindow::CloseWindow();
+            ShowCardWindow::OpenWindow();
+            DrawCardWindow::CloseWindow();
+        });
+        Recruiting().SendOpenRecruitMsg();
+    }
+    void CheckMoneyBack(int check) {
+        if (check != DrawCardManager::CanDraw)
+            return CommonUtil::ShowTip(
+                LanguageManage::GetLang(check == DrawCardManager::LacksDiamonds ? FewDiamonds : HeroesFull));
+        // At a key step of the tutorial the server does it when the guide ends.
+        const Ref<GuideManager> guide = MainGameManager::Instance().GuideMgr;
+        if (!guide || !guide->IsKeyStep()) Recruiting().SendRecruitMsg();
+    }
+};
+SCREEN(DrawCardWindow)
+
+void DrawCardView::OnUIInitCompleted() {
+    Root().back_btn->AddListenerOne([this] { Ctrl().Leave(); });
+    Root().draw_one_btn->AddListenerOne([] { Recruiting().CheckMoney(DrawCardManager::One); });
+    Root().draw_ten_btn->AddListenerOne([] { Recruiting().CheckMoney(DrawCardManager::Ten); });
+    Root().chest_btn->AddListenerOne([this] { Ctrl().OnClickChestBtn(); });
+    Root().check_infor_btn->AddListenerOne([this] { Ctrl().ShowPool(true); });
+    Root().infor_close_btn->AddListenerOne([this] { Ctrl().ShowPool(false); });
+}
+
+void DrawCardView::OnRefresh() {
+    const int now = Recruiting().CurProgress(), all = Recruiting().MaxProgress();
+    Root().pool_txt->SetText(Recruiting().PoolName());
+    Root().one_txt->SetText(Str(Recruiting().Price(DrawCardManager::One)));
+    Root().ten_txt->SetText(Str(Recruiting().Price(DrawCardManager::Ten)));
+    Root().schedule_txt->SetText(Str(now, " / ", all));
+    Root().progress_line_img->SetFillAmount(all > 0 ? static_cast<float>(now) / static_cast<float>(all) : 0);
+    Root().chest_glow_img->SetActive(all > 0 && Recruiting().IsChestFull());
+    Root().pool_information_nilc->SetActive(Model().isShowingPool);
+    const auto texts = Recruiting().PoolTexts();
+    size_t next = 0;
+    for (const UIPool_information* pool :
+         {&Root().pool_information_nilc1, &Root().pool_information_nilc2, &Root().pool_information_nilc3}) {
+        pool->GObj().SetActive(next < texts.size());
+        if (next == texts.size()) continue;
+        const auto& text = texts[next++];
+        pool->quality_txt->SetText(text.qualityName);
+        pool->probability_txt->SetText(text.probability);
+        pool->card_names_txt->SetText(text.cardName);
+    }
+}

@@ -1,0 +1,211 @@
+#include "game/recruit/ShowCardWindow.h"
+#include "client/assets/ResourceManager.h"
+#include "client/motion/AnimSystem.h"
+#include "client/time/DelayManager.h"
+#include "client/ui/Screen.h"
+#include "client/ui/common/CommonCards.h"
+#include "client/ui/common/CommonUtil.h"
+#include "client/ui/common/IconFeatures.h"
+#include "engine/animation/SkeletonGraphic.h"
+#include "engine/scene/Template.h"
+#include "engine/ui/ScrollView.h"
+#include "game/recruit/DrawCardManager.h"
+#include "game/recruit/DrawCardWindow.h"
+#include "game/recruit/RecruitEvents.h"
+#include "tables/character.h"
+#include "tables/character_card_quality.h"
+
+namespace {
+constexpr const char* Tag = "recruit show";
+constexpr float BottleTime = 0.7f, ShakeTime = 0.4f, FlashTime = 0.9f, CardsTime = 2, PairTime = 0.15f;
+DrawCardManager& Recruiting() { return DrawCardManager::Instance(); }
+
+struct UIStar_of_bottle : UIBaseNilc {
+    static constexpr std::string_view NamePath = "recruit_star_nilc";
+    Ref<Image> star_img;
+};
+DESCRIBE(UIStar_of_bottle, star_img)
+
+struct Card : UICommon_cardEncapsulation {
+    void OnInit() override { UIInitList(); }
+};
+
+struct UIShowCardBG : UIBaseBG {};
+struct UIShowCardRoot : UIBaseRoot {
+    Ref<Scenode> bottle_nilc, bottle_img, hint_txt, show_card_nilc;
+    Ref<SkeletonGraphic> burst_kavro;
+    Ref<Button> shake_btn, skip_btn, confirm_btn, draw_again_btn;
+    Ref<Text> draw_txt;
+    Ref<ScrollView> stars_scrv, draw_one_scrv, draw_ten_scrv;
+};
+DESCRIBE(UIShowCardRoot, bottle_nilc, bottle_img, hint_txt, show_card_nilc, burst_kavro, shake_btn, skip_btn,
+         confirm_btn, draw_again_btn, draw_txt, stars_scrv, draw_one_scrv, draw_ten_scrv)
+
+struct ShowCardModel : UIBaseModel {
+    enum class Act { Bottle, Flash, Cards };
+    Shown<Act> act{this, Act::Bottle};
+    Shown<int> stars{this}, litStars{this}; // of the bottle
+    Shown<int> cards{this};                 // that are turned by now
+};
+
+class ShowCardView : public UIBaseView<UIShowCardBG, UIShowCardRoot, ShowCardCtrl, ShowCardModel> {
+public:
+    void Shake();
+
+private:
+    void OnUIInitCompleted() override;
+    void OnRefresh() override;
+    void OnClose() override;
+    void ShowCards();
+
+    UIList<UIStar_of_bottle> m_stars;
+    UIList<Card> m_one, m_ten;
+    std::vector<int> m_heroes;
+};
+}
+
+class ShowCardCtrl : public ScreenCtrl<ShowCardModel, ShowCardView> {
+public:
+    void Shake();
+    void BreakVideo();
+    void Confirm();
+
+private:
+    using Act = ShowCardModel::Act;
+    void OnShow() override;
+    void OnClose() override { DelayManager::Cancel(Tag); }
+    void InitData();
+    void CheckMoneyBack(int check);
+    void ShakeingEnd();
+    void ShowCards();
+    void ShowPair();
+    void After(float seconds, void (ShowCardCtrl::*next)()) { DelayManager::Call(Tag, seconds, {*this, next}); }
+
+    bool m_isShaking = false;
+};
+SCREEN(ShowCardWindow)
+
+void ShowCardCtrl::OnShow() {
+    Listen(OP_DRAWCARD_CHECKMONEY_RETURN, &ShowCardCtrl::CheckMoneyBack);
+    Listen(OP_DRAWCARD_RETRUN, &ShowCardCtrl::InitData);
+    InitData();
+}
+
+void ShowCardCtrl::InitData() {
+    DelayManager::Cancel(Tag);
+    m_isShaking = false;
+    m_model.act = Act::Bottle;
+    m_model.stars = m_model.litStars = m_model.cards = 0;
+    DelayManager::Call(Tag, BottleTime,
+                       {this, [this] { m_model.stars = static_cast<int>(Recruiting().ShowCardList().size()); }});
+}
+
+void ShowCardCtrl::Shake() {
+    if (m_model.act != Act::Bottle || m_model.stars == 0 || std::exchange(m_isShaking, true)) return;
+    m_view.Shake();
+    After(ShakeTime, &ShowCardCtrl::ShakeingEnd);
+}
+
+void ShowCardCtrl::ShakeingEnd() {
+    m_isShaking = false;
+    const std::optional<int> stars = Recruiting().NextStars();
+    // A pattern that lights too few is over all the same.
+    m_model.litStars = stars ? std::min(m_model.litStars + *stars, *m_model.stars) : *m_model.stars;
+    if (stars.value_or(0) > 0) EventFactoryClass::Broadcast(OP_DRAWCARD_SHAKEINGEND, *stars);
+    if (m_model.litStars < m_model.stars) return;
+    m_model.act = Act::Flash;
+    After(FlashTime + CardsTime, &ShowCardCtrl::ShowCards);
+}
+
+void ShowCardCtrl::ShowCards() {
+    DelayManager::Cancel(Tag);
+    m_model.act = Act::Cards;
+    ShowPair();
+}
+
+void ShowCardCtrl::ShowPair() {
+    const auto all = static_cast<int>(Recruiting().ShowCardList().size());
+    m_model.cards = std::min(m_model.cards + 2, all);
+    if (m_model.cards < all) After(PairTime, &ShowCardCtrl::ShowPair);
+}
+
+void ShowCardCtrl::BreakVideo() {
+    if (m_model.act != Act::Cards) ShowCards();
+}
+
+void ShowCardCtrl::CheckMoneyBack(int check) {
+    if (check == DrawCardManager::CanDraw) return Recruiting().SendRecruitMsg();
+    CommonUtil::ShowTip(check == DrawCardManager::LacksDiamonds ? "钻石不足" : "英雄列表已满");
+}
+
+void ShowCardCtrl::Confirm() {
+    DrawCardWindow::OpenWindow();
+    ShowCardWindow::CloseWindow();
+}
+
+void ShowCardView::OnUIInitCompleted() {
+    Root().shake_btn->AddListenerOne([this] { Ctrl().Shake(); });
+    Root().skip_btn->AddListenerOne([this] { Ctrl().BreakVideo(); });
+    Root().confirm_btn->AddListenerOne([this] { Ctrl().Confirm(); });
+    Root().draw_again_btn->AddListenerOne([] { Recruiting().CheckMoney(Recruiting().Count()); });
+    m_stars.Init(Root().stars_scrv);
+    m_stars.RefreshChile = [this](UIStar_of_bottle& star, int index) {
+        static constexpr std::array Colors{Color{0.45f, 1, 0.6f}, Color{0.4f, 0.75f, 1}, Color{1, 0.72f, 0.25f}};
+        const auto hero = IconFeatures::GetHeroData(Recruiting().ShowCardList()[index]);
+        const int quality = hero ? std::clamp(static_cast<int>(hero->qualityId), 1, 3) : 1;
+        const bool isLit = index < Model().litStars;
+        star.star_img->SetTint(isLit ? Colors[quality - 1] : Color{1, 1, 1, 0.35f});
+    };
+    for (UIList<Card>* cards : {&m_one, &m_ten}) {
+        cards->Init(cards == &m_one ? Root().draw_one_scrv : Root().draw_ten_scrv);
+        cards->RefreshChile = [this](Card& card, int index) { card.RefreshCard(m_heroes[index]); };
+    }
+}
+
+void ShowCardView::Shake() {
+    AnimSystem::Rotate({.target = Root().bottle_img,
+                        .from = Vec3{0, 0, -14},
+                        .to = {0, 0, 14},
+                        .time = ShakeTime / 4,
+                        .repeat = RepeatType::PingPang,
+                        .count = 4,
+                        .done = {Root().bottle_img, [bottle = Root().bottle_img] { bottle->SetLocalEuler({}); }}});
+}
+
+void ShowCardView::OnRefresh() {
+    using Act = ShowCardModel::Act;
+    const Act act = Model().act;
+    Root().bottle_nilc->SetActive(act == Act::Bottle);
+    Root().hint_txt->SetActive(act == Act::Bottle && Model().stars > 0);
+    Root().skip_btn->Node().SetActive(act != Act::Cards);
+    Root().show_card_nilc->SetActive(act == Act::Cards);
+    m_stars.SetCount(Model().stars);
+    const bool isFlashing = act == Act::Flash;
+    if (isFlashing && !Root().burst_kavro->Node().IsActive()) Root().burst_kavro->Play("in");
+    Root().burst_kavro->Node().SetActive(act != Act::Bottle);
+    ShowCards();
+}
+
+void ShowCardView::ShowCards() {
+    m_heroes = Recruiting().SortedCards();
+    const bool isOne = m_heroes.size() == 1;
+    UIList<Card>& cards = isOne ? m_one : m_ten;
+    (isOne ? m_ten : m_one).SetCount(0);
+    const int before = cards.Count();
+    cards.SetCount(Model().cards);
+    Root().draw_txt->SetText(Str(Recruiting().Price(isOne ? DrawCardManager::One : DrawCardManager::Ten)));
+    for (int i = before; i < cards.Count(); ++i) {
+        Scenode& cell = cards.GetChile(i)->GObj();
+        const auto quality = IconFeatures::GetHeroQualityByHeroId(m_heroes[i]);
+        AnimSystem::Scale(
+            {.target = cell, .from = Vec3{0, 1, 1}, .to = {1, 1, 1}, .time = 0.25f, .curve = InterpType::OutBack});
+        if (!quality) continue;
+        for (const std::string& effect : {quality->Id > 1 ? quality->frame_effect : "", quality->card_light})
+            if (!effect.empty()) ResourceManager::loadScenode(effect)->Create(cell);
+    }
+}
+
+void ShowCardView::OnClose() {
+    m_one.SetCount(0);
+    m_ten.SetCount(0);
+}

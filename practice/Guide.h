@@ -1,0 +1,14 @@
+#pragma once
+#include "practice/Feature.h"
+
+namespace practice {
+
+/// How far the player is in the tutorial.
+struct Guides {
+    std::map<int, int> states; // `GuideState` by row of guide_condition
+};
+DESCRIBE(Guides, states)
+
+/// Nothing is explained to this player any more.
+void EndGuides(Player& player);
+}

@@ -1,0 +1,44 @@
+#include "practice/Campaign.h"
+#include "practice/Heroes.h"
+#include "practice/Player.h"
+#include "tests/tour/Tour.h"
+
+TOUR(OneHeroAndTenHeroesAreRecruited) {
+    i.Enter([](practice::Player& me) {
+        for (int mission = 10101; mission <= 10110; ++mission) me.Of<practice::Campaign>().won[mission] = 1;
+        me.Of<practice::Profile>().level = 15;
+        me.Of<practice::Profile>().currency[practice::Diamonds] = 1600;
+    });
+    const size_t before = i.Me().Of<practice::Heroes>().all.size();
+    i.Press("main02Window/DrawEntry_btn_14");
+    i.See("DrawCardWindow/pool_txt", "月下招募");
+    i.Wait(0.5f);
+    i.Shoot("recruit");
+    i.Press("DrawCardWindow/check_infor_btn");
+    i.Wait(0.3f);
+    i.Shoot("recruit_pool");
+    i.Press("DrawCardWindow/infor_close_btn");
+
+    i.Press("DrawCardWindow/draw_ten_btn");
+    i.See("ShowCardWindow/hint_txt");
+    for (int shake = 0; shake < 4; ++shake) {
+        i.Press("ShowCardWindow/shake_btn");
+        i.Wait(0.5f);
+        if (shake == 1) i.Shoot("recruit_bottle");
+    }
+    i.Wait(4.5f);
+    i.Shoot("recruit_ten");
+    i.Press("ShowCardWindow/draw_again_btn"); // too dear
+    i.Press("ShowCardWindow/confirm_btn");
+    i.Press("DrawCardWindow/draw_one_btn");
+    i.Press("ShowCardWindow/skip_btn");
+    i.Wait(1);
+    i.Shoot("recruit_one");
+    i.Press("ShowCardWindow/confirm_btn");
+    EXPECT_EQ(i.Me().Of<practice::Heroes>().all.size(), before + 11);
+
+    i.Press("DrawCardWindow/chest_btn"); // too early
+    i.CantSee("GetItemWindow");
+    i.Press("DrawCardWindow/back_btn");
+    i.See("main02Window");
+}
