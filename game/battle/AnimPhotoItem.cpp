@@ -10,6 +10,7 @@
 #include "tables/skill_show_photo.h"
 
 namespace {
+constexpr const char* Waits = "battle portrait";
 constexpr float ShownSeconds = 1.5f, SlideSeconds = 0.2f, SlideWay = 500;
 }
 
@@ -21,9 +22,8 @@ void AnimPhotoItem::Play(int photo) {
     if (!m_root) m_root = Scenode::FindActive("AnimPhotoPrefab");
     if (!m_root) return;
     Scenode& node = m_root->Get("AnimPhotoNode");
-    if (node.IsActiveSelf()) return;
 
-    Scenode& box = node.Get("role_box");
+    Scenode& box = node.Get("view_mask/role_box");
     while (box.ChildCount() > 0) box.Child(0).Destroy();
     if (const auto original = OrNone([&] { return ResourceManager::loadScenode(look->res_path); })) {
         Scenode& figure = original->Create(box);
@@ -32,6 +32,7 @@ void AnimPhotoItem::Play(int photo) {
     }
     node.Get("anim_text").Get<Text>()->SetText(row->skill_dialog);
     node.SetActive(true);
+    AnimSystem::StopAnim(node);
     AnimSystem::WixelMove(
         {.target = node, .from = Vec3(-SlideWay, 0), .to = {}, .time = SlideSeconds, .curve = InterpType::OutQuad});
     AnimSystem::WixelAlpha({.target = node,
@@ -40,5 +41,6 @@ void AnimPhotoItem::Play(int photo) {
                             .time = SlideSeconds,
                             .delay = ShownSeconds - SlideSeconds,
                             .isChild = true});
-    DelayManager::Call(ShownSeconds, {node, [&node] { node.SetActive(false); }});
+    DelayManager::Cancel(Waits);
+    DelayManager::Call(Waits, ShownSeconds, {node, [&node] { node.SetActive(false); }});
 }

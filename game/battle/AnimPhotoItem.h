@@ -3,10 +3,11 @@
 
 class Scenode;
 
-/// The portrait of whoever uses a power, with a word of his or her own. It slides in for a moment.
+/// The portrait of whoever uses a power, with a word of his or her own. It slides in for a moment, in place of the one
+/// before.
 class AnimPhotoItem {
 public:
-    /// By the id of "skill_show_photo". One at a time: while it shows, others are left out.
+    /// By the id of "skill_show_photo".
     void Play(int photo);
 
 private:

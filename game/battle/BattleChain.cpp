@@ -132,6 +132,7 @@ void BattleChain::Execute(const Stage& stage) {
         m_picture.Pause(*stage->Atker, true);
         m_picture.StartFilm(show->cg_path);
         m_afterFilm = [this, stage, strike, all] {
+            m_picture.EndFilm();
             m_picture.Pause(*stage->Atker, false);
             for (const Ref<RoleBase>& role : all) m_picture.ShowHud(*role, true);
             strike();
@@ -162,6 +163,7 @@ void BattleChain::HideRoles(const Stage& stage) {
 /// 0: all are seen. 1: the attacker alone. 2: those that he means, and 3: he as well. 4: nobody.
 void BattleChain::HideRoles(const MultiAttackSkillContent& stage, int code) {
     if (code < 0 || code > 4) return;
+    m_picture.Darken(code != 0);
     const auto isMet = [&](const Ref<RoleBase>& role) {
         return std::ranges::find(stage.Defer, role) != stage.Defer.end();
     };

@@ -29,6 +29,8 @@ public:
     virtual void Pause(RoleBase& role, bool isPaused) = 0;
     virtual void Show(RoleBase& role, bool isShown) = 0;
     virtual void ShowHud(RoleBase& role, bool isShown) = 0;
+    /// The place around the fighters.
+    virtual void Darken(bool isDark) = 0;
 
     virtual void Number(RoleBase& role, ArtFontType kind, int64_t value) = 0;
     virtual void ChangeHp(RoleBase& role, int64_t change) = 0;
@@ -46,4 +48,5 @@ public:
     virtual void StartFilm(const std::string& name) = 0;
     /// While it does, the battle stands still.
     virtual bool IsFilming() const = 0;
+    virtual void EndFilm() = 0;
 };

@@ -15,6 +15,8 @@ namespace {
 const std::string RoleLayer = "RoleLayer";
 constexpr int BeforeTheOthers = 113;
 constexpr float BackSeconds = 0.18f, BuffFadeSeconds = 0.2f, BulletRestSeconds = 0.2f;
+constexpr float FilmSeconds = 3.4f; // as long as a fight waits
+constexpr float Darkness = 0.72f, DarkenSeconds = 0.2f;
 constexpr Quat HalfRound{0, 1, 0, 0};
 
 /// A new effect at a place of the world; none, and a line in the log, when there is no such template.
@@ -69,6 +71,11 @@ void Battlefield::Fall(RoleBase& role) {
 void Battlefield::Pause(RoleBase& role, bool isPaused) { isPaused ? role.Render->Pause() : role.Render->Resume(); }
 void Battlefield::Show(RoleBase& role, bool isShown) { role.Render->SetShown(isShown); }
 void Battlefield::ShowHud(RoleBase& role, bool isShown) { role.Render->ActiveHUD(isShown); }
+
+void Battlefield::Darken(bool isDark) {
+    if (const Ref<Scenode> veil = Scenode::FindActive("BlackImage"))
+        AnimSystem::AlphaTo({.target = veil, .to = isDark ? Darkness : 0, .time = DarkenSeconds});
+}
 
 void Battlefield::Number(RoleBase& role, ArtFontType kind, int64_t value) {
     ArtFontHelper::InistantiageArtObj(Figure(role).Get("HUDCanvas"), kind, Str(value));
@@ -148,7 +155,7 @@ void Battlefield::StartFilm(const std::string& name) {
     m_film->SetClip(clip);
     m_film->Play();
 }
-bool Battlefield::IsFilming() const { return m_film && m_film->IsPlaying(); }
-void Battlefield::StopFilm() {
+bool Battlefield::IsFilming() const { return m_film && m_film->IsPlaying() && m_film->Time() < FilmSeconds; }
+void Battlefield::EndFilm() {
     if (m_film) m_film->Stop();
 }

@@ -16,6 +16,7 @@ public:
     void Pause(RoleBase& role, bool isPaused) override;
     void Show(RoleBase& role, bool isShown) override;
     void ShowHud(RoleBase& role, bool isShown) override;
+    void Darken(bool isDark) override;
 
     void Number(RoleBase& role, ArtFontType kind, int64_t value) override;
     void ChangeHp(RoleBase& role, int64_t change) override;
@@ -32,7 +33,7 @@ public:
 
     void StartFilm(const std::string& name) override;
     bool IsFilming() const override;
-    void StopFilm();
+    void EndFilm() override;
 
 private:
     AnimPhotoItem m_portrait;

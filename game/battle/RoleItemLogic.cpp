@@ -1,4 +1,5 @@
 #include "game/battle/RoleItemLogic.h"
+#include "client/assets/ResourceManager.h"
 #include "client/assets/TexturePackerHelper.h"
 #include "client/tables/DataBasePlus.h"
 #include "engine/object/Clock.h"
@@ -27,6 +28,10 @@ void RoleItemLogic::OnCreate() {
     m_eneryBar = image("blood/energy_nilc/energyValue");
     m_levelCampImg = image("level/camp_img");
     if (const Ref<Scenode> text = hud->Find("level/Level_img/Text")) m_levelText = text->Get<Text>();
+}
+
+void RoleItemLogic::SetEnemy() {
+    if (m_hpBar) m_hpBar->SetPicture(ResourceManager::loadSprite("bar_fill_hp_red"));
 }
 
 void RoleItemLogic::SetBloodActive(bool isActive) {

@@ -11,6 +11,8 @@ class RoleItemLogic : public Component {
 public:
     int64_t Uuid = 0;
 
+    /// Shows life in the enemies' colour.
+    void SetEnemy();
     void SetBloodActive(bool isActive);
     void SetLevelActive(bool isActive);
     void ResetLevel(int level, int campID);

@@ -61,6 +61,7 @@ Ref<RoleBase> RoleManage::AddRole(int64_t id, const proto::EnemyInfo& enemy) {
         const enemyarmyCSVData& row = BattleDataManager::Tables().EnemyData.At(enemy.templateid());
         role = Add(m_monsters, id, row.Id, static_cast<int>(row.res_animation));
         role->PosIndex = enemy.positionindex();
+        role->Render->Hud().SetEnemy();
         // Looks at the heroes; what stands over its head must not be mirrored.
         Scenode& figure = role->Render->Node();
         figure.SetLocalEuler({0, 180, 0});

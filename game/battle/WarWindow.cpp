@@ -12,6 +12,7 @@
 #include "game/battle/BattleScene.h"
 #include "game/battle/Battlefield.h"
 #include "game/battle/RoleManage.h"
+#include "game/campaign/GameLevel2Window.h"
 #include "game/campaign/LevelChapterInformation.h"
 #include "message/proto/mission_message_desc.pb.h"
 
@@ -122,7 +123,7 @@ void WarCtrl::OnSkipBattle() {
 void WarCtrl::BattleOver() {
     RoleManage::Instance().CheckIsRoleDead();
     MainGameManager::Instance().gameStates = GameRunningStatus::NIL;
-    m_field.StopFilm();
+    m_field.EndFilm();
 
     std::string team;
     for (const int hero : BattleRoleInfoMgr::Instance().AttackTemplates) team += Str(hero, '|');
@@ -138,18 +139,16 @@ void WarCtrl::BattleOver() {
 
 void WarCtrl::ShowResult(bool isWon) {
     BattleScene::Leave();
-    UIManager::OpenUIWindow(isWon ? "War_winWindow" : "War_loseWindow");
-    ResetGame();
     WarWindow::CloseWindow();
+    UIManager::OpenUIWindow(isWon ? "War_winWindow" : "War_loseWindow");
 }
 
 /// No report will come: back to where the player chose the level.
 void WarCtrl::GiveUpWaiting() {
     MainGameManager::Instance().gameStates = GameRunningStatus::NIL;
     BattleScene::Leave();
-    UIManager::OpenUIWindow("GameLevel2Window");
-    ResetGame();
     WarWindow::CloseWindow();
+    GameLevel2Window::OpenWindow();
 }
 
 void WarCtrl::ResetGame() {

@@ -23,6 +23,7 @@ public:
     void Pause(RoleBase&, bool) override {}
     void Show(RoleBase& role, bool isShown) override { Note(role, isShown ? "seen" : "hidden"); }
     void ShowHud(RoleBase&, bool) override {}
+    void Darken(bool isDark) override { lines.push_back(Str(now, isDark ? " dark" : " light")); }
     void Number(RoleBase& role, ArtFontType kind, int64_t value) override {
         const std::string_view kinds[] = {"", "", "critical ", "", "", "healed ", "missed "};
         Note(role, Str(kinds[static_cast<int>(kind)], value));
@@ -48,6 +49,7 @@ public:
         isFilming = true;
     }
     bool IsFilming() const override { return isFilming; }
+    void EndFilm() override { isFilming = false; }
 
 private:
     void Note(const RoleBase& role, const std::string& what) {
@@ -97,5 +99,75 @@ TEST_F(BattleChainTest, WhoeverIsHitOftenFallsOnlyAtTheLastBlow) {
         if (line.find("hurt") != line.npos || line.find("falls") != line.npos || line.find("over") != line.npos)
             fallen.push_back(line);
     EXPECT_EQ(fallen, (Lines{"1230 E0 hurt", "1380 E0 hurt", "1530 E0 falls", "2100 over"}));
+}
+
+TEST_F(BattleChainTest, APowerDarkensThePlaceAndMeetsAll) {
+    Fight({"H0 1401 E0 -100 E1 -120! E0 b1"});
+    const Lines lines = After(4000);
+    for (const char* expected : {"0 dark", "0 E0 hidden", "0 H1 hidden", "0 H0 cast", "0 portrait 1", "700 light",
+                                 "700 E0 seen", "700 power_lamp E0 E1", "550 ring_ember E0 E1", "920 shake 2",
+                                 "920 E0 buff_burn", "960 E0 -100", "960 E1 critical -120", "1490 over"})
+        EXPECT_TRUE(std::ranges::count(lines, expected)) << expected;
+    EXPECT_FALSE(std::ranges::count(lines, "0 H0 hidden"));
+}
+
+TEST_F(BattleChainTest, WhatIsThrownFliesAndWhatMissesSaysSo) {
+    Fight({"H0 1201 E1 miss"});
+    EXPECT_EQ(After(2000), (Lines{"0 H0 cast", "500 H0 bolt_ember to E1", "760 E1 hit_ember", "800 E1 missed 0",
+                                  "1180 H0 goes home", "1330 over"}));
+}
+
+TEST_F(BattleChainTest, WhatLastsTakesItsPartOnceAndMayKill) {
+    Fight({"E0 90120 E0 t1:-1000 H0 -50", "H0 1201 H1 a-200 H1 20"});
+    const Lines lines = After(3000);
+    EXPECT_EQ((Lines{lines.begin(), lines.begin() + 4}),
+              (Lines{"0 E0 -1000", "0 E0 falls", "0 H0 cast", "0 H1 energy -200"}))
+        << "whoever has fallen has no turn";
+    EXPECT_TRUE(std::ranges::count(lines, "800 H1 healed 20"));
+}
+
+TEST_F(BattleChainTest, AFilmHoldsTheBattle) {
+    const FightScript script{{404}, {9001}, {"H0 4401 E0 -100"}};
+    Take(script.Fight());
+    const Lines before = After(2000);
+    EXPECT_EQ(before.back(), "300 film cg_tide_returns");
+    notes.isFilming = false;
+    const Lines after = After(2000);
+    EXPECT_TRUE(std::ranges::count(after, "2960 E0 -100")) << "2000 + 920 + 40";
+}
+
+TEST_F(BattleChainTest, SkippedTheStageRunsOutAndTheRestIsLeftOut) {
+    Fight({"H1 2201 E0 -180", "H1 2201 E0 -180"});
+    After(100);
+    chain.Skip();
+    const Lines lines = After(5000);
+    EXPECT_EQ(std::ranges::count(lines, "590 E0 -180"), 1);
+    EXPECT_EQ(lines.back(), "1120 over");
+}
+
+TEST_F(BattleChainTest, WhatIsMissingCostsOnlyItself) {
+    const FightScript script{
+        {104, 203}, {9001, 9003}, {"H0 99999 E0 -10", "X7 1201 E0 -20", "H0 1201 X9 -30 E0 -40 E0 b99"}};
+    proto::GCMissionBattleReportBuf message = script.Fight();
+    auto& action =
+        *message.mutable_battlereportrecordinfo()->mutable_roundreportrecordinfos(0)->mutable_actionreportrecordinfos(
+            0);
+    (*action.mutable_recordcontentinfoexecuteactionreports(0)->add_reportiteminfos()->mutable_value())[0] = "many";
+    Take(message);
+    Lines numbers;
+    for (const std::string& line : After(5000))
+        if (line.find('-') != line.npos || line.find("over") != line.npos) numbers.push_back(line);
+    EXPECT_EQ(numbers, (Lines{"0 E0 -10", "800 E0 -40", "1330 over"}));
+}
+
+TEST_F(BattleChainTest, AnotherReportTakesThePlaceOfTheFirst) {
+    Fight({"H1 2201 E0 -180", "H1 2201 E0 -180"});
+    After(100);
+    const FightScript script{{}, {}, {"H0 1201 E1 -7"}};
+    proto::GCMissionBattleReportBuf second = script.Fight();
+    Take(second);
+    const Lines lines = After(5000);
+    EXPECT_FALSE(std::ranges::count(lines, "590 E0 -180"));
+    EXPECT_EQ(lines.back(), "1430 over");
 }
 }

@@ -1,0 +1,69 @@
+#include "game/battle/WarWindow.h"
+#include "engine/scene/Scenes.h"
+#include "engine/ui/Button.h"
+#include "game/MainGameManager.h"
+#include "game/battle/BattleRoleInfoMgr.h"
+#include "game/battle/BattleScene.h"
+#include "game/battle/RoleManage.h"
+#include "game/devtools/FightScript.h"
+#include "message/proto/mission_message_desc.pb.h"
+#include "tests/client/ui/WindowTest.h"
+#include "tests/engine/Wait.h"
+#include "tests/game/GameServer.h"
+
+namespace {
+/// A battle in its window, from the request to what comes after.
+class WarWindowTest : public WindowTest {
+protected:
+    WarWindowTest() : WindowTest({{"windows/War_winWindow.yaml", Plain}, {"windows/War_loseWindow.yaml", Plain}}) {
+        BattleScene::Enter();
+        Engine::Step(0.1f);
+        m_report = FightScript{{104}, {9001}, {"H0 1201 E0 -100"}}.Fight();
+        MainGameManager::Instance().gameStates = GameRunningStatus::BATTLE;
+        WarWindow::OpenWindow();
+    }
+    void TellWhoWon(int result) {
+        m_report.mutable_battlereportrecordinfo()->set_battleresult(static_cast<proto::BattleResult>(result));
+        Say(m_report);
+    }
+    static bool IsOpen(std::string_view window) { return static_cast<bool>(UIManager::GetUI(window)); }
+    static void ExpectAllCleared() {
+        EXPECT_FALSE(IsOpen("WarWindow"));
+        EXPECT_FALSE(BattleScene::IsThere());
+        EXPECT_TRUE(RoleManage::Instance().HeroList().empty() && RoleManage::Instance().MonsterList().empty());
+        EXPECT_TRUE(BattleRoleInfoMgr::Instance().AllRolesInBattle.empty());
+        EXPECT_EQ(MainGameManager::Instance().gameStates, GameRunningStatus::NIL);
+    }
+
+    static constexpr const char* Plain = "window: { class: UIWindowBase }\nbg:\nroot:\n";
+    GameServer m_server;
+    proto::GCMissionBattleReportBuf m_report;
+};
+
+TEST_F(WarWindowTest, EveryResultLeadsOut) {
+    for (const int result : {0, 1, 2, 7}) {
+        if (!IsOpen("WarWindow")) {
+            BattleScene::Enter();
+            Engine::Step(0.1f);
+            m_report = FightScript{{104}, {9001}, {"H0 1201 E0 -100"}}.Fight();
+            WarWindow::OpenWindow();
+        }
+        TellWhoWon(result);
+        Wait(4);
+        EXPECT_TRUE(IsOpen("WarWindow")) << "two seconds to look at those who stand";
+        Wait(1);
+        ExpectAllCleared();
+        EXPECT_EQ(IsOpen("War_winWindow"), result == 1);
+        EXPECT_EQ(IsOpen("War_loseWindow"), result != 1);
+        for (const char* window : {"War_winWindow", "War_loseWindow"})
+            if (IsOpen(window)) UIManager::CloseUIWindow(window, false);
+    }
+}
+
+TEST_F(WarWindowTest, AReportThatNeverComesHoldsNobody) {
+    Wait(9);
+    EXPECT_TRUE(IsOpen("WarWindow"));
+    Wait(2);
+    ExpectAllCleared();
+}
+}
