@@ -2,7 +2,9 @@
 #include "client/messaging/GameNetCommand.h"
 #include "client/net/AutoReconnectController.h"
 #include "client/scripts/ScriptFunctions.h"
+#include "client/texts/LanguageManage.h"
 #include "client/ui/UIManager.h"
+#include "client/ui/common/CommonUtil.h"
 #include "client/ui/common/SystemTipManager.h"
 #include "message/proto/common_message_desc.pb.h"
 
@@ -26,6 +28,10 @@ const ScriptFunctions s_windows{"UIManager",
                                           UIManager::CloseUIWindow(window);
                                   }},
                                  {"CloseAllUI", [] { UIManager::CloseAllUI(); }}}};
+
+const ScriptFunctions s_texts{"LanguageManage", {{"GetLang", [](int32_t id) { return LanguageManage::GetLang(id); }}}};
+const ScriptFunctions s_words{"CommonUtil",
+                              {{"ShowTip", [](const std::string& message) { CommonUtil::ShowTip(message); }}}};
 
 const ScriptFunctions s_tips{"SystemTipManager",
                              {{"ShowTip", [](int32_t content) {

@@ -20,11 +20,15 @@ function net_status_changed(server, status)
         if token then
             LuaNetSendManage.SendCGPlayerReconnectionBuf("CgPlayerReconnection", 1, token)
         else
-            UIManager.CloseGameUI("ReconnectWindow")
             MainLoginWindow.GameStart()
         end
     elseif status ~= "Connecting" then
-        UIManager.OpenGameUI("ReconnectWindow")
+        if token then
+            UIManager.OpenGameUI("ReconnectWindow")
+        else -- nobody is in yet: the gate stays free, also for another server
+            isEntering = false
+            CommonUtil.ShowTip(LanguageManage.GetLang(10047))
+        end
     end
 end
 

@@ -9,6 +9,17 @@ TOUR(AGuestEnters) {
     i.See("Main01Window");
 }
 
+TOUR(AServerThatIsAwayLeavesTheGateFree) {
+    i.network.isReachable = false;
+    i.Press("MainLoginWindow/start_btn");
+    i.See("UIPromptCenterWindow");
+    i.Shoot("unreachable");
+    i.CantSee("ReconnectWindow");
+    i.network.isReachable = true;
+    i.Press("MainLoginWindow/start_btn");
+    i.See("Main01Window");
+}
+
 TOUR(ALongWayIsCovered) {
     float progress = 0.64f;
     i.See("MainLoginWindow");
