@@ -4,6 +4,7 @@
 #include "engine/assets/Assets.h"
 #include "practice/Accounts.h"
 #include "practice/Data.h"
+#include "tables/languageCN.h"
 #include "tables/languageTW.h"
 
 namespace practice {
@@ -36,12 +37,12 @@ struct Answer {
 DESCRIBE(Answer, code, responseContent, content)
 
 std::vector<Notice> Notices() {
-    const auto texts = DataBasePlus::GetDicInt<languageTWCSVData>();
+    const auto tw = DataBasePlus::GetDicInt<languageTWCSVData>();
+    const auto cn = DataBasePlus::GetDicInt<languageCNCSVData>();
+    const auto both = [&](int text) { return Str("[CN]", cn.At(text).text, "[CN][TW]", tw.At(text).text, "[TW]"); };
     std::vector<Notice> notices;
     for (const auto& [title, text] : Data<std::vector<NoticeTexts>>("places", "notices"))
-        notices.push_back({.id = static_cast<int>(notices.size()) + 1,
-                           .title = texts.At(title).text,
-                           .content = texts.At(text).text});
+        notices.push_back({.id = static_cast<int>(notices.size()) + 1, .title = both(title), .content = both(text)});
     return notices;
 }
 

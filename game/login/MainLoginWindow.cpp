@@ -21,6 +21,7 @@
 #include "engine/ui/Slider.h"
 #include "game/guide/GuideManager.h"
 #include "game/login/GameServers.h"
+#include "game/login/LoginEvents.h"
 #include "message/proto/player_message_desc.pb.h"
 #include <random>
 
@@ -73,14 +74,21 @@ void MainLoginWindow::OnInit() {
         ShowServer();
     });
     SetActive("account_btn", UsesSdk());
-    SetActive("annoucement_btn", Assets::Has<Template>(Announcements));
     SetActive("Server_dlist", IsForDevelopers());
     SetActive("server_img", !IsForDevelopers());
 
     NetEventCenter::AddListener(MessageId<GCSceneInfoBuf>(), {*this, &MainLoginWindow::GcSceneInfoRun});
     NetEventCenter::AddListener(MessageId<GCEnterSceneBuf>(), {*this, &MainLoginWindow::GcEnterSceneRun});
     if (UsesSdk()) SDKManagerQZ::OnSDKLogin();
-    if (Assets::Has<Template>(Announcements)) UIManager::OpenUIWindow(Announcements);
+    ShowNotices();
+    EventFactoryClass::AddListener(OP_SDK_LOGIN_TOKEN_BACK,
+                                   {*this, &MainLoginWindow::ShowNotices}); // they come with it
+}
+
+void MainLoginWindow::ShowNotices() {
+    const bool hasNotices = !ApplicationManager::NoticeList().empty();
+    SetActive("annoucement_btn", hasNotices);
+    if (hasNotices) UIManager::OpenGameUI(Announcements);
 }
 
 void MainLoginWindow::WireMusic() {

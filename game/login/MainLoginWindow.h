@@ -12,6 +12,7 @@ private:
     void OnInit() override;
     void OnOpen() override;
     void WireMusic();
+    void ShowNotices();
     void ShowServer();
 
     void LoginRun();

@@ -1,3 +1,6 @@
+#include "client/app/ApplicationManager.h"
+#include "client/app/SdkJson.h"
+#include "engine/device/Desktop.h"
 #include "practice/Player.h"
 #include "tests/tour/Tour.h"
 
@@ -30,4 +33,40 @@ TOUR(AFriendIsAskedAcceptedAndRemoved) {
     i.Press("FriendWindow/delButton");
     i.Press("UIPromptPopWindow/confirm_btn");
     i.CantSee("FriendWindow/delButton");
+}
+
+TOUR(AQuestionnaireIsFilledInForItsReward) {
+    i.Enter();
+    std::string page;
+    Desktop::ReplaceBrowser([&](const std::string& address) { page = address; });
+    i.Press("Main01Window/question_btn_35");
+    i.Wait(0.5f);
+    i.Shoot("questionnaire");
+    i.Press("QuestionnaireWindow/open_btn");
+    i.CantSee("QuestionnaireWindow");
+    Desktop::ReplaceBrowser({});
+    EXPECT_NE(page.find("questionnaire"), std::string::npos);
+    i.Press("Main01Window/question_btn_35");
+    i.See("QuestionnaireWindow/open_txt", "领取奖励");
+    i.Press("QuestionnaireWindow/open_btn");
+    i.Press("GetItemWindow/shut_down_btn");
+    i.Press("QuestionnaireWindow/close_btn");
+    i.CantSee("Main01Window/question_btn_35");
+}
+
+TOUR(NoticesAreReadBeforeTheGameBegins) {
+    i.See("MainLoginWindow/start_btn");
+    ApplicationManager::NoticeList() = {
+        {.id = 1,
+         .title = "[CN]灯节[CN][TW]燈節[TW]",
+         .content = "[TW]今晚開幕。\\n更多請看<a href=https://example.com/news>告示</a>[TW]"},
+        {.id = 2, .title = "維護", .content = "浪太大，明天再開。"}};
+    i.Open("AnnouncementWindow");
+    i.See("AnnouncementWindow/annouce_txt");
+    i.Wait(0.5f);
+    i.Shoot("notices");
+    i.Press("AnnouncementWindow/Notice_nilc[1]/click_btn");
+    i.See("AnnouncementWindow/annouce_txt", "浪太大，明天再開。");
+    i.Press("AnnouncementWindow/close_btn");
+    i.CantSee("AnnouncementWindow");
 }

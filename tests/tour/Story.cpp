@@ -33,7 +33,12 @@ TOUR(AMissionTellsAStory) {
 
 TOUR(AStoryIsSkippedAfterAnotherAnswer) {
     TellFirstStory(i, "1", "你剛寫完，那團火噼啪一聲，跳出一點火星，把「誤」字燒了個洞。");
+    i.Press("PlotWindow/barrage_btn");
+    i.Wait(12);
+    i.See("BulletScreenWindow/content_txt");
+    i.Shoot("story_remarks");
     i.Press("PlotWindow/story_tiaoguo_btn");
     i.Press("UIPromptPopWindow/confirm_btn");
+    i.CantSee("BulletScreenWindow");
     i.See("GetItemWindow");
 }
