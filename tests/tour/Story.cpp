@@ -1,3 +1,4 @@
+#include "game/main/MainScreens.h"
 #include "practice/Campaign.h"
 #include "practice/Player.h"
 #include "tests/tour/Tour.h"
@@ -41,4 +42,41 @@ TOUR(AStoryIsSkippedAfterAnotherAnswer) {
     i.Press("UIPromptPopWindow/confirm_btn");
     i.CantSee("BulletScreenWindow");
     i.See("GetItemWindow");
+}
+
+TOUR(TheStoryMenuAndTheOlderScreensLeadIntoStories) {
+    i.Enter();
+    MainScreens::Leave();
+    i.Open("MainWindow");
+    i.Press("MainWindow/Button_Start");
+    i.Wait(0.5f);
+    i.Shoot("stories_cover");
+    i.Press("UIPlotMainWindow/PlotOne_btn");
+    i.Wait(0.5f);
+    i.Shoot("stories_books");
+    i.Press("UIChapterWindow/book_1_btn");
+    i.Wait(0.5f);
+    i.Shoot("stories_pages");
+    i.Press("LevelSelectWindow/Level[1]/click_btn");
+    i.See("PlotWindow");
+    i.Press("PlotWindow/story_tiaoguo_btn");
+    i.Press("UIPromptPopWindow/confirm_btn");
+    i.CantSee("PlotWindow");
+    i.Open("UISubsectionWindow");
+    i.Press("UISubsectionWindow/book_2_btn");
+    i.See("PlotWindow");
+    i.Press("PlotWindow/story_tiaoguo_btn");
+    i.Press("UIPromptPopWindow/confirm_btn");
+    i.CantSee("PlotWindow");
+
+    i.Open("WorldMapWindow");
+    i.Wait(0.5f);
+    i.Shoot("map_old");
+    i.Press("WorldMapWindow/statue_btn");
+    i.See("GameLevel2Window");
+    i.Open("GameLevelWindow");
+    i.Wait(0.5f);
+    i.Shoot("chapter_old");
+    i.Press("GameLevelWindow/combat_btn");
+    i.See("PlotWindow");
 }
