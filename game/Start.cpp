@@ -22,6 +22,7 @@
 #include "game/battle/BattleReportManager.h"
 #include "game/battle/BattleRoleInfoMgr.h"
 #include "game/devtools/SampleMenu.h"
+#include "game/formation/GetReadyManager.h"
 #include "game/guide/GuideManager.h"
 #include "game/heroes/CharacterManager.h"
 #include "game/mail/MailManager.h"
@@ -80,6 +81,7 @@ void MainGameManager::OnInit() {
     AttributeMgr = AttributeManager::Instance();
     CharacterMgr = CharacterManager::Instance();
     BattleEffectMgr = BattleEffectManager::Instance();
+    GetReadyMgr = GetReadyManager::Instance();
     BattleReportMgr = BattleReportManager::Instance();
     LanguageMgr = LanguageManage::Instance();
     InterfaceJumpMgr = InterfaceJumpManage::Instance();

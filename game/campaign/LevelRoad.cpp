@@ -1,9 +1,8 @@
 #include "game/campaign/LevelRoad.h"
 #include "client/messaging/ServerMessages.h"
 #include "client/ui/UIManager.h"
-#include "engine/scene/Camera.h"
-#include "engine/scene/Scenes.h"
 #include "game/MainGameManager.h"
+#include "game/battle/BattleScene.h"
 #include "game/campaign/CampaignEvents.h"
 #include "game/campaign/GameLevel2Window.h"
 #include "game/campaign/LevelChapterInformation.h"
@@ -26,7 +25,6 @@ using namespace proto;
 
 namespace {
 constexpr const char* FormationWindow = "GetReadyWindow";
-constexpr const char* BattleScene = "BattleScene";
 
 struct State {
     bool isOnWay = false;
@@ -63,8 +61,7 @@ void EnterFormation() {
             return std::optional(done);
         },
         "");
-    if (!Scenes::IsLoaded(BattleScene)) Scenes::Load(BattleScene);
-    UIManager::GetCamera("perspectiveUI").Node().SetActive(false);
+    BattleScene::Enter();
     UIManager::DestroyAllHideUI();
     UIManager::OpenGameUI(FormationWindow);
     GameLevel2Window::CloseWindow();

@@ -1,0 +1,70 @@
+#pragma once
+#include "client/app/Singleton.h"
+#include "game/battle/RoleBase.h"
+#include "game/formation/CampHalo.h"
+#include "game/heroes/HeroMap.h"
+#include <array>
+
+namespace proto {
+class EnemyInfo;
+}
+
+/// Who stands where in the fight to come. The mission's enemies are given; the player places heroes against them.
+///
+/// Figures are made when they are first needed, and stay until the battlefield is left.
+class GetReadyManager : public Singleton<GetReadyManager> {
+public:
+    enum FormationType { OP_FORMATION_CUSTOMS = 1, OP_FORMATION_TOWER = 2 };
+    /// The heroes by their places, 0 for a free one.
+    using Places = std::array<int64_t, TeamPlaces>;
+    struct Side {
+        CampHalo halo;
+        int haloRow = 0; // of the last halo that the table knows
+        int64_t power = 0;
+    };
+    /// What a hero's card says.
+    struct CardState {
+        bool isChosen = false;
+        bool isLocked = false; // another shape of the same hero is placed
+    };
+
+    /// What the server has kept, place by place; places without a hero hold -1.
+    static std::vector<int64_t> GetFormationList(int type);
+
+    /// Sets both sides up on the battlefield, which has to be there.
+    void ReFreshGetReadyData();
+
+    const Places& GetNodeObjs() const { return m_places; }
+    int CountPlaced() const;
+    bool IsPlaced(int64_t uuid) const { return uuid != 0 && std::ranges::find(m_places, uuid) != m_places.end(); }
+    CardState GetItemState(const proto::HeroInfo& hero) const;
+    const Side& Heroes() const { return m_heroes; }
+    const Side& Enemies() const { return m_enemies; }
+    /// Whether a hero of that template stands in front, or with another type behind.
+    bool IsHaveCardOnBack(int type, int templateID) const;
+
+    /// Takes the first free place, if there is one.
+    void AddRoleToDic(int64_t uuid);
+    /// Not while a tutorial leads the player.
+    void RemoveRoleOutDic(int64_t uuid);
+    /// Whoever stands there changes places.
+    void MoveRolePosition(int from, int to);
+
+    /// Puts a hero back on its place, in front of those behind it.
+    void StandAt(int place) const;
+    /// The part of the battlefield that belongs to a place, such as "Role3".
+    static Ref<Scenode> PlaceNode(std::string_view side, int place);
+    void HideRolePoint() const;
+
+    /// The heroes to choose from, the strongest first: those of one camp, or for 0 all of them.
+    std::shared_ptr<const HeroMap> FreshShowDic() const;
+    int ChooseCampType = 0;
+
+private:
+    bool Place(int64_t uuid, int place);
+    void SetDefaultEnemyRole();
+    void TeamChanged();
+
+    Places m_places{};
+    Side m_heroes, m_enemies;
+};

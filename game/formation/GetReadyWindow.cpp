@@ -1,0 +1,269 @@
+#include "game/formation/GetReadyWindow.h"
+#include "client/app/StandIns.h"
+#include "client/assets/ResourceManager.h"
+#include "client/assets/TexturePackerHelper.h"
+#include "client/motion/AnimSystem.h"
+#include "client/net/NetworkManager.h"
+#include "client/ui/Screen.h"
+#include "client/ui/common/IconFeatures.h"
+#include "client/ui/lists/UIList.h"
+#include "engine/object/Guard.h"
+#include "engine/object/Log.h"
+#include "engine/scene/Camera.h"
+#include "engine/scene/Template.h"
+#include "engine/ui/ScrollView.h"
+#include "game/MainGameManager.h"
+#include "game/battle/BattleScene.h"
+#include "game/battle/WarWindow.h"
+#include "game/campaign/CampaignEvents.h"
+#include "game/campaign/GameLevel2Window.h"
+#include "game/campaign/LevelChapterInformation.h"
+#include "game/formation/CampHaloWindow.h"
+#include "game/formation/FormationEvents.h"
+#include "game/formation/GetReadyManager.h"
+#include "game/formation/HeroDrag.h"
+#include "game/guide/GuideManager.h"
+#include "game/heroes/CharacterManager.h"
+#include "message/proto/hero_message_desc.pb.h"
+#include "message/proto/human_message_desc.pb.h"
+#include "message/proto/mission_message_desc.pb.h"
+#include "tables/missions_hard_level.h"
+#include "tables/missions_normal_level.h"
+
+using namespace proto;
+
+namespace {
+// The cards cover the lower edge, so the battlefield stands higher until the fight begins.
+constexpr Vec3 EyeWhilePlacing{0, -1.6f, -100}, EyeInFight{0, 0, -100};
+constexpr float EyeSeconds = 0.5f;
+
+/// The camps that the filter's buttons stand for, in their order.
+constexpr std::array<int, 6> CampOfButton{0, SUN_CAMP, STARS_CAMP, MOON_CAMP, DARK_NIGHT_CAMP, WHITE_HIGHT_CAMP};
+
+struct UIGetReadyCardItem : UIBaseNilc {
+    static constexpr std::string_view NamePath = "getready_card_nilc";
+    Ref<Text> level_txt;
+    Ref<Image> head_img, frame_img, camp_bg_img, camp_img;
+    Ref<Scenode> choose_nilc, lock_nilc;
+    Ref<Button> click_btn;
+};
+DESCRIBE(UIGetReadyCardItem, level_txt, head_img, frame_img, camp_bg_img, camp_img, choose_nilc, lock_nilc, click_btn)
+
+struct UIGetReadyRoot : UIBaseRoot {
+    Ref<Button> back_btn, ready_btn, camp_btn, hero_campHalo, enemy_campHalo, select_camp_btn;
+    Ref<Image> hero_halo_img, enemy_halo_img, camp_selected_img;
+    Ref<Scenode> list_nilc, all_txt, places_nilc;
+    Ref<ScrollView> card_scrv;
+    Ref<Text> level_txt, chapter_txt, hero_power_txt, monster_power_txt;
+};
+DESCRIBE(UIGetReadyRoot, back_btn, ready_btn, camp_btn, hero_campHalo, enemy_campHalo, select_camp_btn, hero_halo_img,
+         enemy_halo_img, camp_selected_img, list_nilc, all_txt, places_nilc, card_scrv, level_txt, chapter_txt,
+         hero_power_txt, monster_power_txt)
+
+struct GetReadyModel : UIBaseModel {
+    std::shared_ptr<const HeroMap> heroes = std::make_shared<HeroMap>(); // to choose from
+    Shown<bool> isChoosingCamp{this};
+    Shown<std::string> heroHalo{this}, enemyHalo{this};
+};
+
+GetReadyManager& Team() { return GetReadyManager::Instance(); }
+LevelChapterInformation& Chapters() { return LevelChapterInformation::Instance(); }
+
+class GetReadyView : public UIBaseView<UIBaseBG, UIGetReadyRoot, GetReadyCtrl, GetReadyModel> {
+public:
+    HeroDrag hand;
+
+private:
+    void OnUIInitCompleted() override;
+    void OnRefresh() override;
+    void FillCard(UIGetReadyCardItem& card, int index);
+
+    UIList<UIGetReadyCardItem> m_cards;
+};
+}
+
+class GetReadyCtrl : public ScreenCtrl<GetReadyModel, GetReadyView> {
+public:
+    void OnClickCard(int64_t uuid);
+    void ToggleCamps() { m_model.isChoosingCamp = !m_model.isChoosingCamp; }
+    void ChooseCamp(int camp);
+    void OnReadyClick();
+    void OnBackClick();
+
+private:
+    void OnInit() override;
+    void OnShow() override;
+    void OnRefresh() override;
+    void OnClose() override { m_view.hand.LetGo(); }
+    void Prepare();
+    void ShowMap();
+    void SendFormationList() const;
+    void StartBattle() const;
+    void Tell(std::string_view mark, std::string_view action) const;
+
+    bool m_isReady = false; // both sides stand
+};
+SCREEN(GetReadyWindow)
+
+void GetReadyCtrl::OnInit() {
+    Listen(OP_EMBATTLE_CLICK_ITEM, &GetReadyCtrl::OnClickCard);
+    RefreshOn(OP_EMBATTLE_FRESH_ITEMSTATE);
+    Listen(OP_EMBATTLE_FRESH_HERO_HALOSTATE, [this](const std::string& icon) { m_model.heroHalo = icon; });
+    Listen(OP_EMBATTLE_FRESH_ENEMY_HALOSTATE, [this](const std::string& icon) { m_model.enemyHalo = icon; });
+}
+
+void GetReadyCtrl::OnShow() {
+    m_isReady = false;
+    m_model.isChoosingCamp = false;
+}
+
+void GetReadyCtrl::OnRefresh() {
+    if (m_isReady)
+        m_view.hand.Step();
+    else if (BattleScene::IsThere())
+        Prepare();
+}
+
+void GetReadyCtrl::Prepare() {
+    m_isReady = true;
+    if (const Ref<Camera> eye = Camera::Main()) eye->Node().SetLocalPosition(EyeWhilePlacing);
+    Team().ReFreshGetReadyData();
+    m_model.heroes = Team().FreshShowDic();
+    m_model.MakeDirty();
+    GuideManager::Instance().CheckMainTiggerState(GuideManager::FormationOpened);
+    Guard("the battlefield's ground", [this] { ShowMap(); });
+    EventFactoryClass::Broadcast(OP_GC_ENTER_MISSION_STAGE_MAP);
+    Tell("pve_array", "open");
+}
+
+void GetReadyCtrl::ShowMap() {
+    const Ref<Scenode> root = Scenode::FindActive("BattleMapRoot");
+    while (root->ChildCount() > 0) root->Child(0).Destroy();
+    const auto hard = Chapters().GetHardLevel();
+    const auto normal = Chapters().GetNormalLevel();
+    const std::string map =
+        Chapters().type == LevelType::OP_OPERATING ? (hard ? hard->mapresID : "") : (normal ? normal->mapresID : "");
+    if (ResourceManager::GetResourceIsExist(map)) ResourceManager::loadScenode(map)->Create(root);
+}
+
+void GetReadyCtrl::OnClickCard(int64_t uuid) {
+    if (Team().IsPlaced(uuid))
+        Team().RemoveRoleOutDic(uuid);
+    else if (Team().CountPlaced() < TeamPlaces)
+        Team().AddRoleToDic(uuid);
+    else
+        Log::Info("已满员");
+}
+
+void GetReadyCtrl::ChooseCamp(int camp) {
+    Team().ChooseCampType = camp;
+    m_model.isChoosingCamp = false;
+    m_model.heroes = Team().FreshShowDic();
+}
+
+void GetReadyCtrl::OnReadyClick() {
+    if (!m_isReady) return;
+    MainGameManager::Instance().gameStates = GameRunningStatus::BATTLE;
+    if (Team().CountPlaced() == 0) return;
+    SendFormationList();
+    // At a key step of the tutorial the server begins the fight when the guide ends.
+    if (!GuideManager::Instance().IsKeyStep()) StartBattle();
+    Team().HideRolePoint();
+    if (const Ref<Camera> eye = Camera::Main())
+        AnimSystem::Move({.target = eye->Node(), .to = EyeInFight, .time = EyeSeconds, .curve = InterpType::OutQuad});
+    GetReadyWindow::CloseWindow();
+    WarWindow::OpenWindow();
+    Tell("pve_array_start", "click");
+}
+
+void GetReadyCtrl::SendFormationList() const {
+    CGFormationInfoBuf formation;
+    formation.set_timestamp(2);
+    formation.set_formationtype(GetReadyManager::OP_FORMATION_CUSTOMS);
+    for (const int64_t uuid : Team().GetNodeObjs()) formation.add_formationidlist(uuid);
+    NetworkManager::Send(formation);
+}
+
+void GetReadyCtrl::StartBattle() const {
+    MainGameManager::Instance().CloseBtnSign = false;
+    CGStartMissionBuf start;
+    start.set_timestamp(2);
+    start.set_missionid(Chapters().GetMissionId());
+    start.set_missionfighttype(static_cast<int>(Chapters().type == LevelType::OP_OPERATING ? LevelType::OP_OPERATING
+                                                                                           : LevelType::OP_ORDINARY));
+    NetworkManager::Send(start);
+    Tell("pve_array", "open");
+}
+
+void GetReadyCtrl::OnBackClick() {
+    MainGameManager& game = MainGameManager::Instance();
+    if (!game.CloseBtnSign) return;
+    game.gameStates = GameRunningStatus::NIL;
+    GetReadyWindow::CloseWindow();
+    BattleScene::Leave();
+    GameLevel2Window::OpenWindow();
+}
+
+void GetReadyCtrl::Tell(std::string_view mark, std::string_view action) const {
+    std::string team;
+    for (const int64_t uuid : Team().GetNodeObjs())
+        if (const HeroMap::Hero hero = CharacterManager::GetCharacterByKey(uuid))
+            team += Str(team.empty() ? "" : "|", hero->templateid());
+    BuryManager::Send("game_event", mark,
+                      {{"action", std::string(action)}, {"id", Str(Chapters().GetMissionId())}, {"content", team}});
+}
+
+void GetReadyView::OnUIInitCompleted() {
+    Root().back_btn->AddListenerOne([this] { Ctrl().OnBackClick(); });
+    Root().ready_btn->AddListenerOne([this] { Ctrl().OnReadyClick(); });
+    Root().camp_btn->AddListenerOne([] { campWindow::OpenWindow(); });
+    Root().hero_campHalo->AddListenerOne([] { CampHaloWindow::OpenWindow(Team().Heroes().halo); });
+    Root().enemy_campHalo->AddListenerOne([] { CampHaloWindow::OpenWindow(Team().Enemies().halo); });
+    Root().select_camp_btn->AddListenerOne([this] { Ctrl().ToggleCamps(); });
+    for (size_t i = 0; i < CampOfButton.size(); ++i)
+        Root().list_nilc->Get(Str("camp_btn_", i)).Get<Button>()->AddListenerOne([this, camp = CampOfButton[i]] {
+            Ctrl().ChooseCamp(camp);
+        });
+    m_cards.Init(Root().card_scrv);
+    m_cards.SetUnlimitedList();
+    m_cards.RefreshChile = [this](UIGetReadyCardItem& card, int index) { FillCard(card, index); };
+    hand.Init(Root().places_nilc);
+    hand.Touched = [this](int place) { Ctrl().OnClickCard(Team().GetNodeObjs()[static_cast<size_t>(place)]); };
+}
+
+void GetReadyView::OnRefresh() {
+    Root().level_txt->SetText(Chapters().GetMissionName());
+    Root().chapter_txt->SetText(Chapters().GetChapterName());
+    Root().hero_power_txt->SetText(Str(Team().Heroes().power));
+    Root().monster_power_txt->SetText(Str(Team().Enemies().power));
+    const auto show = [](Image& image, const std::string& icon) {
+        if (const auto number = ParseNumber<int>(icon)) image.SetPicture(TexturePackerHelper::GetSprite(*number));
+    };
+    show(*Root().hero_halo_img, *Model().heroHalo);
+    show(*Root().enemy_halo_img, *Model().enemyHalo);
+
+    const int camp = Team().ChooseCampType;
+    Root().list_nilc->SetActive(Model().isChoosingCamp);
+    Root().all_txt->SetActive(camp == 0);
+    Root().camp_selected_img->Node().SetActive(camp != 0);
+    if (camp != 0) Root().camp_selected_img->SetPicture(IconFeatures::GetSpriteHeroHalo(camp));
+
+    m_cards.SetCount(static_cast<int>(Model().heroes->size()));
+    hand.Arrange();
+}
+
+void GetReadyView::FillCard(UIGetReadyCardItem& card, int index) {
+    const HeroInfo& hero = *(*Model().heroes)[static_cast<size_t>(index)];
+    const int id = hero.templateid();
+    card.level_txt->SetText(Str(hero.level(), "级"));
+    card.head_img->SetPicture(IconFeatures::GetSpriteHeroAvatar(id));
+    card.camp_img->SetPicture(IconFeatures::GetSpriteHeroHaloByHeroId(id));
+    card.frame_img->SetPicture(IconFeatures::GetSpriteSmallFrame(hero.quality()));
+    card.camp_bg_img->SetPicture(IconFeatures::GetSpriteHeroFrame(hero.quality()));
+    const GetReadyManager::CardState state = Team().GetItemState(hero);
+    card.choose_nilc->SetActive(state.isChosen);
+    card.lock_nilc->SetActive(state.isLocked);
+    card.click_btn->AddListenerOne([uuid = hero.uuid(), isLocked = state.isLocked] {
+        if (!isLocked) EventFactoryClass::Broadcast(OP_EMBATTLE_CLICK_ITEM, uuid);
+    });
+}
