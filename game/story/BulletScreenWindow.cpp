@@ -31,7 +31,10 @@ public:
 
 private:
     void OnClose() override {
-        while (Root().GObj().ChildCount() > 0) Root().GObj().Child(0).Destroy();
+        while (Root().GObj().ChildCount() > 0) {
+            AnimSystem::StopAnim(Root().GObj().Child(0));
+            Root().GObj().Child(0).Destroy();
+        }
     }
 };
 

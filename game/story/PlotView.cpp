@@ -168,7 +168,10 @@ float PlotView::ShowCG(const func_cgCSVData& cg) {
 }
 
 void PlotView::HideCG() {
-    if (m_puppet) m_puppet->Destroy();
+    if (m_puppet) {
+        AnimSystem::StopAnim(m_puppet);
+        m_puppet->Destroy();
+    }
     Root().mp4_anim->SetClip(nullptr);
     Root().mp4_anim->Node().SetActive(false);
     Root().cg_img->Node().SetActive(false);

@@ -126,7 +126,10 @@ void StoryRoles::Light(int speaker) {
 }
 
 void StoryRoles::Clear() {
-    for (const auto& [id, role] : m_roles)
-        if (role) role->Node().Destroy();
+    for (const auto& [id, role] : m_roles) {
+        if (!role) continue;
+        for (const Ref<Graphic>& part : role->Node().GetInChildren<Graphic>(true)) AnimSystem::StopAnim(part->Node());
+        role->Node().Destroy();
+    }
     m_roles.clear();
 }

@@ -1,4 +1,5 @@
 #include "client/ui/lists/UIList.h"
+#include "client/motion/AnimSystem.h"
 #include "client/ui/lists/CircularList.h"
 #include "engine/object/Log.h"
 #include "engine/ui/ScrollView.h"
@@ -8,6 +9,11 @@ namespace {
 struct CellControls : Component {
     std::shared_ptr<void> controls;
 };
+}
+
+void UIListBase::Discard(Scenode& cell) {
+    AnimSystem::StopAnim(cell);
+    cell.Destroy();
 }
 
 void UIListBase::KeepWith(Scenode& cell, std::shared_ptr<void> controls) {

@@ -28,6 +28,8 @@ protected:
     void Init(Ref<ScrollView> scrollView, std::shared_ptr<const Template> chileRes, Ref<UIRect> content);
     void ChangeNode(Ref<ScrollView> scrollView, Ref<UIRect> content);
     Scenode& MakeCell() const;
+    /// With whatever still moves it.
+    static void Discard(Scenode& cell);
     /// A click may empty the list in which it was made: the controls of a cell last as long as its object.
     static void KeepWith(Scenode& cell, std::shared_ptr<void> controls);
     virtual void RefreshCell(Scenode& cell, int index) = 0;
@@ -73,7 +75,7 @@ public:
         if (!IsUnlimitedList()) {
             while (static_cast<int>(m_chiles.size()) < m_count) Bind(MakeCell());
             while (static_cast<int>(m_chiles.size()) > m_count) {
-                m_chiles.back()->GObj().Destroy();
+                Discard(m_chiles.back()->GObj());
                 m_chiles.pop_back();
             }
         }
