@@ -97,7 +97,13 @@ void ShowProgress(Player& player, GCGuideMissionInfoBuf& progress) {
         if (IsNormal(mission)) progress.set_missionid(mission);
 }
 
-const Feature s_guide{Hear, ShowGuides, ShowProgress};
+void AfterVictory(Player& player, const MissionWon&, Replies& replies) {
+    GCGuideMissionInfoBuf progress;
+    ShowProgress(player, progress);
+    replies.Add(progress);
+}
+
+const Feature s_guide{Hear, ShowGuides, ShowProgress, AfterVictory};
 }
 
 void EndGuides(Player& player) {

@@ -143,7 +143,9 @@ bool AnimData::Apply() {
         m_apply(*this);
         return true;
     } catch (const std::exception& failure) {
-        Log::Error("AnimSystem Error ! ScenodeName: ", m_name, " Exception: ", failure.what());
+        // Windows often go while something in them still moves.
+        const LogLevel level = m_targeted && !m_target ? LogLevel::Warning : LogLevel::Error;
+        Log::Write(level, Str("AnimSystem Error ! ScenodeName: ", m_name, " Exception: ", failure.what()));
         return false;
     }
 }

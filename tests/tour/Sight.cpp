@@ -13,7 +13,7 @@ bool IsKnown(std::string_view name) {
     static const std::string all = [] {
         std::string texts;
         for (const std::string& path : Assets::Source().Paths())
-            if (path.ends_with(".yaml")) texts += Assets::Source().Read(path).value_or("");
+            if (path.ends_with(".yaml")) texts += path + "\n" + Assets::Source().Read(path).value_or("");
         return texts;
     }();
     const auto isPart = [&](size_t at) { return at < all.size() && (std::isalnum(all[at]) || all[at] == '_'); };
