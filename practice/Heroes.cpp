@@ -4,6 +4,7 @@
 #include "tables/character.h"
 #include "tables/character_card_grow.h"
 #include "tables/character_card_quality.h"
+#include <cmath>
 
 using namespace proto;
 
@@ -30,7 +31,7 @@ HeroInfo Show(const Hero& hero) {
     const auto& quality = DataBasePlus::GetDicInt<character_card_qualityCSVData>().At(static_cast<int>(row.qualityId));
     // Growth and addends are ten-thousandths of what the hero has at the first level.
     const auto grow = [&](uint32_t first, uint32_t growth, uint32_t addend) {
-        return static_cast<int>(((growth / 1e4 + 1) * quality.qualitygrowup / 1e4 + addend / 1e4) * first);
+        return static_cast<int>(std::lround(((growth / 1e4 + 1) * quality.qualitygrowup / 1e4 + addend / 1e4) * first));
     };
     const int life = grow(row.hp, grown.hpup, quality.hpup),
               attack = grow(row.attack, grown.attackup, quality.attackup),
@@ -57,7 +58,7 @@ HeroInfo Show(const Hero& hero) {
              {SPEED_ROLE_PROPERTY, static_cast<int>(row.speed)},
              {HERO_LOCKED_ROLE_PROPERTY, hero.isLocked},
              {HERO_SHARED_CRYSTAL_LEVEL_ROLE_PROPERTY, hero.sharedLevel},
-             {FIGHT_POWER_ROLE_PROPERTY, life / 2 + 3 * (attack + strength)},
+             {FIGHT_POWER_ROLE_PROPERTY, static_cast<int>(std::lround(life * 0.1 + attack + strength * 4.5))},
          })
         (*info.mutable_properties())[key] = Str(value);
     return info;

@@ -3,14 +3,13 @@
 #include "client/net/NetworkManager.h"
 #include "client/tables/DataBasePlus.h"
 #include "client/ui/common/IconFeatures.h"
-#include "client/values/MathPlus.h"
 #include "engine/object/Log.h"
 #include "game/bag/BagManager.h"
+#include "game/guide/GuideManager.h"
 #include "game/heroes/CharacterManager.h"
 #include "game/player/AttributeManager.h"
 #include "message/proto/hero_message_desc.pb.h"
 #include "tables/character.h"
-#include "tables/character_card_grow.h"
 #include "tables/character_card_quality.h"
 #include "tables/character_level_up.h"
 
@@ -19,36 +18,29 @@ using namespace proto;
 namespace {
 constexpr uint32_t Currency = 1, HeroExp = 5; // kinds and ids of material
 
+/// At the tutorial's key step the server raises the hero when it hears of the end.
+const bool s_reports = [] {
+    GuideManager::AddReport(13, [] {
+        const int64_t uuid = CharacterManager::Instance().ChooseUUID;
+        const HeroMap::Hero hero = CharacterManager::GetCharacterByKey(uuid);
+        return hero ? Str(uuid, ':', hero->level() + 1) : "";
+    });
+    return true;
+}();
+
 character_level_upCSVData Step(int level) {
     const auto row = DataBasePlus::GetDicInt<character_level_upCSVData>().Share(level);
     return row ? *row : character_level_upCSVData();
-}
-
-int Whole(float value) {
-    constexpr float Highest = 2147483520; // the last float before an int's end
-    return static_cast<int>(FloatPlus::KeepDecimalExtend(std::clamp(value, -Highest, Highest), 0));
-}
-
-/// Shares are in ten-thousandths. Each step is a float of its own, as the server counts.
-int Grown(uint32_t levelUp, uint32_t qualityGrowUp, uint32_t qualityUp, uint32_t base) {
-    const auto share = [](uint32_t tenThousandths) { return static_cast<float>(tenThousandths) / 10000; };
-    return Whole(((share(levelUp) + 1) * share(qualityGrowUp) + share(qualityUp)) * static_cast<float>(base));
-}
-
-int PropertyOf(const HeroInfo& hero, RoleProperty key) {
-    const auto found = hero.properties().find(key);
-    return found == hero.properties().end() ? 0 : ParseNumber<int>(found->second).value_or(0);
 }
 }
 
 int HeroLevelUp::GetNeedExp(int level) { return static_cast<int>(Step(level).material); }
 int HeroLevelUp::GetNeedGold(int level) { return static_cast<int>(Step(level).material2); }
 int HeroLevelUp::GetNeedItem(int level) { return static_cast<int>(Step(level).material3); }
+int HeroLevelUp::GetItem(int level) { return static_cast<int>(Step(level).materialid3); }
 bool HeroLevelUp::IsConfirm(int level) { return Step(level).isconfirm == 1; }
-int HeroLevelUp::GetMyItemNum(int level) { return BagManager::GetItemNum(static_cast<int>(Step(level).materialid3)); }
-std::string HeroLevelUp::GetMyItemName(int level) {
-    return IconFeatures::GetNameArticle(static_cast<int>(Step(level).materialid3));
-}
+int HeroLevelUp::GetMyItemNum(int level) { return BagManager::GetItemNum(GetItem(level)); }
+std::string HeroLevelUp::GetMyItemName(int level) { return IconFeatures::GetNameArticle(GetItem(level)); }
 
 bool HeroLevelUp::CheckLevelLimit(int64_t uuid, int level) {
     const HeroMap::Hero hero = CharacterManager::GetCharacterByKey(uuid);
@@ -103,18 +95,10 @@ void HeroLevelUp::LevelUpDataChange(int64_t uuid) {
 }
 
 void HeroLevelUp::BudgetPower(int64_t uuid) {
-    const HeroMap::Hero held = CharacterManager::GetCharacterByKey(uuid);
-    const auto hero = held ? IconFeatures::GetHeroData(held->templateid()) : nullptr;
-    const auto quality = hero ? IconFeatures::GetHeroQuality(static_cast<int>(hero->qualityId)) : nullptr;
-    const auto level = DataBasePlus::GetDicInt<character_card_growCSVData>().Share(uplevel + 1);
-    if (!quality || !level) return;
-
-    const uint32_t growth = quality->qualitygrowup;
-    preview.Hp = Grown(level->hpup, growth, quality->hpup, hero->hp);
-    preview.Attack = Grown(level->attackup, growth, quality->attackup, hero->attack);
-    preview.Defend = Grown(level->strengthdefenceup, growth, quality->strengthdefenceup, hero->strengthdefense);
-    preview.Power = Whole(static_cast<float>(preview.Hp) * 0.1f + static_cast<float>(preview.Attack) +
-                          static_cast<float>(preview.Defend) * 4.5f);
+    const HeroMap::Hero hero = CharacterManager::GetCharacterByKey(uuid);
+    const auto row = hero ? IconFeatures::GetHeroData(hero->templateid()) : nullptr;
+    if (!row) return;
+    if (const auto values = HeroValues::Of(*hero, uplevel + 1, static_cast<int>(row->qualityId))) preview = *values;
 }
 
 void HeroLevelUp::SendHeroLevelUp(int64_t uuid, int level) {
@@ -122,11 +106,7 @@ void HeroLevelUp::SendHeroLevelUp(int64_t uuid, int level) {
     if (!hero) return;
     if (IsConfirm(level - 1)) {
         isConfirm = true;
-        oldPower = PropertyOf(*hero, FIGHT_POWER_ROLE_PROPERTY);
-        oldHp = PropertyOf(*hero, HP_ROLE_PROPERTY);
-        oldDef = PropertyOf(*hero, DEFENSE_STRENGTH_ROLE_PROPERTY);
-        oldAtk = PropertyOf(*hero, ATTACK_STRENGTH_ROLE_PROPERTY);
-        if (!oldAtk) oldAtk = PropertyOf(*hero, ATTACK_INTELLECT_ROLE_PROPERTY); // it fights with its mind
+        old = HeroValues::Of(*hero);
     }
     oldLevel = hero->level();
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "client/app/Singleton.h"
 #include "game/heroes/HeroEvents.h"
+#include "game/heroes/HeroValues.h"
 #include <string>
 
 /// Raises heroes by levels. A tap checks and asks for one:
@@ -17,17 +18,17 @@ class HeroLevelUp : public Singleton<HeroLevelUp> {
 public:
     int uplevel = 0;
     /// What the hero would be at the level after `uplevel`.
-    struct {
-        int Hp = 0, Attack = 0, Defend = 0, Power = 0;
-    } preview;
+    HeroValues preview;
     /// A breakthrough was asked for, and what the hero was before.
     bool isConfirm = false;
-    int oldPower = 0, oldHp = 0, oldAtk = 0, oldDef = 0, oldLevel = 0;
+    HeroValues old;
+    int oldLevel = 0;
 
     // What the step from a level costs, by the table "character_level_up".
     static int GetNeedExp(int level);
     static int GetNeedGold(int level);
     static int GetNeedItem(int level);
+    static int GetItem(int level);
     /// Whether it is a breakthrough, which alone costs the item.
     static bool IsConfirm(int level);
     static int GetMyItemNum(int level);
@@ -35,6 +36,8 @@ public:
     /// Whether the hero's quality lets it rise from there.
     static bool CheckLevelLimit(int64_t uuid, int level);
 
+    /// What a held press has left to spend.
+    int budgetGold = 0, budgetExp = 0, budgetItem = 0;
     void FreshBudget();
     void LevelUpDataChange(int64_t uuid);
     /// Fills `preview`.
@@ -46,5 +49,4 @@ public:
 
 private:
     bool CheckMaterail(uint32_t materialType, uint32_t materialid, uint32_t materialNum, bool isBudget);
-    int budgetGold = 0, budgetExp = 0, budgetItem = 0;
 };

@@ -31,3 +31,6 @@ void HeroMap::SortByQuality() {
         return row ? static_cast<int>(row->qualityId) : 0;
     });
 }
+void HeroMap::SortForGuide(int templateId) {
+    Sort([templateId](const Hero& hero) { return hero->templateid() == templateId; });
+}

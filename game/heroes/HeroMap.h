@@ -30,6 +30,8 @@ public:
     void SortByID();
     /// By the quality that the hero's row in the table "character" has.
     void SortByQuality();
+    /// Those to whom the tutorial leads stand first.
+    void SortForGuide(int templateId);
 
 private:
     template<class Key> void Sort(Key key);

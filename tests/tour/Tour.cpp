@@ -58,6 +58,16 @@ void Visitor::Press(std::string_view control, Here here) {
     Touch(PlaceOf(*FindControl(control).node));
 }
 
+void Visitor::Hold(std::string_view control, float seconds, Here here) {
+    Until([&] { return Obstacle(control); }, Str("hold ", control), here);
+    const Vec2 at = PlaceOf(*FindControl(control).node);
+    Push(PointerInput::Down, at);
+    Wait(seconds);
+    Push(PointerInput::Up, at);
+    Push(PointerInput::Lost, at);
+    Step();
+}
+
 void Visitor::CantPress(std::string_view control, std::string_view reason, Here here) {
     Until(
         [&] {

@@ -51,6 +51,8 @@ public:
     void Enter(const std::function<void(practice::Player&)>& prepare = {}, Here here = Here::current());
 
     void Press(std::string_view control, Here here = Here::current());
+    /// Lets go only after so many seconds.
+    void Hold(std::string_view control, float seconds, Here here = Here::current());
     /// It can't be pressed now, for a reason with these words in it: "covered by NameWindow", "hidden".
     void CantPress(std::string_view control, std::string_view reason, Here here = Here::current());
     /// Replaces what stands in an input.

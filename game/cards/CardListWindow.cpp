@@ -1,0 +1,117 @@
+#include "game/cards/CardListWindow.h"
+#include "client/ui/Screen.h"
+#include "client/ui/UIManagerExpand.h"
+#include "engine/ui/ScrollView.h"
+#include "engine/ui/Toggle.h"
+#include "game/guide/GuideManager.h"
+#include "game/heroes/CharacterManager.h"
+#include "game/heroes/HeroCells.h"
+#include "game/player/AttributeManager.h"
+#include "game/recruit/RecruitEvents.h"
+#include "message/proto/hero_message_desc.pb.h"
+
+namespace {
+struct UICardListBG : UIBaseBG {};
+struct UICardListRoot : UIBaseRoot {
+    UICamp_buttons_nilc LeftPanel;
+    Ref<Button> back_btn;
+    Ref<Toggle> switch_toggle;
+    Ref<Text> add_txt;
+    Ref<Scenode> horizontal_list_Panel, vertical_list_Panel, none_panel;
+    Ref<ScrollView> horizontal_scrv, vertical_scrv;
+};
+DESCRIBE(UICardListRoot, LeftPanel, back_btn, switch_toggle, add_txt, horizontal_list_Panel, vertical_list_Panel,
+         none_panel, horizontal_scrv, vertical_scrv)
+
+struct CardListModel : UIBaseModel {
+    int camp = UICamp_buttons_nilc::All;
+    Shown<HeroMap> heros{this};
+    Shown<bool> displayMode{this}; // heads instead of large cards
+};
+
+class CardListView : public UIBaseView<UICardListBG, UICardListRoot, CardListCtrl, CardListModel> {
+    void OnUIInitCompleted() override;
+    void OnRefresh() override;
+    template<class Cell> void InitList(UIList<Cell>& list, const Ref<ScrollView>& view);
+
+    UIList<UICommon_cardEncapsulation> horizontalList;
+    UIList<UICommon_card_headEncapsulation> m_verticalList;
+};
+}
+
+class CardListCtrl : public ScreenCtrl<CardListModel, CardListView> {
+public:
+    void RefreshBagData(int camp);
+    void SwitchToggleChange(bool heads) { m_model.displayMode = heads; }
+    void OpenCardDetails(int index);
+    void ReturnOnClick();
+
+private:
+    void OnInit() override {
+        Listen(OP_RECIEW_CARD_DATA, [this] { RefreshBagData(m_model.camp); });
+    }
+    void OnShow() override { RefreshBagData(UICamp_buttons_nilc::All); }
+};
+SCREEN(CardListWindow)
+
+void CardListCtrl::RefreshBagData(int camp) {
+    HeroMap& all = CharacterManager::GetCharacterList();
+    if (const int guided = GuideManager::Instance().HeroOf(13)) {
+        all.SortForGuide(guided);
+    } else {
+        all.SortByID();
+        all.SortByQuality();
+        all.SortByLevel();
+    }
+    HeroMap shown;
+    for (const HeroMap::Hero& hero : all)
+        if (camp == UICamp_buttons_nilc::All || HeroCells::CampOf(*hero) == camp) shown.Add(hero);
+    m_model.camp = camp;
+    m_model.heros = std::move(shown);
+}
+
+void CardListCtrl::OpenCardDetails(int index) {
+    const HeroMap& heros = m_model.heros;
+    CharacterManager::FreshNewCards(heros[static_cast<size_t>(index)]->uuid());
+    CharacterManager::Instance().OpenCharacterDetailWindow(heros, index);
+    CardListWindow::CloseWindow();
+}
+
+void CardListCtrl::ReturnOnClick() {
+    UIWIndowBaseExpand::Close();
+    CardListWindow::CloseWindow();
+}
+
+template<class Cell> void CardListView::InitList(UIList<Cell>& list, const Ref<ScrollView>& view) {
+    list.Init(view);
+    list.SetUnlimitedList();
+    list.RefreshChile = [this](Cell& cell, int index) {
+        HeroCells::Fill(cell, *(*Model().heros)[static_cast<size_t>(index)]);
+        cell.click_btn->AddListenerOne([this, index] { Ctrl().OpenCardDetails(index); });
+    };
+}
+
+void CardListView::OnUIInitCompleted() {
+    Root().LeftPanel.Init([this](int camp) { Ctrl().RefreshBagData(camp); });
+    Root().back_btn->AddListenerOne([this] { Ctrl().ReturnOnClick(); });
+    Root().switch_toggle->Changed.Add([this](bool heads) { Ctrl().SwitchToggleChange(heads); });
+    InitList(horizontalList, Root().horizontal_scrv);
+    InitList(m_verticalList, Root().vertical_scrv);
+}
+
+void CardListView::OnRefresh() {
+    const int count = static_cast<int>(Model().heros->size());
+    const bool heads = Model().displayMode;
+    Root().add_txt->SetText(
+        Str(CharacterManager::GetCharacterList().size(), AttributeManager::GetCardBackpackLmitString()));
+    Root().horizontal_list_Panel->SetActive(!heads);
+    Root().vertical_list_Panel->SetActive(heads);
+    Root().none_panel->SetActive(count == 0);
+    Root().LeftPanel.Select(Model().camp);
+    if (heads)
+        m_verticalList.SetCount(count);
+    else
+        horizontalList.SetCount(count);
+    Root().horizontal_scrv->SetPosition({0, 1});
+    Root().vertical_scrv->SetPosition({0, 1});
+}

@@ -1,0 +1,400 @@
+#include "game/heroes/CharacterDetailWindow.h"
+#include "client/motion/AnimSystem.h"
+#include "client/tables/DataBasePlus.h"
+#include "client/texts/LanguageManage.h"
+#include "client/ui/Screen.h"
+#include "client/ui/UIManager.h"
+#include "client/ui/common/CommonCards.h"
+#include "client/ui/common/CommonUtil.h"
+#include "client/ui/common/IconFeatures.h"
+#include "client/ui/components/EventTriggerListener.h"
+#include "client/ui/components/TransformPlus.h"
+#include "client/values/Fill.h"
+#include "engine/animation/SkeletonGraphic.h"
+#include "engine/object/Clock.h"
+#include "engine/ui/ScrollView.h"
+#include "game/cards/CardListWindow.h"
+#include "game/guide/GuideManager.h"
+#include "game/heroes/CharacterManager.h"
+#include "game/heroes/HeroLevelUp.h"
+#include "game/heroes/HeroPortrait.h"
+#include "game/battle/SkillTipsWindow.h"
+#include "game/player/AttributeManager.h"
+#include "game/player/CurrencyExpand.h"
+#include "message/proto/hero_message_desc.pb.h"
+#include "tables/character.h"
+#include "tables/skillconfig.h"
+
+using namespace proto;
+
+namespace {
+struct UIValue_nilc : UIBaseNilc {
+    Ref<Text> num_txt, now_txt; // as it is, and what comes next
+};
+DESCRIBE(UIValue_nilc, num_txt, now_txt)
+
+struct UICost_nilc : UIBaseNilc {
+    Ref<Image> icon_img;
+    Ref<Text> num_txt;
+};
+DESCRIBE(UICost_nilc, icon_img, num_txt)
+
+struct UIBreakthrough_panel : UIBaseNilc {
+    Ref<Scenode> panel_img;
+    UIValue_nilc power_nilc;
+    UICost_nilc coin_nilc, exp_nilc, dust_nilc;
+    Ref<Button> yes_btn, no_btn;
+};
+DESCRIBE(UIBreakthrough_panel, panel_img, power_nilc, coin_nilc, exp_nilc, dust_nilc, yes_btn, no_btn)
+
+struct UILevel_up_panel : UIBaseNilc {
+    UIValue_nilc power_nilc, lv_limit_nilc, life_nilc, attack_nilc, defend_nilc;
+    Ref<SkeletonGraphic> burst_kavro;
+    Ref<Button> black_bg_btn;
+};
+DESCRIBE(UILevel_up_panel, power_nilc, lv_limit_nilc, life_nilc, attack_nilc, defend_nilc, burst_kavro, black_bg_btn)
+
+struct UICharacterDetailBG : UIBaseBG {};
+struct UICharacterDetailRoot : UIBaseRoot {
+    Ref<Text> card_name_txt, occupation_txt, level_txt, power_txt, upgrade_txt;
+    UIValue_nilc life_attributes_infor_nilc, defend_attributes_infor_nilc, attack_attributes_infor_nilc,
+        speed_attributes_infor_nilc;
+    UICost_nilc coin_nilc, exp_nilc, dust_nilc;
+    Ref<Image> ssr_img, plus_img, camp_img, occupation_img;
+    Ref<ScrollView> stars_scrv;
+    Ref<Scenode> Kavro_node, resource;
+    Ref<SkeletonGraphic> raise_kavro;
+    Ref<Button> skill_1, skill_2, skill_3, skill_4;
+    Ref<Button> left_arrow_btn, right_arrow_btn, back_btn, upgrade_btn;
+    UIBreakthrough_panel breakthrough_panel;
+    UILevel_up_panel level_up_panel;
+};
+DESCRIBE(UICharacterDetailRoot, card_name_txt, occupation_txt, level_txt, power_txt, upgrade_txt,
+         life_attributes_infor_nilc, defend_attributes_infor_nilc, attack_attributes_infor_nilc,
+         speed_attributes_infor_nilc, coin_nilc, exp_nilc, dust_nilc, ssr_img, plus_img, camp_img, occupation_img,
+         stars_scrv, Kavro_node, resource, raise_kavro, skill_1, skill_2, skill_3, skill_4, left_arrow_btn,
+         right_arrow_btn, back_btn, upgrade_btn, breakthrough_panel, level_up_panel)
+
+struct CharacterDetailModel : UIBaseModel {
+    enum class Panel { None, Confirm, Result };
+
+    Shown<HeroMap::Hero> hero{this};
+    Shown<Panel> panel{this, Panel::None};
+    Shown<bool> isAhead{this}; // a held press shows more than the server has confirmed
+};
+using Panel = CharacterDetailModel::Panel;
+
+class CharacterDetailView
+    : public UIBaseView<UICharacterDetailBG, UICharacterDetailRoot, CharacterDetailCtrl, CharacterDetailModel> {
+public:
+    void Celebrate();
+
+private:
+    void OnUIInitCompleted() override;
+    void OnRefresh() override;
+    void DrawHero(int id);
+    void DrawSkills(const characterCSVData& row);
+    void DrawBreakthrough();
+    void DrawResult();
+
+    UIList<UIStar_nilc> m_stars;
+    int m_portrait = 0;
+    Panel m_panel = Panel::None;
+};
+
+HeroLevelUp& LevelUp() { return HeroLevelUp::Instance(); }
+
+void ShowCost(const UICost_nilc& cost, const std::string& owned, int32_t has, int32_t needs) {
+    static constexpr Color Enough{1, 0.957f, 0.863f, 1}, Short{1, 0.42f, 0.38f, 1};
+    cost.num_txt->SetText(Str(owned, "/", CurrencyExpand::GetCurrencyString(needs)));
+    cost.num_txt->SetTint(has < needs ? Short : Enough);
+}
+
+/// What the step from a level takes, of what the player has or of a held press's budget.
+template<class Panel> void ShowCosts(const Panel& panel, int level, bool isBudget) {
+    const HeroLevelUp& press = LevelUp();
+    const CurrencyBase gold = AttributeManager::GetGoldCoin(), exp = AttributeManager::experience();
+    if (isBudget) {
+        ShowCost(panel.coin_nilc, Str(press.budgetGold), press.budgetGold, HeroLevelUp::GetNeedGold(level));
+        ShowCost(panel.exp_nilc, Str(press.budgetExp), press.budgetExp, HeroLevelUp::GetNeedExp(level));
+    } else {
+        ShowCost(panel.coin_nilc, gold.GetCurrencyStr(), gold.GetCurrency(), HeroLevelUp::GetNeedGold(level));
+        ShowCost(panel.exp_nilc, exp.GetCurrencyStr(), exp.GetCurrency(), HeroLevelUp::GetNeedExp(level));
+    }
+    const int item = HeroLevelUp::GetMyItemNum(level);
+    panel.dust_nilc.GObj().SetActive(HeroLevelUp::IsConfirm(level));
+    panel.dust_nilc.icon_img->SetPicture(IconFeatures::GetSpriteArticle(HeroLevelUp::GetItem(level)));
+    ShowCost(panel.dust_nilc, Str(item), item, HeroLevelUp::GetNeedItem(level));
+}
+
+void ShowChange(const UIValue_nilc& value, int old, int now) {
+    value.num_txt->SetText(Str(old));
+    value.now_txt->SetText(Str(now));
+}
+}
+
+class CharacterDetailCtrl : public ScreenCtrl<CharacterDetailModel, CharacterDetailView> {
+public:
+    void Page(int by);
+    void OnClickDown();
+    void OnClickUp();
+    void OnClickUpgrade();
+    void OnClickBreakBtn();
+    void ClosePanel() { m_model.panel = Panel::None; }
+    void OnClickBack();
+
+private:
+    static constexpr float EndTime = 0.15f; // between the steps of a held press
+
+    void OnInit() override;
+    void OnShow() override;
+    void OnRefresh() override;
+    void OnClose() override { m_upLevel = false; }
+    void OnFreshCardInfo();
+    void OnIntoBreakThrough(int level);
+    void OnLevelUpFail(MaterialType lacking);
+    void AtLevelLimit();
+    void CountClick();
+    int64_t Uuid() const { return (*m_model.hero)->uuid(); }
+    int Level() const { return (*m_model.hero)->level(); }
+
+    int m_showIndex = 0;
+    bool m_upLevel = false, m_isLongClick = false;
+    float m_pointTime = 0;
+    int m_clickCount = 0;
+    double m_lastClick = 0;
+};
+SCREEN(CharacterDetailWindow)
+
+void CharacterDetailCtrl::OnInit() {
+    Listen(OP_HERO_FRESH_VIEW, [this] { m_model.isAhead = true; });
+    Listen(OP_HERO_FRESH_INFO, &CharacterDetailCtrl::OnFreshCardInfo);
+    Listen(OP_HERO_LEVELUP_FAIL, &CharacterDetailCtrl::OnLevelUpFail);
+    Listen(OP_HERO_BREAK_THROUGH, &CharacterDetailCtrl::OnIntoBreakThrough);
+    Listen(OP_HERO_LEVEL_LIMIT, &CharacterDetailCtrl::AtLevelLimit);
+}
+
+void CharacterDetailCtrl::OnShow() {
+    ClosePanel();
+    m_showIndex = CharacterManager::Instance().index;
+    Page(0);
+}
+
+void CharacterDetailCtrl::Page(int by) {
+    LevelUp().isConfirm = false;
+    const HeroMap& shown = CharacterManager::Instance().m_showList;
+    if (shown.empty()) return;
+    const int count = static_cast<int>(shown.size());
+    m_showIndex = (m_showIndex + by + count) % count;
+    m_model.hero = shown[static_cast<size_t>(m_showIndex)];
+    m_model.isAhead = false;
+    CharacterManager::Instance().ChooseUUID = Uuid();
+}
+
+void CharacterDetailCtrl::OnFreshCardInfo() {
+    if (!m_model.isOpen || !*m_model.hero) return;
+    m_model.isAhead = false;
+    m_view.Celebrate();
+    if (std::exchange(LevelUp().isConfirm, false)) m_model.panel = Panel::Result;
+}
+
+// A tap asks for one level.
+
+void CharacterDetailCtrl::OnClickUpgrade() {
+    if (m_isLongClick || !*m_model.hero) return;
+    if (!HeroLevelUp::CheckLevelLimit(Uuid(), Level())) return AtLevelLimit();
+    if (HeroLevelUp::IsConfirm(Level())) return OnIntoBreakThrough(Level());
+    if (!LevelUp().CheckLevelUpData(Level(), false)) return;
+    if (GuideManager::Instance().IsKeyStep()) return; // the server does it when the guide ends
+    LevelUp().SendHeroLevelUp(Uuid(), Level() + 1);
+    CountClick();
+}
+
+/// Who taps again and again learns that the button can be held.
+void CharacterDetailCtrl::CountClick() {
+    constexpr int Many = 3;
+    const double now = Clock::Time();
+    m_clickCount = now - std::exchange(m_lastClick, now) < 1 ? m_clickCount + 1 : 1;
+    if (m_clickCount < Many) return;
+    m_clickCount = 0;
+    CommonUtil::ShowTip("长按可连续升级");
+}
+
+// A held press goes on from level to level.
+
+void CharacterDetailCtrl::OnClickDown() {
+    if (!*m_model.hero) return;
+    m_pointTime = 0;
+    m_isLongClick = false;
+    LevelUp().uplevel = Level();
+    LevelUp().FreshBudget();
+    m_upLevel = true;
+}
+
+void CharacterDetailCtrl::OnRefresh() {
+    if (!m_upLevel) return;
+    m_pointTime += Clock::Delta();
+    if (m_pointTime < EndTime) return;
+    m_pointTime = 0;
+    m_isLongClick = true;
+    LevelUp().LevelUpDataChange(Uuid());
+}
+
+void CharacterDetailCtrl::OnClickUp() {
+    if (std::exchange(m_upLevel, false) && m_isLongClick && !GuideManager::Instance().IsKeyStep())
+        LevelUp().SendHeroLevelUp(Uuid(), LevelUp().uplevel);
+}
+
+void CharacterDetailCtrl::OnLevelUpFail(MaterialType lacking) {
+    m_upLevel = false;
+    switch (lacking) {
+    case MaterialType::OP_CHARACTER_EXP: return CommonUtil::ShowTip("所需经验不足");
+    case MaterialType::OP_CHARACTER_GOLD: return CommonUtil::ShowTip("所需金币不足");
+    case MaterialType::OP_CHARACTER_ELSE:
+        return CommonUtil::ShowTip(Fill("所需{0}不足", HeroLevelUp::GetMyItemName(Level())));
+    }
+}
+
+void CharacterDetailCtrl::AtLevelLimit() {
+    m_upLevel = false;
+    CommonUtil::ShowTip("等级已达上限");
+}
+
+// A breakthrough is confirmed first.
+
+void CharacterDetailCtrl::OnIntoBreakThrough(int level) {
+    if (!LevelUp().CheckLevelUpData(level, false)) return;
+    LevelUp().uplevel = level;
+    LevelUp().BudgetPower(Uuid());
+    m_model.panel = Panel::Confirm;
+}
+
+void CharacterDetailCtrl::OnClickBreakBtn() {
+    ClosePanel();
+    if (!HeroLevelUp::CheckLevelLimit(Uuid(), Level())) return AtLevelLimit();
+    if (LevelUp().CheckLevelUpData(Level(), false)) LevelUp().SendHeroLevelUp(Uuid(), Level() + 1);
+}
+
+void CharacterDetailCtrl::OnClickBack() {
+    CardListWindow::OpenWindow();
+    CharacterDetailWindow::CloseWindow();
+}
+
+void CharacterDetailView::OnUIInitCompleted() {
+    Root().back_btn->AddListenerOne([this] { Ctrl().OnClickBack(); });
+    Root().left_arrow_btn->AddListenerOne([this] { Ctrl().Page(-1); });
+    Root().right_arrow_btn->AddListenerOne([this] { Ctrl().Page(1); });
+    Root().breakthrough_panel.no_btn->AddListenerOne([this] { Ctrl().ClosePanel(); });
+    Root().breakthrough_panel.yes_btn->AddListenerOne([this] { Ctrl().OnClickBreakBtn(); });
+    Root().level_up_panel.black_bg_btn->AddListenerOne([this] { Ctrl().ClosePanel(); });
+    EventTriggerListener& press = EventTriggerListener::Get(Root().upgrade_btn->Node());
+    press.onDown = [this](Scenode&) { Ctrl().OnClickDown(); };
+    press.onUp = [this](Scenode&) { Ctrl().OnClickUp(); };
+    press.onClick = [this](Scenode&) { Ctrl().OnClickUpgrade(); };
+    Root().raise_kavro->Completed.Add([this](const std::string&, int) { Root().raise_kavro->Node().SetActive(false); });
+    m_stars.Init(Root().stars_scrv);
+}
+
+void CharacterDetailView::Celebrate() {
+    Root().raise_kavro->Node().SetActive(true);
+    Root().raise_kavro->Play("in");
+    for (const Ref<SkeletonGraphic>& figure : Root().Kavro_node->GetInChildren<SkeletonGraphic>(false)) {
+        figure->Play("win");
+        figure->Queue("idle", true);
+    }
+}
+
+void CharacterDetailView::OnRefresh() {
+    const HeroMap::Hero& hero = Model().hero;
+    const auto row = hero ? IconFeatures::GetHeroData(hero->templateid()) : nullptr;
+    if (!row) return;
+    DrawHero(hero->templateid());
+    DrawSkills(*row);
+
+    const HeroLevelUp& press = LevelUp();
+    const bool isAhead = Model().isAhead;
+    const int level = isAhead ? press.uplevel : hero->level();
+    const HeroValues now = isAhead ? press.preview : HeroValues::Of(*hero);
+    const bool canRise = HeroLevelUp::CheckLevelLimit(hero->uuid(), level);
+    const HeroValues next =
+        (canRise ? HeroValues::Of(*hero, level + 1, static_cast<int>(row->qualityId)) : std::nullopt).value_or(now);
+    const auto show = [](const UIValue_nilc& value, int is, int becomes) {
+        value.num_txt->SetText(Str(is));
+        value.now_txt->SetText(becomes > is ? Str("+", becomes - is) : "");
+    };
+    Root().level_txt->SetText(Str(" / ", level));
+    Root().power_txt->SetText(Str(now.Power));
+    show(Root().life_attributes_infor_nilc, now.Hp, next.Hp);
+    show(Root().defend_attributes_infor_nilc, now.Defend, next.Defend);
+    show(Root().attack_attributes_infor_nilc, now.Attack, next.Attack);
+    const int speed = HeroValues::Of(*hero).Speed;
+    show(Root().speed_attributes_infor_nilc, speed, speed);
+
+    Root().resource->SetActive(canRise);
+    ShowCosts(Root(), level, isAhead);
+    Root().upgrade_txt->SetText(LanguageManage::GetLang(!canRise                        ? 60940
+                                                        : HeroLevelUp::IsConfirm(level) ? 60938
+                                                                                        : 60937));
+
+    const Panel panel = Model().panel, before = std::exchange(m_panel, panel);
+    Root().breakthrough_panel.GObj().SetActive(panel == Panel::Confirm);
+    Root().level_up_panel.GObj().SetActive(panel == Panel::Result);
+    if (panel == before) return;
+    if (panel == Panel::Confirm) DrawBreakthrough();
+    if (panel == Panel::Result) DrawResult();
+}
+
+void CharacterDetailView::DrawHero(int id) {
+    if (std::exchange(m_portrait, id) == id) return;
+    HeroPortrait::Show(*Root().Kavro_node, id);
+    Root().card_name_txt->SetText(IconFeatures::GetHeroName(id));
+    Root().occupation_txt->SetText(IconFeatures::GetHeroOccupation(id));
+    Root().occupation_img->SetPicture(IconFeatures::GetSpriteHeroProfessionicon(id));
+    Root().camp_img->SetPicture(IconFeatures::GetSpriteHeroHaloByHeroId(id));
+    Root().ssr_img->SetPicture(IconFeatures::GetSpriteQualityIconByHeroID(id));
+    Root().plus_img->Node().SetActive(IconFeatures::GetCardIsPlusByHeroID(id));
+    m_stars.SetCount(IconFeatures::GetCardStarsByHeroID(id));
+}
+
+void CharacterDetailView::DrawSkills(const characterCSVData& row) {
+    const std::pair<Ref<Button>, uint32_t> skills[] = {{Root().skill_1, row.normalskillid},
+                                                       {Root().skill_2, row.powerskillid},
+                                                       {Root().skill_3, row.battlestartskillId},
+                                                       {Root().skill_4, row.highskillid}};
+    for (const auto& [button, id] : skills) {
+        const auto skill = DataBasePlus::GetDicInt<skillconfigCSVData>().Share(static_cast<int>(id));
+        button->Node().SetActive(skill != nullptr);
+        if (!skill) continue;
+        button->Node().Get<Image>()->SetPicture(
+            IconFeaturesExpand::GetSpriteByTPacker(ParseNumber<int>(skill->skillicon).value_or(0)));
+        button->AddListenerOne([id = skill->Id] { SkillTipsWindow::OpenWindow(id); });
+    }
+}
+
+void CharacterDetailView::DrawBreakthrough() {
+    const UIBreakthrough_panel& panel = Root().breakthrough_panel;
+    const int power = HeroValues::Of(**Model().hero).Power;
+    panel.power_nilc.num_txt->SetText(Str(power, "+"));
+    panel.power_nilc.now_txt->SetText(Str(LevelUp().preview.Power - power));
+    ShowCosts(panel, LevelUp().uplevel, false);
+    AnimSystem::Scale({.target = panel.panel_img, .from = Vec3{0.8f, 0.8f, 1}, .to = {1, 1, 1}, .time = 0.2f});
+}
+
+void CharacterDetailView::DrawResult() {
+    const UILevel_up_panel& panel = Root().level_up_panel;
+    const HeroValues &old = LevelUp().old, now = HeroValues::Of(**Model().hero);
+    ShowChange(panel.power_nilc, old.Power, now.Power);
+    ShowChange(panel.lv_limit_nilc, LevelUp().oldLevel, (*Model().hero)->level());
+    ShowChange(panel.life_nilc, old.Hp, now.Hp);
+    ShowChange(panel.attack_nilc, old.Attack, now.Attack);
+    ShowChange(panel.defend_nilc, old.Defend, now.Defend);
+    panel.burst_kavro->Play("in");
+
+    float delay = 0;
+    for (const UIValue_nilc* row :
+         {&panel.power_nilc, &panel.lv_limit_nilc, &panel.life_nilc, &panel.attack_nilc, &panel.defend_nilc}) {
+        const float y = row->com->AnchoredPosition().y;
+        AnimSystem::WixelMove(
+            {.target = row->GObj(), .from = Vec3{1200, y, 0}, .to = {0, y, 0}, .time = 0.2f, .delay = delay += 0.12f});
+    }
+}

@@ -1,0 +1,67 @@
+#include "game/heroes/HeroCells.h"
+#include "client/texts/LanguageManage.h"
+#include "client/ui/common/IconFeatures.h"
+#include "client/ui/components/TransformPlus.h"
+#include "client/values/Fill.h"
+#include "engine/text/Text.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/ScrollView.h"
+#include "game/heroes/CharacterManager.h"
+#include "message/proto/hero_message_desc.pb.h"
+#include "tables/character.h"
+
+namespace {
+std::string LevelText(const proto::HeroInfo& hero) { return Fill(LanguageManage::GetLang(20241), hero.level()); }
+}
+
+int HeroCells::CampOf(const proto::HeroInfo& hero) {
+    const auto row = IconFeatures::GetHeroData(hero.templateid());
+    return row ? static_cast<int>(row->camptypeId) : 0;
+}
+
+void HeroCells::Fill(UICommon_cardEncapsulation& card, const proto::HeroInfo& hero) {
+    card.RefreshCard(hero.templateid());
+    card.RefreshPlus(hero.templateid());
+    card.card_level_txt->SetText(LevelText(hero));
+    card.occupation_txt->SetText(IconFeatures::GetHeroOccupation(hero.templateid()));
+    card.new_bg_img->Node().SetActive(CharacterManager::IsNew(hero.uuid()));
+}
+
+void HeroCells::Fill(UICommon_card_headEncapsulation& head, const proto::HeroInfo& hero) {
+    const int id = hero.templateid();
+    head.card_level_txt->SetText(LevelText(hero));
+    head.card_name_txt->SetText(IconFeatures::GetHeroName(id));
+    head.occupation_icon_img->SetPicture(IconFeatures::GetSpriteHeroProfessionicon(id));
+    head.head_art_img->SetPicture(IconFeatures::GetSpriteHeroAvatar(id));
+    head.head_bg_img->SetPicture(IconFeatures::GetSpriteSmallFrameByHeroID(id));
+    head.camp_icon_img->SetPicture(IconFeatures::GetSpriteHeroHaloByHeroId(id));
+    head.camp_bg_img->SetPicture(IconFeatures::GetSpriteHeroFrameByHeroID(id));
+    const bool isPlus = IconFeatures::GetCardIsPlusByHeroID(id);
+    head.plus_img->Node().SetActive(isPlus);
+    if (isPlus) head.plus_img->SetPicture(IconFeatures::GetSpriteCardIsSmallPlusByHeroID(id));
+    head.new_bg_img->Node().SetActive(CharacterManager::IsNew(hero.uuid()));
+    TransformPlus::SetActiveF(head.lock_btn);
+
+    head.UIInitList();
+    head.stars.SetCount(IconFeatures::GetCardStarsByHeroID(id));
+    TransformPlus::SetActive(head.result_card_scrv, head.stars.Count() > 0);
+}
+
+std::array<std::pair<const UICamp_button_nilc*, int>, 6> UICamp_buttons_nilc::Buttons() const {
+    return {{{&camp_all_button_nilc, All},
+             {&camp_1_button_nilc, proto::SUN_CAMP},
+             {&camp_2_button_nilc, proto::MOON_CAMP},
+             {&camp_3_button_nilc, proto::STARS_CAMP},
+             {&camp_4_button_nilc, proto::WHITE_HIGHT_CAMP},
+             {&camp_5_button_nilc, proto::DARK_NIGHT_CAMP}}};
+}
+
+void UICamp_buttons_nilc::Init(const std::function<void(int camp)>& choose) const {
+    for (const auto& [button, camp] : Buttons())
+        button->camp_btn->AddListenerOne([choose, camp = camp] { choose(camp); });
+}
+
+void UICamp_buttons_nilc::Select(int camp) const {
+    for (const auto& [button, its] : Buttons()) button->selected_img->Node().SetActive(its == camp);
+}

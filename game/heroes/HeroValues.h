@@ -1,0 +1,16 @@
+#pragma once
+#include <optional>
+
+namespace proto {
+class HeroInfo;
+}
+
+/// What a hero is worth in a fight.
+struct HeroValues {
+    int Hp = 0, Attack = 0, Defend = 0, Speed = 0, Power = 0;
+
+    /// As the server last told it; what it has not told is 0.
+    static HeroValues Of(const proto::HeroInfo& hero);
+    /// What the hero would be at that level and quality. None beyond the last ones.
+    static std::optional<HeroValues> Of(const proto::HeroInfo& hero, int level, int quality);
+};
