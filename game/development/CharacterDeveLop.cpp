@@ -1,0 +1,63 @@
+#include "game/development/CharacterDeveLop.h"
+#include "client/events/EventFactoryClass.h"
+#include "game/development/Disenchant.h"
+#include "game/development/HeroReset.h"
+#include "game/development/QualityUp.h"
+#include "game/heroes/CharacterManager.h"
+#include "game/heroes/HeroEvents.h"
+#include "message/proto/hero_message_desc.pb.h"
+
+using namespace proto;
+
+void CharacterDeveLop::FreshData() {
+    HeroMap all = *CharacterManager::GetCharacterByCamp(ShowCampType);
+    all.SortByLevel();
+    all.SortByID();
+    all.SortByQuality();
+
+    m_ItemStates.clear();
+    m_showDic = {};
+    const auto show = [&](const auto& belongs) {
+        for (const HeroMap::Hero& hero : all)
+            if (belongs(*hero)) m_showDic.Add(hero);
+    };
+    switch (ShowUIType) {
+    case CardDevelopTab::OP_CARDDEVELOP_TAB_UPGRADE: {
+        show([](const HeroInfo& hero) { return hero.quality() != N_QUALITY; });
+        for (const HeroMap::Hero& hero : m_showDic)
+            m_ItemStates[hero->uuid()].RedPoint = QualityUp::CheckMaterial(m_showDic, *hero);
+        HeroMap sorted;
+        for (const bool canRise : {true, false})
+            for (const HeroMap::Hero& hero : m_showDic)
+                if (StateOf(hero->uuid()).RedPoint == canRise) sorted.Add(hero);
+        m_showDic = std::move(sorted);
+        QualityUp::Instance().CheckAutoUpList();
+        break;
+    }
+    case CardDevelopTab::OP_CARDDEVELOP_TAB_RESET: show([](const HeroInfo& hero) { return hero.level() > 1; }); break;
+    case CardDevelopTab::OP_CARDDEVELOP_TAB_DISENCHANT:
+        show([](const HeroInfo& hero) { return hero.quality() < R_QUALITY; });
+        break;
+    case CardDevelopTab::OP_CARDDEVELOP_TAB_CRYSTAL: m_showDic = std::move(all); break;
+    }
+    EventFactoryClass::Broadcast(OP_CARD_CHANGE_CAMP);
+}
+
+CardItemState& CharacterDeveLop::StateOf(int64_t uuid) {
+    if (!m_showDic.Find(uuid)) return m_nobody = {};
+    return m_ItemStates[uuid];
+}
+
+void CharacterDeveLop::ResetCartItemData() {
+    for (auto& [uuid, state] : m_ItemStates) state.Lock1 = state.Ok = false;
+    QualityUp::Instance().Forget();
+    HeroReset::Instance().ChooseResetCardID = 0;
+    Disenchant::Instance().Forget();
+}
+
+bool CharacterDeveLop::IsCanUpgrade(int templateID) const {
+    return std::ranges::any_of(m_ItemStates, [&](const auto& entry) {
+        const HeroMap::Hero hero = m_showDic.Find(entry.first);
+        return entry.second.RedPoint && hero && hero->templateid() == templateID;
+    });
+}

@@ -1,0 +1,93 @@
+#include "game/development/Disenchant.h"
+#include "client/app/StandIns.h"
+#include "client/events/EventFactoryClass.h"
+#include "client/messaging/ServerMessages.h"
+#include "client/net/NetworkManager.h"
+#include "client/tables/DataBasePlus.h"
+#include "client/ui/common/IconFeatures.h"
+#include "game/development/CharacterDeveLop.h"
+#include "game/development/HeroReset.h"
+#include "game/heroes/HeroEvents.h"
+#include "game/rewards/GetItemWindow.h"
+#include "message/proto/hero_message_desc.pb.h"
+#include "tables/character_disenchant.h"
+
+using namespace proto;
+
+namespace {
+constexpr int Gold = 2, HeroExperience = 5; // rows of client_currency
+
+const ServerMessages s_messages{[] {
+    On<GCHeroResolveBuf>([](const GCHeroResolveBuf& answer) { Disenchant::Instance().GCDisenchantCard(answer); });
+}};
+
+CharacterDeveLop& Cards() { return CharacterDeveLop::Instance(); }
+
+void Tell(const HeroInfo& released) {
+    BuryManager::Send("game_event", "card_resolve",
+                      {{"action", "resolve"},
+                       {"hero_code", Str(released.templateid())},
+                       {"name", IconFeatures::GetNameHero(released.templateid())},
+                       {"now_lv", Str(released.level())},
+                       {"now_quality", EnumName(HeroQuality_descriptor(), released.quality())}});
+}
+}
+
+void Disenchant::ChooseDisenchantCard(int64_t uuid) {
+    if (!Cards().GetShowDic().Find(uuid)) return;
+    const auto chosen = std::ranges::find(places, uuid),
+               place = chosen == places.end() ? std::ranges::find(places, 0) : chosen;
+    if (place == places.end()) return;
+    *place = chosen == places.end() ? uuid : 0;
+    Cards().StateOf(uuid).Ok = *place != 0;
+    EventFactoryClass::Broadcast(OP_CARD_DISENCHANT_CHOOSE);
+}
+
+void Disenchant::FreshAutoDisenchantLIst() {
+    for (const HeroMap::Hero& hero : Cards().GetShowDic()) {
+        const auto place = std::ranges::find(places, 0);
+        if (place == places.end()) break;
+        CardItemState& state = Cards().StateOf(hero->uuid());
+        if (std::exchange(state.Ok, true)) continue;
+        *place = hero->uuid();
+    }
+    EventFactoryClass::Broadcast(OP_CARD_DISENCHANT_AUTO);
+}
+
+std::vector<std::pair<int, int>> Disenchant::RewardData() const {
+    std::vector<std::pair<int, int>> reward;
+    const auto add = [&](int currency, int amount) {
+        const auto known = std::ranges::find(reward, currency, &std::pair<int, int>::first);
+        if (known == reward.end())
+            reward.emplace_back(currency, amount);
+        else
+            known->second += amount;
+    };
+    for (const int64_t uuid : places) {
+        const HeroMap::Hero hero = Cards().GetShowDic().Find(uuid);
+        if (!hero) continue;
+        if (const auto worth = DataBasePlus::GetDicInt<character_disenchantCSVData>().Share(hero->quality()))
+            add(static_cast<int>(worth->materialid1), static_cast<int>(worth->material1));
+        if (hero->level() < 2) continue;
+        add(Gold, HeroReset::GetResetCoin(*hero));
+        add(HeroExperience, HeroReset::GetResetExp(*hero));
+    }
+    return reward;
+}
+
+void Disenchant::SendDisenchantCard() const {
+    CGHeroResolveBuf request;
+    request.set_timestamp(2);
+    for (const int64_t uuid : places)
+        if (uuid) request.add_uuids(uuid);
+    if (request.uuids_size() > 0) NetworkManager::Send(request);
+}
+
+void Disenchant::GCDisenchantCard(const GCHeroResolveBuf& answer) {
+    for (const int64_t uuid : places)
+        if (const HeroMap::Hero hero = Cards().GetShowDic().Find(uuid)) Tell(*hero);
+    GetItemWindow::OpenWindow(answer.rewardinfo());
+    Cards().ResetCartItemData();
+    Cards().FreshData();
+    EventFactoryClass::Broadcast(OP_CARD_DISENCHANT_OVER);
+}

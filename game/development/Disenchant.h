@@ -1,0 +1,31 @@
+#pragma once
+#include "client/app/Singleton.h"
+#include <algorithm>
+#include <array>
+#include <cstdint>
+#include <vector>
+
+namespace proto {
+class GCHeroResolveBuf;
+}
+
+/// Gives low cards up for currencies, twelve at most at a time.
+class Disenchant : public Singleton<Disenchant> {
+public:
+    static constexpr size_t DisenchantCount = 12;
+
+    /// The chosen cards by their places; 0 where there is none.
+    std::array<int64_t, DisenchantCount> places{};
+    size_t Chosen() const { return DisenchantCount - static_cast<size_t>(std::ranges::count(places, 0)); }
+
+    /// Takes a card into the first free place, or out again.
+    void ChooseDisenchantCard(int64_t uuid);
+    /// Fills the free places.
+    void FreshAutoDisenchantLIst();
+    /// What the chosen cards bring: currencies with their amounts.
+    std::vector<std::pair<int, int>> RewardData() const;
+    void Forget() { places = {}; }
+
+    void SendDisenchantCard() const;
+    void GCDisenchantCard(const proto::GCHeroResolveBuf& answer);
+};

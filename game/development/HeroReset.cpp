@@ -1,0 +1,54 @@
+#include "game/development/HeroReset.h"
+#include "client/events/EventFactoryClass.h"
+#include "client/messaging/ServerMessages.h"
+#include "client/net/NetworkManager.h"
+#include "client/tables/DataBasePlus.h"
+#include "engine/object/Log.h"
+#include "game/development/CharacterDeveLop.h"
+#include "game/heroes/CharacterManager.h"
+#include "game/heroes/HeroEvents.h"
+#include "game/heroes/HeroLevelUp.h"
+#include "game/rewards/GetItemWindow.h"
+#include "message/proto/hero_message_desc.pb.h"
+
+using namespace proto;
+
+namespace {
+const ServerMessages s_messages{[] {
+    On<GCHeroBackLevelBuf>([](const GCHeroBackLevelBuf& answer) { HeroReset::Instance().GcResetCard(answer); });
+}};
+
+int SumOfLevels(const HeroInfo& hero, int (*cost)(int level)) {
+    int sum = 0;
+    for (int level = 1; level < hero.level(); ++level) sum += cost(level);
+    return sum;
+}
+}
+
+int HeroReset::GetResetCoin(const HeroInfo& hero) { return SumOfLevels(hero, HeroLevelUp::GetNeedGold); }
+int HeroReset::GetResetExp(const HeroInfo& hero) { return SumOfLevels(hero, HeroLevelUp::GetNeedExp); }
+
+void HeroReset::ChooseResetCard(int64_t uuid) {
+    CharacterDeveLop& cards = CharacterDeveLop::Instance();
+    cards.StateOf(ChooseResetCardID).Ok = false;
+    ChooseResetCardID = uuid == ChooseResetCardID ? 0 : uuid;
+    cards.StateOf(ChooseResetCardID).Ok = true;
+    EventFactoryClass::Broadcast(OP_CARD_FRESH_RESET_VIEW);
+}
+
+void HeroReset::CGResetCard() const {
+    if (!ChooseResetCardID) Log::Error("重置ID为0，请检查数据");
+    CGHeroBackLevelBuf request;
+    request.set_timestamp(2);
+    request.set_uuid(ChooseResetCardID);
+    NetworkManager::Send(request);
+}
+
+void HeroReset::GcResetCard(const GCHeroBackLevelBuf& answer) {
+    if (const HeroMap::Hero hero = CharacterManager::GetCharacterByKey(answer.heroinfo().uuid()))
+        *hero = answer.heroinfo();
+    GetItemWindow::OpenWindow(answer.heroinfo(), answer.rewardinfo());
+    CharacterDeveLop::Instance().ResetCartItemData();
+    CharacterDeveLop::Instance().FreshData();
+    EventFactoryClass::Broadcast(OP_CARD_RESET_OVER);
+}

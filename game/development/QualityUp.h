@@ -1,0 +1,48 @@
+#pragma once
+#include "client/app/Singleton.h"
+#include "game/heroes/HeroMap.h"
+#include "game/heroes/HeroValues.h"
+
+namespace proto {
+class GCHeroQualityUpBuf;
+}
+
+/// A proposal of the one-key raise.
+struct CardAutoItem {
+    bool IsChoosed = true; // the player keeps it
+    int64_t MainCardId = 0, MaterialId1 = 0, MaterialId2 = 0;
+};
+
+/// Raises a hero's quality by one, for which others are used up. The table "character_upgrade" says who may serve.
+class QualityUp : public Singleton<QualityUp> {
+public:
+    /// In place of a second material where none is needed.
+    static constexpr int64_t NotNeeded = 1;
+
+    int64_t MainCardId = 0, MaterialCardId1 = 0, MaterialCardId2 = 0;
+    HeroValues preview;  // of the main card, once it has risen
+    HeroValues old;      // before the last raise
+    bool IsAuto = false; // the last request was for the proposals
+    std::vector<CardAutoItem> autoList;
+
+    /// Whether the hero can rise with what is shown.
+    static bool CheckMaterial(const HeroMap& shown, const proto::HeroInfo& hero);
+    static bool CanRise(const proto::HeroInfo& hero);
+
+    /// Chooses the main card and locks all others that can't be its material; a second time lets go of everything.
+    void ChooseMainCard(int64_t uuid);
+    /// Adds a material, or takes it out again.
+    void ChooseMaterialCardId(int64_t uuid);
+    void Forget() { MainCardId = MaterialCardId1 = MaterialCardId2 = 0; }
+
+    /// Asks for confirmation with OP_CARD_QUALITY_CANUP, or says what is missing.
+    void ClickSingleUpGrade();
+    void SingleUpGrade();
+    /// Proposes whom to raise at once: cards of the lowest quality, each with two of its camp.
+    void CheckAutoUpList();
+    void AutoUpGrade();
+    void ReceiveQualityUp(const proto::GCHeroQualityUpBuf& answer);
+
+private:
+    void AutoCampCard(std::vector<HeroMap::Hero> candidates);
+};
