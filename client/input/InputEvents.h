@@ -124,3 +124,12 @@ public:
     Vec2 m_pos; // where the content is to stand
 };
 DESCRIBE_MORE(InputUIOnScrollEvent, InputUIEventBase, m_pos)
+
+// Compiled in InputEvents.cpp alone: what each event is written and read with takes a second.
+extern template class InputEvent<InputUIOnClickEvent, InputUIEventBase>;
+extern template class InputEvent<InputUILongPressEvent, InputUIEventBase>;
+extern template class InputEvent<InputUIOnBeginDragEvent, InputUIEventBase>;
+extern template class InputEvent<InputUIOnDragEvent, InputUIEventBase>;
+extern template class InputEvent<InputUIOnEndDragEvent, InputUIEventBase>;
+extern template class InputEvent<InputUIOnMouseEvent, InputUIEventBase>;
+extern template class InputEvent<InputUIOnScrollEvent, InputUIEventBase>;

@@ -163,3 +163,12 @@ public:
     static bool IsActive();
     static void SetActive(bool isActive);
 };
+
+// In InputEvents.cpp as well.
+extern template class InputDispatcher<InputUIOnClickEvent>;
+extern template class InputDispatcher<InputUILongPressEvent>;
+extern template class InputDispatcher<InputUIOnBeginDragEvent>;
+extern template class InputDispatcher<InputUIOnDragEvent>;
+extern template class InputDispatcher<InputUIOnEndDragEvent>;
+extern template class InputDispatcher<InputUIOnMouseEvent>;
+extern template class InputDispatcher<InputUIOnScrollEvent>;

@@ -4,8 +4,19 @@
 #include "engine/ui/Image.h"
 
 namespace {
+/// Where an element belongs that shakes, or is on its way back.
+struct Shaken : Component {
+    Vec3 home;
+    Ref<AnimData> anim;
+};
+
 void Shake(Ref<const Component> c, Seconds pass, int repeatCount, Vec2 from, Vec2 to, Tween<Vec3> more) {
-    const Vec3 start = UIRect::Get(c->Node()).AnchoredPosition3D();
+    const Ref<Shaken> shaken = c->Node().GetOrAdd<Shaken>();
+    if (shaken->anim)
+        AnimSystem::StopAnim(shaken->anim);
+    else
+        shaken->home = UIRect::Get(c->Node()).AnchoredPosition3D();
+    const Vec3 start = shaken->home;
     more.target = c->Node();
     more.from = start + from;
     more.to = start - to;
@@ -13,11 +24,11 @@ void Shake(Ref<const Component> c, Seconds pass, int repeatCount, Vec2 from, Vec
     more.repeat = RepeatType::PingPang;
     more.count = repeatCount;
     // It comes back after the last pass, or when it is stopped before: then its handle is empty already.
-    const auto shake = std::make_shared<Ref<AnimData>>();
-    more.done = [c, start, shake, unscaled = pass.unscaled, left = repeatCount == 0 ? 1 : repeatCount]() mutable {
-        if (!*shake || (left > 0 && --left == 0)) UIAnimPlus::UIAnimMove(c, start, {0.05f, unscaled});
+    more.done = [shaken, unscaled = pass.unscaled, left = repeatCount == 0 ? 1 : repeatCount]() mutable {
+        if (shaken->anim && (left < 0 || --left > 0)) return;
+        shaken->anim = AnimSystem::WixelMove({.target = shaken->Node(), .to = shaken->home, .time = {0.05f, unscaled}});
     };
-    *shake = AnimSystem::WixelMove(std::move(more));
+    shaken->anim = AnimSystem::WixelMove(std::move(more));
 }
 }
 
@@ -86,7 +97,7 @@ void UIAnimPlus::UIAnimExpression(Ref<const Component> c, std::string_view sprNa
     node.SetLocalScale({scale.x, scale.y, 1});
     node.SetLocalPosition(position);
     image->SetTint(Color());
-    Guard("expression", [&] { image->SetPicture(ResourceManager::loadSprite(sprName)); });
+    Guard("expression", [&] { image->SetPicture(ResourceManager::Hold<Sprite>(sprName)); });
     image->SetNativeSize();
 
     constexpr float PopTime = 0.3f;

@@ -39,8 +39,8 @@ std::string LanguageManage::GetLanguage(std::string_view key) const {
 
 std::string LanguageManage::GetUIText(std::string_view text) const {
     if (!text.starts_with(TextStart)) return std::string(text);
-    text.remove_prefix(1);
-    return GetLanguage(StringPlus::TByString<int32_t>(text.substr(0, text.find(TextStart))));
+    const std::optional<int> id = ParseNumber<int>(text.substr(1, text.find(TextStart, 1) - 1));
+    return id ? GetLanguage(*id) : std::string(text); // players write such texts too
 }
 
 void LanguageManage::ChangeLanguage(Scenode& object) const {

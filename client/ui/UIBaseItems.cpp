@@ -1,5 +1,6 @@
 #include "client/app/Logged.h"
 #include "client/assets/ScenodeManager.h"
+#include "client/texts/LanguageManage.h"
 #include "client/ui/UIBase.h"
 
 // The items of a window or of another item.
@@ -18,6 +19,7 @@ UIBase& UIBase::SetItem(Scenode& node) {
     const Ref<UIBase> item = node.Get<UIBase>();
     if (!item) throw std::runtime_error(Str("CreateItem Error : ->", node.Name(), "<- don't have UIBase Component!"));
     item->Init(Str(UIEventKey(), '_', UIEventKey()), m_childUIIndex++); // recorded input knows items by both
+    LanguageManageExpand::ChangeLanguage(*item);
     m_ChildList.push_back(item);
     return *item;
 }

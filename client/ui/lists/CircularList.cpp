@@ -1,4 +1,5 @@
 #include "client/ui/lists/CircularList.h"
+#include "client/texts/LanguageManage.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/ScrollView.h"
 
@@ -69,9 +70,9 @@ void CircularList::Show(Fills fills) {
 }
 
 Scenode& CircularList::MakeView() {
-    if (m_cell) return m_cell->Create(Content());
-    Scenode& cell = m_pattern->Clone(Content());
+    Scenode& cell = m_cell ? m_cell->Create(Content()) : m_pattern->Clone(Content());
     cell.SetActive(true);
+    LanguageManage::Instance().ChangeLanguage(cell);
     return cell;
 }
 

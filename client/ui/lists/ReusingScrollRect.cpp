@@ -1,6 +1,7 @@
 #include "client/ui/lists/ReusingScrollRect.h"
 #include "client/assets/ResourceManager.h"
 #include "client/assets/ScenodeManager.h"
+#include "client/texts/LanguageManage.h"
 #include "engine/object/Guard.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/ScrollView.h"
@@ -105,6 +106,7 @@ void ReusingScrollRect::SetItemDisplay(Fills fills) {
 
 Scenode& ReusingScrollRect::MakeView() {
     const Ref<Scenode> view = ScenodeManager::CreateScenodeByPool(*m_item, Content().Node());
+    LanguageManage::Instance().ChangeLanguage(*view);
     ReusingScrollItemBase& item = *view->Get<ReusingScrollItemBase>();
     // With the list's own name: another one beside it may have such items too.
     const std::string key = Str(EventKey(), '_', Node().Name());

@@ -1,5 +1,6 @@
 #include "client/ui/lists/UIList.h"
 #include "client/motion/AnimSystem.h"
+#include "client/texts/LanguageManage.h"
 #include "client/ui/lists/CircularList.h"
 #include "engine/object/Log.h"
 #include "engine/ui/ScrollView.h"
@@ -51,6 +52,7 @@ Ref<Scenode> UIListBase::CellOf(int index) const { return m_recycled->GetCell(in
 Scenode& UIListBase::MakeCell() const {
     Scenode& cell = m_chileRes->Create(m_content->Node());
     cell.SetLocalScale({1, 1, 1});
+    LanguageManage::Instance().ChangeLanguage(cell);
     return cell;
 }
 Ref<GridLayout> UIListBase::Grid() const { return m_content->Node().Get<GridLayout>(); }

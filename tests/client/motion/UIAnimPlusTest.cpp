@@ -42,6 +42,17 @@ TEST_F(UIAnimPlusTest, ShakesAndComesBack) {
     EXPECT_EQ(Way(2, 0.05f), "100 100 ") << "unless it is stopped with its last call";
 }
 
+TEST_F(UIAnimPlusTest, ShakesThatOverlapEndWhereTheFirstBegan) {
+    for (int i = 0; i < 3; ++i) {
+        UIAnimPlus::UIAnimPingPangX(m_image, 1, 4);
+        Way(1, 0.05f);
+    }
+    EXPECT_TRUE(Way(12, 0.05f).ends_with(" 100 100 "));
+    m_image.Node().SetLocalPosition({200, 0});
+    UIAnimPlus::UIAnimPingPangX(m_image, 1, 4);
+    EXPECT_TRUE(Way(12, 0.05f).ends_with(" 200 200 "));
+}
+
 TEST_F(UIAnimPlusTest, SizesFromWhatIsThere) {
     UIRect& rect = *UIRect::Of(m_image.Node());
     UIAnimPlus::UIAnimSize(m_image, 2, 0);

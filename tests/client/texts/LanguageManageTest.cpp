@@ -38,4 +38,5 @@ TEST_F(LanguageManageTest, TranslatesAWindow) {
     LanguageManage::Instance().ChangeLanguage(window);
     EXPECT_EQ(title.GetText(), "購買 #2");
     EXPECT_EQ(hidden.GetText(), "是");
+    EXPECT_EQ(LanguageManage::Instance().GetUIText("#海"), "#海") << "as players write";
 }

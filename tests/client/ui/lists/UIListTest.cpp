@@ -16,7 +16,7 @@ class UIListTest : public WindowTest {
 protected:
     UIListTest()
         : WindowTest(
-              {{"cells/Goods_nilc.yaml", "name_txt:"},
+              {{"cells/Goods_nilc.yaml", "{ name_txt: , buy_btn: { buy_txt: { text: \"#10027\" } } }"},
                {"cells/Shelf.yaml", "{ size: [320, 400], with: { ScrollView: { content: goods } },"
                                     "goods: { with: { GridLayout: { cell: [100, 50], spacing: [5, 10] } } } }"}}) {
         m_view = ResourceManager::loadScenode("Shelf")->Create().Get<ScrollView>();
@@ -42,6 +42,7 @@ TEST_F(UIListTest, HasACellForEachEntry) {
     const Ref<Scenode> second = m_list.GetChile(1)->GObj();
     m_list.SetCount(2);
     EXPECT_EQ(Names(), "no. 0 no. 1 ");
+    EXPECT_EQ(second->Get("buy_btn/buy_txt").Get<Text>()->GetText(), "購買") << "as in a window's own texts";
     EXPECT_EQ(second, Ref(m_list.LastChile()->GObj())) << "cells come and go at the end";
     m_list.GetChile(0)->name_txt->SetText("");
     m_list.SetCount(2);
