@@ -1,4 +1,4 @@
-#include "client/app/ApplicationManager.h"
+#include "client/app/StandIns.h"
 #include "client/states/ApplicationStatusManager.h"
 #include "client/texts/LanguageManage.h"
 #include "client/ui/common/UIPromptPopWindow.h"
