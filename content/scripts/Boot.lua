@@ -57,7 +57,8 @@ end
 
 function net_message_broadcast(message)
     local answer = answers[message.msgName]
-    if answer then answer(LuaNetDataManage.Read(message)) end
+    local content = answer and LuaNetDataManage.Read(message)
+    if content then answer(content) end -- none when it arrived broken
 end
 
 -- Wherever the game leads to a window by its name.

@@ -17,8 +17,9 @@
 namespace {
 /// What the game says of a server that behaves like this, and what it is to say of one that repeats itself.
 constexpr const char* Explained[] = {
-    "can't be read", // a garbled message
-    "角色已存在",    // heroes that were already listed
+    "can't be read",          // a garbled message
+    "there is no connection", // somebody pressed on while the link was broken
+    "角色已存在",             // heroes that were already listed
 };
 
 /// Between these the player goes about; all others can be left.
