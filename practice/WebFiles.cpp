@@ -36,13 +36,16 @@ struct Answer {
 };
 DESCRIBE(Answer, code, responseContent, content)
 
-std::vector<Notice> Notices() {
+constexpr const char* Banner = "/banner.png"; // over the first notice
+
+std::vector<Notice> Notices(const std::string& address) {
     const auto tw = DataBasePlus::GetDicInt<languageTWCSVData>();
     const auto cn = DataBasePlus::GetDicInt<languageCNCSVData>();
     const auto both = [&](int text) { return Str("[CN]", cn.At(text).text, "[CN][TW]", tw.At(text).text, "[TW]"); };
     std::vector<Notice> notices;
     for (const auto& [title, text] : Data<std::vector<NoticeTexts>>("places", "notices"))
         notices.push_back({.id = static_cast<int>(notices.size()) + 1, .title = both(title), .content = both(text)});
+    if (!notices.empty()) notices.front().bannerImages = {address + Banner};
     return notices;
 }
 
@@ -66,6 +69,7 @@ std::optional<std::string> WebFiles::Answer(std::string_view path, const std::st
     if (path == "/cfg/HotUpdatePathData.txt")
         return "key\tHotupdatePath\tDescription\nGameCenter\t" + m_address + "/update\t-\n";
     if (path == "/auth") return Login(form);
+    if (path == Banner) return Assets::Source().Read("art/map_chapter1.png");
     if (path == "/questionnaire.html") return DataText("questionnaire.html");
     return std::nullopt;
 }
@@ -78,6 +82,6 @@ std::string WebFiles::Login(const std::string& form) {
                                                           .serverIp = "127.0.0.1",
                                                           .port = m_gamePort,
                                                           .serverId = 1,
-                                                          .noticeList = Notices()}}));
+                                                          .noticeList = Notices(m_address)}}));
 }
 }

@@ -59,10 +59,12 @@ TOUR(NoticesAreReadBeforeTheGameBegins) {
     ApplicationManager::NoticeList() = {
         {.id = 1,
          .title = "[CN]灯节[CN][TW]燈節[TW]",
-         .content = "[TW]今晚開幕。\\n更多請看<a href=https://example.com/news>告示</a>[TW]"},
+         .content = "[TW]今晚開幕。\\n更多請看<a href=https://example.com/news>告示</a>[TW]",
+         .bannerImages = {i.network.world.webAddress + "/banner.png"}},
         {.id = 2, .title = "維護", .content = "浪太大，明天再開。"}};
     i.Open("AnnouncementWindow");
     i.See("AnnouncementWindow/annouce_txt");
+    i.See("AnnouncementWindow/banner_1_img");
     i.Wait(0.5f);
     i.Shoot("notices");
     i.Press("AnnouncementWindow/Notice_nilc[1]/click_btn");

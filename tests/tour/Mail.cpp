@@ -16,10 +16,12 @@ TOUR(LettersAreReadAndTheirGiftsTaken) {
     i.Press("MailWindow/confirm2_btn");
     i.Press("GetItemWindow/shut_down_btn");
     i.See("MailWindow/drawed_nilc");
+    i.Press("MailWindow/confirm1_btn"); // all others
+    i.Press("GetItemWindow/shut_down_btn");
     i.Press("MailWindow/cancel_btn");
     i.See("UIPromptPopWindow");
     i.Press("UIPromptPopWindow/confirm_btn");
-    i.See("MailWindow/mail_detail_none_txt");
+    i.See("MailWindow/none_panel");
     i.Press("MailWindow/close_btn");
     i.CantSee("MailWindow");
 }
