@@ -3,6 +3,7 @@
 #include "message/proto/base_message_desc.pb.h"
 #include "message/proto/chat_message_desc.pb.h"
 #include "practice/Chat.h"
+#include "practice/Commands.h"
 #include "practice/Data.h"
 #include "tables/character.h"
 #include "tables/languageTW.h"
@@ -18,6 +19,8 @@ struct Talk { // in the world channel
 };
 DESCRIBE(Talk, answersAt, nextAt)
 
+constexpr int CommandScope = 4; // no channel: a developer's command
+
 void Say(Player& player, const RoleInfo& from, const std::string& text, Replies& replies) {
     GCChatMsgBuf message;
     message.set_scope(WORLD);
@@ -29,7 +32,17 @@ void Say(Player& player, const RoleInfo& from, const std::string& text, Replies&
     for (Player* listener : player.world.Online()) replies.Add(*listener, message);
 }
 
+/// The answer is a line of chat that only the developer hears.
+void Command(Player& player, const std::string& command, Replies& replies) {
+    RunCommand(player, command, replies);
+    GCChatMsgBuf done;
+    done.set_scope(PRIVATE);
+    done.set_content(command);
+    replies.Add(done);
+}
+
 void Hear(Player& player, const CGChatMsgBuf& ask, Replies& replies) {
+    if (ask.scope() == CommandScope) return Command(player, ask.content(), replies);
     if (ask.scope() != WORLD || ask.content().empty()) throw Refused();
     Say(player, ShowRole(player.world, player.uuid), ask.content(), replies);
     player.Of<Talk>().answersAt = player.world.Now() + AnswerAfter;

@@ -1,0 +1,87 @@
+#include "practice/Commands.h"
+#include "client/tables/DataBasePlus.h"
+#include "client/tables/StringPlus.h"
+#include "message/proto/func_message_desc.pb.h"
+#include "message/proto/reward_message_desc.pb.h"
+#include "practice/Bag.h"
+#include "practice/Campaign.h"
+#include "practice/Gift.h"
+#include "practice/Guide.h"
+#include "practice/Mail.h"
+#include "tables/func.h"
+
+using namespace proto;
+
+namespace practice {
+namespace {
+constexpr int LetterWithout = 2, LetterWith = 10;
+
+/// Whole numbers after the command's name; refuses when there are fewer.
+class Arguments {
+public:
+    explicit Arguments(std::vector<std::string_view> words) : m_words(std::move(words)) {}
+    int operator[](size_t index) const {
+        const auto number = index < m_words.size() ? ParseNumber<int>(m_words[index]) : std::nullopt;
+        if (!number) throw Refused();
+        return *number;
+    }
+    size_t Count() const { return m_words.size(); }
+
+private:
+    std::vector<std::string_view> m_words;
+};
+
+int CurrencyOf(int moneyType) {
+    static const std::map<int, int> currencies{{1, Diamonds}, {2, Gold}, {4, Stamina}, {5, HeroExperience}};
+    const auto found = currencies.find(moneyType);
+    if (found == currencies.end()) throw Refused();
+    return found->second;
+}
+
+void OpenAllFunctions(Replies& replies) {
+    GCFuncUpdateBuf open;
+    for (const funcCSVData& function : DataBasePlus::GetDicInt<funcCSVData>())
+        open.add_funcinfolist()->set_functype(function.Id);
+    replies.Add(open);
+}
+
+using Command = void (*)(Player& player, const Arguments& arguments, Replies& replies);
+const std::map<std::string_view, Command> Commands{
+    {"!givemoney",
+     [](Player& player, const Arguments& a, Replies& replies) {
+         Give(player, {.currency = {{CurrencyOf(a[0]), a[1]}}}, replies);
+     }},
+    {"!costmoney", [](Player& player, const Arguments& a, Replies&) { player.Pay(CurrencyOf(a[0]), a[1]); }},
+    {"!giveitem", [](Player& player, const Arguments& a, Replies& replies) { AddItem(player, a[0], a[1], replies); }},
+    {"!givehero",
+     [](Player& player, const Arguments& a, Replies& replies) { Give(player, {.hero = {a[0]}}, replies); }},
+    {"!passmission",
+     [](Player& player, const Arguments& a, Replies& replies) {
+         const int mission = a[1];
+         const bool isFirst = !HasWon(player, mission);
+         ++player.Of<Campaign>().won[mission];
+         Announce(player, MissionWon{mission, isFirst}, replies);
+     }},
+    {"!guide", [](Player& player, const Arguments&, Replies&) { EndGuides(player); }},
+    {"!func", [](Player&, const Arguments&, Replies& replies) { OpenAllFunctions(replies); }},
+    {"!addexp",
+     [](Player& player, const Arguments& a, Replies& replies) {
+         Give(player, {.experience = {{1, a[0]}}}, replies);
+     }},
+    {"!addmail",
+     [](Player& player, const Arguments& a, Replies& replies) {
+         const bool hasItem = a.Count() > 1;
+         SendMail(player, hasItem ? LetterWith : LetterWithout, {player.Of<Profile>().name},
+                  hasItem ? Gift{.item = {{a[1], 1}}} : Gift{}, replies);
+     }},
+};
+}
+
+void RunCommand(Player& player, std::string_view command, Replies& replies) {
+    std::vector<std::string_view> words = StringPlus::SplitDelimiter(' ', command);
+    const auto found = words.empty() ? Commands.end() : Commands.find(words.front());
+    if (found == Commands.end()) throw Refused();
+    words.erase(words.begin());
+    found->second(player, Arguments(std::move(words)), replies);
+}
+}
