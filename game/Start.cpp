@@ -1,4 +1,5 @@
 #include "client/app/ApplicationManager.h"
+#include "client/app/RunLog.h"
 #include "client/app/StandIns.h"
 #include "client/assets/ResourceManager.h"
 #include "client/audio/AudioPlayManager.h"

@@ -7,8 +7,6 @@ struct Launch {
 };
 }
 
-void RunLog::Init(bool) {}
-
 std::string SDKManager::GetProperties(std::string_view, std::string defaultValue) { return defaultValue; }
 
 void BuryManager::Send(std::string_view, std::string_view, const std::vector<std::pair<std::string, std::string>>&) {}

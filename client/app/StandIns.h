@@ -16,11 +16,6 @@ struct GUIUtil {
     static constexpr int s_fontSize = 20;
 };
 
-/// The run's log file: is never opened.
-struct RunLog {
-    static void Init(bool isOpenLog);
-};
-
 /// The phone's platform: every property has its default.
 struct SDKManager {
     static void Init() {}

@@ -1,0 +1,75 @@
+#include "client/app/RunLog.h"
+#include "client/app/ApplicationManager.h"
+#include "engine/device/Device.h"
+#include "engine/device/Files.h"
+#include "engine/device/Folders.h"
+#include "engine/device/Preferences.h"
+#include "engine/device/WallClock.h"
+#include "engine/object/Log.h"
+#include "engine/object/Service.h"
+#include <filesystem>
+#include <fstream>
+#include <mutex>
+
+namespace {
+constexpr std::string_view Preference = "Log", Extension = ".txt";
+
+std::string Folder() { return Folders::Persistent() + "/Log/"; }
+std::string TwoDigits(int number) { return Str(number < 10 ? "0" : "", number); }
+
+/// An open file, and the subscription that fills it. Lines come from any thread.
+class Writer {
+public:
+    ~Writer() { Close(); }
+    void Open(const std::string& path) {
+        Files::CreateFolder(Folder());
+        m_file.open(path, std::ios::trunc);
+        if (!m_file) return Log::Error("LogOutPutThread Init Exception:", path, " can't be written");
+        m_subscription = Log::Subscribe([this](const LogLine& line) { Write(line); });
+    }
+    void Close() {
+        if (!m_file.is_open()) return;
+        Log::Unsubscribe(m_subscription); // waits for the lines that are being written
+        m_file.close();
+    }
+
+private:
+    void Write(const LogLine& line) {
+        const bool isFailure = line.level != LogLevel::Warning && line.level != LogLevel::Info;
+        const std::string rule = isFailure ? std::string(117, '-') + "\n" : "";
+        const LocalTime now = WallClock::Local();
+        const std::lock_guard guard(m_lock);
+        m_file << rule << TwoDigits(now.month) << '/' << TwoDigits(now.day) << '/' << now.year << ' '
+               << TwoDigits(now.hour) << ':' << TwoDigits(now.minute) << ':' << TwoDigits(now.second) << '\t'
+               << line.text << (isFailure ? "\n\n" : "\n") << rule << std::flush;
+    }
+
+    std::mutex m_lock;
+    std::ofstream m_file;
+    int m_subscription = 0;
+};
+}
+
+void RunLog::Init(bool isOpenLog) {
+    if (Preferences::Has(Preference)) isOpenLog = Preferences::GetInt(Preference) == 1;
+    Preferences::SetInt(Preference, isOpenLog);
+    if (!isOpenLog) return;
+    const LocalTime now = WallClock::Local();
+    Service<Writer>().Open(Str(Folder(), Device::Facts().productName, "_Android_", Device::UniqueId(), '_', now.year,
+                               TwoDigits(now.month), TwoDigits(now.day), '#', TwoDigits(now.hour), '_',
+                               TwoDigits(now.minute), '_', TwoDigits(now.second), Extension));
+    ApplicationManager::s_OnApplicationQuit.Add([] { Service<Writer>().Close(); });
+}
+
+std::vector<std::string> RunLog::GetLogFileNameList() {
+    std::vector<std::string> names;
+    if (Files::IsFolder(Folder()))
+        for (const std::string& path : Files::List(Folder()))
+            if (path.ends_with(Extension)) names.push_back(std::filesystem::path(path).stem());
+    return names;
+}
+
+std::string RunLog::LoadLogContent(const std::string& logName) {
+    if (logName.find('/') != std::string::npos) return "";
+    return Files::Read(Str(Folder(), logName, Extension)).value_or("");
+}

@@ -1,0 +1,14 @@
+#pragma once
+#include <string>
+#include <vector>
+
+/// Keeps what the game logs in a file of its own for each run, so that testers can hand it in. Whether a device does so
+/// is settled at its first start, in the preference "Log".
+class RunLog {
+public:
+    static void Init(bool isOpenLog);
+
+    /// The names of all runs that were kept, and what one of them says; empty for an unknown one.
+    static std::vector<std::string> GetLogFileNameList();
+    static std::string LoadLogContent(const std::string& logName);
+};

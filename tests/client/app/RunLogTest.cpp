@@ -1,0 +1,40 @@
+#include "client/app/RunLog.h"
+#include "engine/object/Log.h"
+#include "tests/client/ClientTest.h"
+#include <thread>
+
+namespace {
+class RunLogTest : public ClientTest {};
+
+TEST_F(RunLogTest, ADeviceStaysWithItsFirstDecision) {
+    RunLog::Init(false);
+    RunLog::Init(true);
+    EXPECT_TRUE(RunLog::GetLogFileNameList().empty());
+    Preferences::SetInt("Log", 1);
+    RunLog::Init(false);
+    EXPECT_EQ(RunLog::GetLogFileNameList().size(), 1u);
+}
+
+TEST_F(RunLogTest, LinesOfAllThreadsStandWhole) {
+    Log::SetPrinting(false);
+    RunLog::Init(true);
+    {
+        std::vector<std::jthread> threads;
+        for (const char letter : {'a', 'b', 'c'})
+            threads.emplace_back([letter] {
+                for (int i = 0; i < 50; ++i) Log::Warning(std::string(60, letter));
+            });
+    }
+    Log::Error("broken");
+    Log::SetPrinting(true);
+    const std::string text = RunLog::LoadLogContent(RunLog::GetLogFileNameList().at(0));
+    for (const char letter : {'a', 'b', 'c'}) {
+        int whole = 0;
+        const std::string line = "\t" + std::string(60, letter) + "\n";
+        for (size_t at = text.find(line); at != text.npos; at = text.find(line, at + 1)) ++whole;
+        EXPECT_EQ(whole, 50) << letter;
+    }
+    const std::string rule(117, '-');
+    EXPECT_NE(text.find("\tbroken\n\n" + rule), text.npos);
+}
+}
