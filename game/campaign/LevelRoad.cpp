@@ -18,6 +18,7 @@
 #include "game/story/StoryEvents.h"
 #include "message/proto/human_message_desc.pb.h"
 #include "message/proto/mission_message_desc.pb.h"
+#include "message/proto/player_message_desc.pb.h"
 #include "tables/missions_hard_level.h"
 #include "tables/missions_normal_level.h"
 
@@ -96,6 +97,7 @@ void ShowChapter() {
 }
 
 const ServerMessages s_road{[] {
+    On<GCPlayerReconnectionBuf>([](const auto&) { LevelRoad::Arrive(); }); // an answer may have been lost
     EventFactoryClass::AddListener(OP_OPEN_MISSION_OK, EnterFormation);
     EventFactoryClass::AddListener(OP_MISSION_PLOT_OK, TellStory);
     EventFactoryClass::AddListener(OP_SESSION_OVER_OK, EndStory);
