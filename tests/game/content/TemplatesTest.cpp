@@ -1,14 +1,13 @@
 #include "client/ui/ExpectedControls.h"
 #include "engine/assets/NameTable.h"
 #include "engine/scene/Template.h"
-#include "tests/client/ClientTest.h"
-#include "tests/client/ContentAssets.h"
+#include "tests/client/ui/WindowTest.h"
 
 namespace {
-using TemplatesTest = ClientTest;
+using TemplatesTest = WindowTest;
 
 TEST_F(TemplatesTest, HaveEverythingThatCodeExpects) {
-    const ContentAssets assets;
+    UIManager::Init(); // which names the layers
     int count = 0;
     for (const std::string& path : Assets::Source().Paths()) {
         const AssetPath file(path);
