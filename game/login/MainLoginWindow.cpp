@@ -22,6 +22,7 @@
 #include "game/guide/GuideManager.h"
 #include "game/login/GameServers.h"
 #include "game/login/LoginEvents.h"
+#include "game/login/MainControl.h"
 #include "message/proto/player_message_desc.pb.h"
 #include <random>
 
@@ -55,12 +56,17 @@ std::string CreateGUID() {
     return Str(static_cast<int64_t>(uint64_t{chance()} << 32 | chance()));
 }
 
-const ScriptFunctions s_functions{"MainLoginWindow",
-                                  {{"IpPort", GameServers::Address}, {"GameStart", [] {
-                                                                          if (const auto gate =
-                                                                                  UIManager::GetUI<MainLoginWindow>())
-                                                                              gate->GameStart();
-                                                                      }}}};
+void StartGame() {
+    if (const auto gate = UIManager::GetUI<MainLoginWindow>()) gate->GameStart();
+}
+const ScriptFunctions s_functions{"MainLoginWindow", {{"IpPort", GameServers::Address}, {"GameStart", StartGame}}};
+
+/// The phone answers to an object of that name.
+void StartPlatformLogin() {
+    constexpr const char* Phone = "MainControl";
+    if (!Scenode::FindActive(Phone)) Scenode::Create(Phone).Add<MainControl>();
+    SDKManagerQZ::OnSDKLogin();
+}
 }
 
 void MainLoginWindow::OnInit() {
@@ -79,7 +85,7 @@ void MainLoginWindow::OnInit() {
 
     NetEventCenter::AddListener(MessageId<GCSceneInfoBuf>(), {*this, &MainLoginWindow::GcSceneInfoRun});
     NetEventCenter::AddListener(MessageId<GCEnterSceneBuf>(), {*this, &MainLoginWindow::GcEnterSceneRun});
-    if (UsesSdk()) SDKManagerQZ::OnSDKLogin();
+    if (UsesSdk()) StartPlatformLogin();
     ShowNotices();
     EventFactoryClass::AddListener(OP_SDK_LOGIN_TOKEN_BACK,
                                    {*this, &MainLoginWindow::ShowNotices}); // they come with it
@@ -126,7 +132,7 @@ void MainLoginWindow::ShowServer() {
 void MainLoginWindow::LoginRun() {
     Bury("game_login_landing", "action", "click");
     if (UsesSdk() && ApplicationManager::Token().empty())
-        SDKManagerQZ::OnSDKLogin();
+        StartPlatformLogin();
     else
         LuaEntry::CallLuaFuntion("OnGameStart", "");
 }

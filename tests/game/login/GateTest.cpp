@@ -53,11 +53,11 @@ TEST_F(GateTest, ThePlatformsTokenIsExchangedForTheGames) {
     std::string answer;
     std::vector<std::string> sent;
     Web::ReplaceNetwork([&](const WebAsk& ask) {
-        sent.push_back(ask.form->at(0).first + "=" + ask.form->at(0).second);
+        sent.push_back(Str(ask.address, " ", ask.form->at(0).first, "=", ask.form->at(0).second));
         return answer.empty() ? throw std::runtime_error("500") : answer;
     });
     MainLoginWindow& gate = Open({.useSDK = true});
-    MainControl& phone = Scenode::Create("MainControl").Add<MainControl>();
+    MainControl& phone = *Scenode::FindActive("MainControl")->Get<MainControl>();
     const Quiet quiet;
     const struct {
         std::string callback, answer, token;
@@ -74,7 +74,7 @@ TEST_F(GateTest, ThePlatformsTokenIsExchangedForTheGames) {
         Engine::Step(0.1f);
         EXPECT_EQ(ApplicationManager::Token(), token) << callback << body;
     }
-    EXPECT_EQ(sent, std::vector<std::string>(5, "token=platform"));
+    EXPECT_EQ(sent, std::vector<std::string>(5, "http://127.0.0.1:8080/auth token=platform"));
     const auto logins = Login(gate);
     ASSERT_EQ(logins.size(), 1u);
     EXPECT_EQ(logins[0].tokenvalue(), "game3");
