@@ -47,6 +47,9 @@ private:
     std::map<std::string, Windows, std::less<>> m_windows;
 };
 
+/// The battle, and over all else what the tutorial lifts. Templates name them before any window is there.
+const bool s_hasLayers = (SortingGroup::SetLayers({"Default", "WarSceneBG", "RoleLayer", "Guide"}), true);
+
 struct State {
     Ref<Scenode> root;
     Ref<UILayerManager> layers;
@@ -134,8 +137,6 @@ void UIManager::Init() {
     Ref<Scenode> root = Scenode::FindActive("UIManager");
     if (!root) root = ScenodeManager::CreateScenodeByPool("UIManager");
     SetUIManager(*root);
-    // The battle, and over all else what the tutorial lifts.
-    SortingGroup::SetLayers({"Default", "WarSceneBG", "RoleLayer", "Guide"});
     ApplicationManager::s_OnApplicationQuit.AddFor(root, [] {
         NetworkManager::DisConnect();
         NetworkManager::Dispose();

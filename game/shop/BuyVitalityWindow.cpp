@@ -3,12 +3,11 @@
 #include "client/messaging/ServerMessages.h"
 #include "client/texts/LanguageManage.h"
 #include "client/ui/Screen.h"
-#include "client/ui/common/CommonUtil.h"
-#include "client/ui/common/IconFeatures.h"
 #include "client/ui/common/UIPromptPopWindow.h"
 #include "client/values/Fill.h"
 #include "game/player/AttributeManager.h"
 #include "game/player/PlayerEvents.h"
+#include "game/rewards/GetItemWindow.h"
 #include "game/shop/ShopEvents.h"
 #include "message/proto/human_message_desc.pb.h"
 
@@ -26,8 +25,6 @@ const ServerMessages s_messages{[] {
     });
     On<GCCostFailDlgBuf>(OP_CHANGE_BUY_POWER_NO);
 }};
-
-constexpr int StaminaCurrency = 4;
 
 struct UIBuyVitalityBG : UIBaseBG {
     Ref<Button> colse_btn;
@@ -76,10 +73,7 @@ void BuyVitalityCtrl::BuyOnClick() {
         UIPromptPopWindow::Ask("今日购买次数不足");
 }
 
-void BuyVitalityCtrl::BuyPromptOKReturn() {
-    CommonUtil::ShowTip(
-        Str(IconFeatures::GetNameCurrency(StaminaCurrency), " +", NetDataManage::Get<GCBuyPowerBuf>()->power()));
-}
+void BuyVitalityCtrl::BuyPromptOKReturn() { GetItemWindow::OpenWindow(*NetDataManage::Get<GCBuyPowerBuf>()); }
 
 void BuyVitalityCtrl::CostFailDlgReturn() {
     BuyVitalityWindow::CloseWindow();

@@ -11,7 +11,8 @@ TOUR(StaminaIsBoughtForDiamonds) {
     i.Shoot("buy_stamina");
     i.Press("BuyVitalityWindow/yes_btn");
     i.CantSee("BuyVitalityWindow");
-    i.See("UIPromptCenterWindow/prompt_txt");
+    i.See("GetItemWindow");
+    i.Wait(2);
     i.Shoot("stamina_bought");
     EXPECT_GT(i.Me().Has(practice::Stamina), 40);
 }

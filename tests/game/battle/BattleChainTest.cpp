@@ -1,5 +1,4 @@
 #include "game/battle/BattleChain.h"
-#include "engine/render/SortingGroup.h"
 #include "game/battle/BattleRoleInfoMgr.h"
 #include "game/devtools/FightScript.h"
 #include "message/proto/mission_message_desc.pb.h"
@@ -59,8 +58,6 @@ private:
 
 class BattleChainTest : public ClientTest {
 protected:
-    BattleChainTest() { SortingGroup::SetLayers({"Default", "RoleLayer"}); }
-
     /// Two on each side: heroes 104 and 203, who fight with fire, against a thief and a crab.
     void Fight(std::vector<std::string> turns, int life = 1000) {
         const FightScript script{{104, 203}, {9001, 9003}, std::move(turns), life};

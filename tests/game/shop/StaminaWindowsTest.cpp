@@ -58,6 +58,10 @@ TEST_F(StaminaWindowsTest, TheOfferIsDrawnAndTaken) {
     Press("yes_btn");
     EXPECT_EQ(m_server.Heard<CGBuyPowerBuf>().size(), 1u) << "the server decides";
     EXPECT_FALSE(UIManager::GetUI("BuyVitalityWindow"));
+    GCBuyPowerBuf bought;
+    bought.set_power(120);
+    Say(bought);
+    EXPECT_TRUE(UIManager::GetUI("GetItemWindow"));
     Say(GCCostFailDlgBuf());
     EXPECT_EQ(TextOf("UIPromptPopWindow", "prompt_txt"), "钻石不足，是否前往购买钻石");
 }
