@@ -1,8 +1,8 @@
 #include "game/battle/BattleChain.h"
-#include "engine/object/Log.h"
-#include "game/battle/BattleRoleInfoMgr.h"
+#include "engine/object/Guard.h"
 #include "game/battle/BattleTables.h"
 #include "game/battle/SkillPlaces.h"
+#include "game/battle/figures/BattleRoleInfoMgr.h"
 #include "tables/audio.h"
 #include "tables/buff_show.h"
 #include "tables/skill_buff.h"
@@ -28,20 +28,34 @@ float HitTime(const MultiAttackSkillContent& stage, int number) {
 }
 
 void BattleChain::Start(BattleReportManager::Stages stages, CallBack<> over) {
-    m_steps.clear();
-    m_afterFilm = nullptr;
+    LetGo();
     m_stages = std::move(stages);
     m_over = std::move(over);
     Next();
 }
 
 void BattleChain::Stop() {
+    LetGo();
     m_stages.clear();
+    m_over = {};
+    m_isSkipped = false;
+}
+
+/// What was still to come lapses, and everybody is seen again.
+void BattleChain::LetGo() {
+    const bool isBusy = m_afterFilm || !m_steps.empty();
     m_steps.clear();
     m_afterFilm = nullptr;
-    m_over = {};
     m_now = 0;
-    m_isSkipped = false;
+    if (!isBusy) return;
+    m_picture.EndFilm();
+    m_picture.Darken(false);
+    for (const Ref<RoleBase>& role : BattleRoleInfoMgr::Instance().AllRolesInBattle) {
+        if (!role || !role->Render || role->IsDead) continue;
+        m_picture.Pause(*role, false);
+        m_picture.GoHome(*role);
+        m_picture.ShowHud(*role, true);
+    }
 }
 
 void BattleChain::After(float delay, std::function<void()> run) {
@@ -65,9 +79,11 @@ void BattleChain::Advance(float milliseconds) {
         const Step step = std::move(m_steps.front());
         m_steps.erase(m_steps.begin());
         m_now = step.at;
-        step.run();
+        Guard("a step of a battle", step.run);
     }
-    if (!m_afterFilm) m_now = end;
+    if (m_afterFilm) return;
+    m_now = end;
+    if (m_steps.empty() && m_over) Next(); // something has failed that should have led on
 }
 
 void BattleChain::Next() {

@@ -29,6 +29,7 @@ private:
         std::function<void()> run;
     };
 
+    void LetGo();
     /// After so many milliseconds; at once when there are none.
     void After(float delay, std::function<void()> run);
 

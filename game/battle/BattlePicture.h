@@ -1,7 +1,7 @@
 #pragma once
 #include "client/ui/components/ArtFontHelper.h"
 #include "engine/object/Math.h"
-#include "game/battle/RoleBase.h"
+#include "game/battle/figures/RoleBase.h"
 #include <string>
 #include <vector>
 

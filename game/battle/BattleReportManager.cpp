@@ -3,8 +3,9 @@
 #include "client/messaging/NetDataManage.h"
 #include "engine/object/Guard.h"
 #include "game/battle/BattleEvents.h"
-#include "game/battle/BattleRoleInfoMgr.h"
 #include "game/battle/BattleTables.h"
+#include "game/battle/figures/BattleRoleInfoMgr.h"
+#include "game/guide/GuideManager.h"
 #include "message/proto/mission_message_desc.pb.h"
 #include "tables/skill_show.h"
 #include "tables/skillconfig.h"
@@ -98,6 +99,7 @@ bool BattleReportManager::RecvReport() {
         return false;
     }
     if (!Guard("reading a battle", [&] { ProcessRoundData(report->battlereportrecordinfo()); })) return false;
+    GuideManager::Instance().CheckMainTiggerState(GuideManager::ScreenChanged);
     EventFactoryClass::Broadcast(OP_BATTLE_NEW_START);
     return true;
 }

@@ -2,7 +2,7 @@
 #include "client/ui/UIManager.h"
 #include "engine/scene/Camera.h"
 #include "engine/scene/Scenes.h"
-#include "game/battle/RoleManage.h"
+#include "game/battle/figures/RoleManage.h"
 
 namespace {
 constexpr std::string_view Name = "BattleScene";

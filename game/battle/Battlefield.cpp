@@ -8,7 +8,7 @@
 #include "engine/video/VideoPlayer.h"
 #include "game/battle/BattleTables.h"
 #include "game/battle/CameraShaker.h"
-#include "game/battle/RenderRole.h"
+#include "game/battle/figures/RenderRole.h"
 #include "tables/camera_shake.h"
 
 namespace {

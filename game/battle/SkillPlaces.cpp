@@ -1,6 +1,6 @@
 #include "game/battle/SkillPlaces.h"
 #include "game/battle/BattleReportManager.h"
-#include "game/battle/BattleRoleInfoMgr.h"
+#include "game/battle/figures/BattleRoleInfoMgr.h"
 #include "tables/skillconfig.h"
 
 namespace {

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/battle/RoleBase.h"
+#include "game/battle/figures/RoleBase.h"
 #include <vector>
 
 struct MultiAttackSkillContent;

@@ -1,6 +1,6 @@
 #include "game/devtools/FightScript.h"
-#include "game/battle/RenderRole.h"
-#include "game/battle/RoleManage.h"
+#include "game/battle/figures/RenderRole.h"
+#include "game/battle/figures/RoleManage.h"
 #include "message/proto/mission_message_desc.pb.h"
 #include <sstream>
 

@@ -1,6 +1,6 @@
 #pragma once
 #include "client/app/Singleton.h"
-#include "game/battle/RoleBase.h"
+#include "game/battle/figures/RoleBase.h"
 #include "game/formation/CampHalo.h"
 #include "game/heroes/HeroMap.h"
 #include <array>

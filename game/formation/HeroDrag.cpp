@@ -4,8 +4,8 @@
 #include "engine/object/Str.h"
 #include "engine/scene/Camera.h"
 #include "engine/ui/Pointers.h"
-#include "game/battle/RenderRole.h"
-#include "game/battle/RoleManage.h"
+#include "game/battle/figures/RenderRole.h"
+#include "game/battle/figures/RoleManage.h"
 #include "game/formation/GetReadyManager.h"
 #include "game/guide/GuideManager.h"
 

@@ -1,5 +1,5 @@
 #include "game/battle/BattleChain.h"
-#include "game/battle/BattleRoleInfoMgr.h"
+#include "game/battle/figures/BattleRoleInfoMgr.h"
 #include "game/devtools/FightScript.h"
 #include "message/proto/mission_message_desc.pb.h"
 #include "tests/client/ClientTest.h"
@@ -11,10 +11,11 @@ class Notes : public BattlePicture {
 public:
     std::vector<std::string> lines;
     float now = 0;
-    bool isFilming = false;
+    bool isFilming = false, isBroken = false;
 
     void Play(RoleBase& role, const std::string& clip) override { Note(role, clip); }
     void Run(RoleBase& role, const std::string&, Ref<RoleBase> target, float beside, float) override {
+        if (isBroken) throw std::runtime_error("nobody runs");
         Note(role, Str("runs ", beside, " beside ", target->fightID));
     }
     void GoHome(RoleBase& role) override { Note(role, "goes home"); }
@@ -155,6 +156,14 @@ TEST_F(BattleChainTest, WhatIsMissingCostsOnlyItself) {
     for (const std::string& line : After(5000))
         if (line.find('-') != line.npos || line.find("over") != line.npos) numbers.push_back(line);
     EXPECT_EQ(numbers, (Lines{"0 E0 -10", "800 E0 -40", "1330 over"}));
+}
+
+TEST_F(BattleChainTest, AStageThatFailsLeadsToTheNext) {
+    notes.isBroken = true;
+    Fight({"H1 2401 E0 -10", "H0 1201 E0 -40"});
+    const Lines lines = After(4000);
+    EXPECT_TRUE(std::ranges::count(lines, "2630 E0 -40")) << "when all that was to come is over, at 1830";
+    EXPECT_EQ(lines.back(), "3160 over");
 }
 
 TEST_F(BattleChainTest, AnotherReportTakesThePlaceOfTheFirst) {

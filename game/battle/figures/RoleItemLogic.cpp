@@ -1,4 +1,4 @@
-#include "game/battle/RoleItemLogic.h"
+#include "game/battle/figures/RoleItemLogic.h"
 #include "client/assets/ResourceManager.h"
 #include "client/assets/TexturePackerHelper.h"
 #include "client/tables/DataBasePlus.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/battle/RoleItemLogic.h"
+#include "game/battle/figures/RoleItemLogic.h"
 
 class RoleBase;
 class SkeletonFigure;
@@ -15,10 +15,8 @@ public:
     /// Remembers where the figure stands, for `PutBack`.
     void KeepPlace();
     void PutBack();
-    void SetParent(Ref<Scenode> parent) { Node().SetParent(parent); }
     /// In front of whom it is drawn.
     void SetLayer(std::string layer, int order);
-    int LayerOrder() const;
     /// Out of sight without falling asleep: what hangs on it goes on.
     void SetShown(bool isShown) { Node().SetLocalScale(isShown ? Oldscale : Vec3()); }
 

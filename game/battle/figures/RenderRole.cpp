@@ -1,8 +1,8 @@
-#include "game/battle/RenderRole.h"
+#include "game/battle/figures/RenderRole.h"
 #include "engine/animation/SkeletonFigure.h"
 #include "engine/object/Clock.h"
 #include "engine/render/SortingGroup.h"
-#include "game/battle/RoleBase.h"
+#include "game/battle/figures/RoleBase.h"
 
 COMPONENT(RenderRole)
 
@@ -41,10 +41,6 @@ void RenderRole::PutBack() {
 
 void RenderRole::SetLayer(std::string layer, int order) {
     Node().GetOrAdd<SortingGroup>().Set(std::move(layer), order);
-}
-int RenderRole::LayerOrder() const {
-    const Ref<SortingGroup> group = Node().Get<SortingGroup>();
-    return group ? group->Order() : 0;
 }
 
 void RenderRole::ActiveHUD(bool isActive) { m_hud->SetBloodActive(isActive && !m_isDead); }

@@ -1,7 +1,7 @@
-#include "game/battle/BattleRoleInfoMgr.h"
+#include "game/battle/figures/BattleRoleInfoMgr.h"
 #include "engine/object/Log.h"
-#include "game/battle/RenderRole.h"
-#include "game/battle/RoleManage.h"
+#include "game/battle/figures/RenderRole.h"
+#include "game/battle/figures/RoleManage.h"
 #include "message/proto/battle_message_desc.pb.h"
 
 void BattleRoleInfoMgr::InitUnits(const proto::BattleReportRecordInfo& report) {
