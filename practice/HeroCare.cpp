@@ -127,6 +127,7 @@ void Release(Player& player, const CGHeroResolveBuf& ask, Replies& replies) {
 void Reset(Player& player, const CGHeroBackLevelBuf& ask, Replies& replies) {
     Hero& hero = FindHero(player, ask.uuid());
     if (hero.level < 2) throw Refused();
+    player.Pay(Diamonds, 20);
     GCHeroBackLevelBuf answer;
     *answer.mutable_rewardinfo() = Give(player, LevelsBack(hero), replies);
     hero.level = 1;

@@ -63,11 +63,8 @@ void CardListCtrl::RefreshBagData(int camp) {
         all.SortByQuality();
         all.SortByLevel();
     }
-    HeroMap shown;
-    for (const HeroMap::Hero& hero : all)
-        if (camp == UICamp_buttons_nilc::All || HeroCells::CampOf(*hero) == camp) shown.Add(hero);
     m_model.camp = camp;
-    m_model.heros = std::move(shown);
+    m_model.heros = HeroCells::OfCamp(camp);
 }
 
 void CardListCtrl::OpenCardDetails(int index) {

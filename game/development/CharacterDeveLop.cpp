@@ -3,6 +3,7 @@
 #include "game/development/Disenchant.h"
 #include "game/development/HeroReset.h"
 #include "game/development/QualityUp.h"
+#include "game/guide/GuideManager.h"
 #include "game/heroes/CharacterManager.h"
 #include "game/heroes/HeroEvents.h"
 #include "message/proto/hero_message_desc.pb.h"
@@ -14,6 +15,7 @@ void CharacterDeveLop::FreshData() {
     all.SortByLevel();
     all.SortByID();
     all.SortByQuality();
+    if (const int guided = GuideManager::Instance().HeroOf(15)) all.SortForGuide(guided);
 
     m_ItemStates.clear();
     m_showDic = {};

@@ -8,6 +8,7 @@
 #include "client/ui/common/IconFeatures.h"
 #include "engine/object/Log.h"
 #include "game/development/CharacterDeveLop.h"
+#include "game/guide/GuideManager.h"
 #include "game/heroes/CharacterManager.h"
 #include "game/heroes/HeroEvents.h"
 #include "message/proto/hero_message_desc.pb.h"
@@ -22,6 +23,16 @@ const ServerMessages s_messages{[] {
 }};
 
 CharacterDeveLop& Cards() { return CharacterDeveLop::Instance(); }
+
+/// At the tutorial's key step the server raises the hero when it hears of the end.
+const bool s_guides = [] {
+    GuideManager::AddReport(15, [] {
+        const QualityUp& up = QualityUp::Instance();
+        return Str(up.MainCardId, ',', up.MaterialCardId1, ',', up.MaterialCardId2);
+    });
+    GuideManager::AddCheck(GuideManager::HeroCanRise, [](int hero) { return Cards().IsCanUpgrade(hero); });
+    return true;
+}();
 
 std::shared_ptr<const character_upgradeCSVData> RuleOf(const HeroInfo& hero) {
     return DataBasePlus::GetDicInt<character_upgradeCSVData>().Share(hero.templateid());
@@ -119,6 +130,7 @@ void QualityUp::SingleUpGrade() {
     const HeroMap::Hero hero = CharacterManager::GetCharacterByKey(MainCardId);
     if (!hero) return;
     old = HeroValues::Of(*hero);
+    if (GuideManager::Instance().IsKeyStep()) return;
     CGHeroQualityUpBuf request;
     request.set_timestamp(2);
     HeroQualityUpInfo& wish = *request.add_heroqualityupinfolist();

@@ -4,7 +4,6 @@
 #include "client/texts/LanguageManage.h"
 #include "client/ui/Screen.h"
 #include "client/ui/UIManager.h"
-#include "client/ui/common/CommonCards.h"
 #include "client/ui/common/CommonUtil.h"
 #include "client/ui/common/IconFeatures.h"
 #include "client/ui/components/EventTriggerListener.h"
@@ -17,6 +16,7 @@
 #include "game/cards/CardListWindow.h"
 #include "game/guide/GuideManager.h"
 #include "game/heroes/CharacterManager.h"
+#include "game/heroes/HeroCells.h"
 #include "game/heroes/HeroLevelUp.h"
 #include "game/heroes/HeroPortrait.h"
 #include "game/player/AttributeManager.h"
@@ -28,11 +28,6 @@
 using namespace proto;
 
 namespace {
-struct UIValue_nilc : UIBaseNilc {
-    Ref<Text> num_txt, now_txt; // as it is, and what comes next
-};
-DESCRIBE(UIValue_nilc, num_txt, now_txt)
-
 struct UICost_nilc : UIBaseNilc {
     Ref<Image> icon_img;
     Ref<Text> num_txt;
@@ -41,23 +36,23 @@ DESCRIBE(UICost_nilc, icon_img, num_txt)
 
 struct UIBreakthrough_panel : UIBaseNilc {
     Ref<Scenode> panel_img;
-    UIValue_nilc power_nilc;
+    UIHeroChange power_nilc;
     UICost_nilc coin_nilc, exp_nilc, dust_nilc;
     Ref<Button> yes_btn, no_btn;
 };
 DESCRIBE(UIBreakthrough_panel, panel_img, power_nilc, coin_nilc, exp_nilc, dust_nilc, yes_btn, no_btn)
 
 struct UILevel_up_panel : UIBaseNilc {
-    UIValue_nilc power_nilc, lv_limit_nilc, life_nilc, attack_nilc, defend_nilc;
+    UIHeroChanges changes_nilc;
     Ref<SkeletonGraphic> burst_kavro;
     Ref<Button> black_bg_btn;
 };
-DESCRIBE(UILevel_up_panel, power_nilc, lv_limit_nilc, life_nilc, attack_nilc, defend_nilc, burst_kavro, black_bg_btn)
+DESCRIBE(UILevel_up_panel, changes_nilc, burst_kavro, black_bg_btn)
 
 struct UICharacterDetailBG : UIBaseBG {};
 struct UICharacterDetailRoot : UIBaseRoot {
     Ref<Text> card_name_txt, occupation_txt, level_txt, power_txt, upgrade_txt;
-    UIValue_nilc life_attributes_infor_nilc, defend_attributes_infor_nilc, attack_attributes_infor_nilc,
+    UIHeroChange life_attributes_infor_nilc, defend_attributes_infor_nilc, attack_attributes_infor_nilc,
         speed_attributes_infor_nilc;
     UICost_nilc coin_nilc, exp_nilc, dust_nilc;
     Ref<Image> ssr_img, plus_img, camp_img, occupation_img;
@@ -125,11 +120,6 @@ template<class Panel> void ShowCosts(const Panel& panel, int level, bool isBudge
     panel.dust_nilc.GObj().SetActive(HeroLevelUp::IsConfirm(level));
     panel.dust_nilc.icon_img->SetPicture(IconFeatures::GetSpriteArticle(HeroLevelUp::GetItem(level)));
     ShowCost(panel.dust_nilc, Str(item), item, HeroLevelUp::GetNeedItem(level));
-}
-
-void ShowChange(const UIValue_nilc& value, int old, int now) {
-    value.num_txt->SetText(Str(old));
-    value.now_txt->SetText(Str(now));
 }
 }
 
@@ -318,7 +308,7 @@ void CharacterDetailView::OnRefresh() {
     const bool canRise = HeroLevelUp::CheckLevelLimit(hero->uuid(), level);
     const HeroValues next =
         (canRise ? HeroValues::Of(*hero, level + 1, static_cast<int>(row->qualityId)) : std::nullopt).value_or(now);
-    const auto show = [](const UIValue_nilc& value, int is, int becomes) {
+    const auto show = [](const UIHeroChange& value, int is, int becomes) {
         value.num_txt->SetText(Str(is));
         value.now_txt->SetText(becomes > is ? Str("+", becomes - is) : "");
     };
@@ -382,19 +372,8 @@ void CharacterDetailView::DrawBreakthrough() {
 
 void CharacterDetailView::DrawResult() {
     const UILevel_up_panel& panel = Root().level_up_panel;
-    const HeroValues &old = LevelUp().old, now = HeroValues::Of(**Model().hero);
-    ShowChange(panel.power_nilc, old.Power, now.Power);
-    ShowChange(panel.lv_limit_nilc, LevelUp().oldLevel, (*Model().hero)->level());
-    ShowChange(panel.life_nilc, old.Hp, now.Hp);
-    ShowChange(panel.attack_nilc, old.Attack, now.Attack);
-    ShowChange(panel.defend_nilc, old.Defend, now.Defend);
+    const HeroInfo& hero = **Model().hero;
+    panel.changes_nilc.Show(LevelUp().old, HeroValues::Of(hero), LevelUp().oldLevel, hero.level());
+    panel.changes_nilc.SlideIn();
     panel.burst_kavro->Play("in");
-
-    float delay = 0;
-    for (const UIValue_nilc* row :
-         {&panel.power_nilc, &panel.lv_limit_nilc, &panel.life_nilc, &panel.attack_nilc, &panel.defend_nilc}) {
-        const float y = row->com->AnchoredPosition().y;
-        AnimSystem::WixelMove(
-            {.target = row->GObj(), .from = Vec3{1200, y, 0}, .to = {0, y, 0}, .time = 0.2f, .delay = delay += 0.12f});
-    }
 }

@@ -1,4 +1,5 @@
 #include "game/heroes/HeroCells.h"
+#include "client/motion/AnimSystem.h"
 #include "client/texts/LanguageManage.h"
 #include "client/ui/common/IconFeatures.h"
 #include "client/ui/components/TransformPlus.h"
@@ -15,9 +16,13 @@ namespace {
 std::string LevelText(const proto::HeroInfo& hero) { return Fill(LanguageManage::GetLang(20241), hero.level()); }
 }
 
-int HeroCells::CampOf(const proto::HeroInfo& hero) {
-    const auto row = IconFeatures::GetHeroData(hero.templateid());
-    return row ? static_cast<int>(row->camptypeId) : 0;
+HeroMap HeroCells::OfCamp(int camp) {
+    HeroMap heroes;
+    for (const HeroMap::Hero& hero : CharacterManager::GetCharacterList()) {
+        const auto row = IconFeatures::GetHeroData(hero->templateid());
+        if (camp == UICamp_buttons_nilc::All || (row && static_cast<int>(row->camptypeId) == camp)) heroes.Add(hero);
+    }
+    return heroes;
 }
 
 void HeroCells::Fill(UICommon_cardEncapsulation& card, const proto::HeroInfo& hero) {
@@ -64,4 +69,40 @@ void UICamp_buttons_nilc::Init(const std::function<void(int camp)>& choose) cons
 
 void UICamp_buttons_nilc::Select(int camp) const {
     for (const auto& [button, its] : Buttons()) button->selected_img->Node().SetActive(its == camp);
+}
+
+void UIHeroSlot::Show(const proto::HeroInfo* hero) const {
+    someone_nilc->SetActive(hero != nullptr);
+    if (hero) Show(*hero, hero->quality());
+}
+
+void UIHeroSlot::Show(const proto::HeroInfo& hero, int quality) const {
+    card_art_img->SetPicture(IconFeatures::GetSpriteHeroAvatar(hero.templateid()));
+    card_frame_img->SetPicture(IconFeatures::GetSpriteSmallFrame(quality));
+    card_camp_img->SetPicture(IconFeatures::GetSpriteHeroHalo(hero.camptype()));
+    card_num_txt->SetText(LevelText(hero));
+    const bool isPlus = IconFeatures::GetCardIsPlus(quality);
+    card_plus_img->Node().SetActive(isPlus);
+    if (isPlus) card_plus_img->SetPicture(IconFeatures::GetSpriteCardIsSmallPlus(quality));
+}
+
+void UIHeroChanges::Show(const HeroValues& old, const HeroValues& now, int oldLevel, int nowLevel) const {
+    const auto show = [](const UIHeroChange& row, int before, int after) {
+        row.num_txt->SetText(Str(before));
+        row.now_txt->SetText(Str(after));
+    };
+    show(lv_limit_nilc, oldLevel, nowLevel);
+    show(power_nilc, old.Power, now.Power);
+    show(life_nilc, old.Hp, now.Hp);
+    show(attack_nilc, old.Attack, now.Attack);
+    show(defend_nilc, old.Defend, now.Defend);
+}
+
+void UIHeroChanges::SlideIn() const {
+    float delay = 0;
+    for (const UIHeroChange* row : {&lv_limit_nilc, &power_nilc, &life_nilc, &attack_nilc, &defend_nilc}) {
+        const float y = row->com->AnchoredPosition().y;
+        AnimSystem::WixelMove(
+            {.target = row->GObj(), .from = Vec3{1200, y, 0}, .to = {0, y, 0}, .time = 0.2f, .delay = delay += 0.12f});
+    }
 }

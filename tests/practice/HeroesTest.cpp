@@ -40,7 +40,7 @@ protected:
 }
 
 TEST_F(HeroesTest, LevelsCostWhatTheTableSaysAndComeBack) {
-    player.Of<Profile>().currency = {{Gold, 1000}, {HeroExperience, 1000}};
+    player.Of<Profile>().currency = {{Gold, 1000}, {HeroExperience, 1000}, {Diamonds, 20}};
     const int64_t hero = Add(502);
     EXPECT_TRUE(Raise(hero, 4));
     EXPECT_EQ(Has(HeroExperience), 1000 - 25 - 50 - 85);

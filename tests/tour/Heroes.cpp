@@ -1,7 +1,9 @@
 #include "practice/Heroes.h"
 #include "practice/Bag.h"
+#include "practice/Campaign.h"
 #include "practice/Player.h"
 #include "tests/tour/Tour.h"
+#include <set>
 
 namespace {
 /// Heroes of all camps and qualities, and enough to raise them.
@@ -12,6 +14,7 @@ void Company(practice::Player& me) {
                                         {203, 9},  {1103, 9},  {502, 8},  {602, 5},  {1002, 3}, {1302, 1},
                                         {104, 1},  {104, 1},   {304, 1},  {202, 1},  {202, 1},  {202, 1}};
     for (const auto& [row, level] : rows) all.push_back({.uuid = me.NewUuid(), .row = row, .level = level});
+    for (int mission = 10101; mission <= 10110; ++mission) me.Of<practice::Campaign>().won[mission] = 1;
     me.Of<practice::Profile>().level = 12;
     me.Of<practice::Profile>().currency[practice::Gold] = 60'000;
     me.Of<practice::Profile>().currency[practice::HeroExperience] = 40'000;
@@ -72,4 +75,116 @@ TOUR(AHeroRisesByTapsByHoldingAndByABreakthrough) {
     EXPECT_EQ(level(5), 14);
     i.Press("CharacterDetailWindow/back_btn");
     i.See("CardListWindow");
+}
+
+TOUR(QualityRisesByHandAndByOneKey) {
+    i.Enter(Company);
+    const auto rows = [this] {
+        std::multiset<int> all;
+        for (const practice::Hero& hero : i.Me().Of<practice::Heroes>().all) all.insert(hero.row);
+        return all;
+    };
+    i.Press("main02Window/StarEntry_btn_4");
+    i.See("CardUpgradeWindow");
+    i.Wait(1);
+    i.Shoot("upgrade");
+    i.Press("CardDevelopWindow/develop_card_nilc[1]/click_btn");
+    i.Press("CardDevelopWindow/develop_card_nilc[16]/click_btn");
+    i.Wait(0.5f);
+    i.Shoot("upgrade_chosen");
+    i.Press("CardUpgradeWindow/upgrade_btn");
+    i.Wait(0.5f);
+    i.Shoot("upgrade_confirm");
+    i.Press("CardUpgradeWindow/yes_btn");
+    i.See("CardUpgradeWindow/success_panel");
+    i.Wait(1);
+    i.Shoot("upgrade_done");
+    EXPECT_EQ(rows().count(305), 1u);
+    i.Press("CardUpgradeWindow/black_bg_btn");
+    i.Press("CardUpgradeWindow/upgrade_in_one_btn");
+    i.Wait(0.5f);
+    i.Shoot("upgrade_all");
+    i.Press("CardUpgradeWindow/auto_yes_btn");
+    i.CantSee("CardUpgradeWindow/upgrade_in_one_panel");
+    i.Wait(0.2f);
+    EXPECT_EQ(rows().count(503) + rows().count(1003), 2u);
+}
+
+TOUR(HeroesGoBackToTheFirstLevelOrLeave) {
+    i.Enter([](practice::Player& me) {
+        Company(me);
+        for (const int level : {1, 3, 1})
+            me.Of<practice::Heroes>().all.push_back({.uuid = me.NewUuid(), .row = 501, .level = level});
+    });
+    i.Press("main02Window/StarEntry_btn_4");
+    i.Press("CardDevelopWindow/reset_tgl");
+    i.Press("CardDevelopWindow/develop_card_nilc[1]/click_btn");
+    i.Wait(0.5f);
+    i.Shoot("reset");
+    i.Press("CardResetWindow/reset_btn");
+    i.Wait(0.5f);
+    i.Shoot("reset_confirm");
+    i.Press("CardResetWindow/yes_btn");
+    i.See("GetItemWindow");
+    i.Press("GetItemWindow/shut_down_btn");
+
+    i.Press("CardDevelopWindow/disenchant_tgl");
+    i.Press("CardDevelopWindow/develop_card_nilc[1]/click_btn");
+    i.Press("CardDisenchantWindow/disenchant_in_one_btn");
+    i.Wait(0.5f);
+    i.Shoot("release");
+    const size_t before = i.Me().Of<practice::Heroes>().all.size();
+    i.Press("CardDisenchantWindow/disenchant_btn");
+    i.Wait(0.5f);
+    i.Shoot("release_confirm");
+    i.Press("CardDisenchantWindow/yes_btn");
+    i.See("GetItemWindow");
+    i.Press("GetItemWindow/shut_down_btn");
+    EXPECT_EQ(i.Me().Of<practice::Heroes>().all.size(), before - 3);
+    i.Press("CardDevelopWindow/back_btn");
+    i.See("Main01Window");
+}
+
+TOUR(TheCrystalLendsItsLevel) {
+    i.Enter(Company);
+    i.Press("main02Window/StarEntry_btn_4");
+    i.Press("CardDevelopWindow/crystal_tgl");
+    i.See("CrystalWindow/card_in_crystal_txt", "0 / 1");
+    i.Press("CrystalWindow/crystal_place_nilc[0]/click_btn");
+    i.Press("CrystalWindow/develop_card_nilc[5]/click_btn");
+    i.Wait(0.5f);
+    i.Shoot("crystal_pick");
+    i.Press("CrystalWindow/select_yes_btn");
+    i.See("CrystalWindow/result_nilc");
+    i.Wait(0.5f);
+    i.Shoot("crystal_result");
+    i.Touch({40, 40});
+    i.See("CrystalWindow/card_in_crystal_txt", "1 / 1");
+    i.Press("CrystalWindow/crystal_place_nilc[1]/click_btn");
+    i.Press("UIPromptPopWindow/confirm_btn");
+    i.See("CrystalWindow/card_in_crystal_txt", "1 / 2");
+    i.Press("CrystalWindow/crystal_place_nilc[0]/click_btn");
+    i.Wait(0.5f);
+    i.Shoot("crystal_leave");
+    i.Press("CrystalWindow/yes_btn");
+    i.See("CrystalWindow/card_in_crystal_txt", "0 / 2");
+    i.Wait(0.5f);
+    i.Shoot("crystal");
+    i.Press("CardDevelopWindow/back_btn");
+    i.See("Main01Window");
+}
+
+TOUR(TheCardBagKeepsAllHeroes) {
+    i.Enter(Company);
+    i.Open("CardBagWindow");
+    i.Press("CardBagWindow/camp_1_button_nilc/camp_btn");
+    i.Press("CardBagWindow/camp_all_button_nilc/camp_btn");
+    i.Wait(0.5f);
+    i.Shoot("card_bag");
+    i.Press("CardBagWindow/add_card_plus_btn");
+    i.Wait(0.5f);
+    i.Shoot("card_bag_places");
+    i.Press("CardBagExtendWindow/no_btn");
+    i.Press("CardBagWindow/common_card_nilc[1]/click_btn");
+    i.See("CharacterDetailWindow/card_name_txt", "落槌");
 }

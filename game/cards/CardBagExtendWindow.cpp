@@ -1,0 +1,35 @@
+#include "game/cards/CardBagExtendWindow.h"
+#include "client/ui/Screen.h"
+#include "game/player/AttributeManager.h"
+
+namespace {
+struct UICardBagExtendBG : UIBaseBG {
+    Ref<Button> bg_btn;
+};
+DESCRIBE(UICardBagExtendBG, bg_btn)
+struct UICardBagExtendRoot : UIBaseRoot {
+    Ref<Button> yes_btn, no_btn;
+    Ref<Text> information_num_txt, diamond_num_txt, diamond_now_txt;
+};
+DESCRIBE(UICardBagExtendRoot, yes_btn, no_btn, information_num_txt, diamond_num_txt, diamond_now_txt)
+
+struct CardBagExtendModel : UIBaseModel {
+    Shown<int> MaxDiamond{this};
+};
+
+class CardBagExtendView
+    : public UIBaseView<UICardBagExtendBG, UICardBagExtendRoot, CardBagExtendCtrl, CardBagExtendModel> {
+    void OnUIInitCompleted() override {
+        for (const auto& close : {BG().bg_btn, Root().yes_btn, Root().no_btn})
+            close->AddListenerOne([] { CardBagExtendWindow::CloseWindow(); });
+    }
+    void OnRefresh() override {
+        Root().information_num_txt->SetText(Str(*Model().MaxDiamond));
+        Root().diamond_num_txt->SetText(AttributeManager::GetDiamond().GetCurrencyStr());
+        Root().diamond_now_txt->SetText(Str("/ ", *Model().MaxDiamond));
+    }
+};
+}
+
+class CardBagExtendCtrl : public ScreenCtrl<CardBagExtendModel, CardBagExtendView> {};
+SCREEN(CardBagExtendWindow)

@@ -1,0 +1,74 @@
+#include "game/development/CardResetWindow.h"
+#include "client/ui/Screen.h"
+#include "client/ui/common/CommonUtil.h"
+#include "client/ui/common/IconFeatures.h"
+#include "game/development/HeroReset.h"
+#include "game/heroes/CharacterManager.h"
+#include "game/heroes/HeroCells.h"
+#include "game/heroes/HeroEvents.h"
+#include "game/heroes/HeroPortrait.h"
+#include "game/player/AttributeManager.h"
+#include "message/proto/hero_message_desc.pb.h"
+
+namespace {
+struct UICardResetBG : UIBaseBG {};
+struct UICardResetRoot : UIBaseRoot {
+    Ref<Scenode> reset_detail_nilc, reset_confirm_nilc, empty_txt, Kavro_node;
+    Ref<Text> card_name_txt, large_card_lv_txt, coin_num_txt, exp_num_txt, diamond_txt;
+    Ref<Button> large_card_btn, reset_btn, yes_btn, no_btn;
+};
+DESCRIBE(UICardResetRoot, reset_detail_nilc, reset_confirm_nilc, empty_txt, Kavro_node, card_name_txt,
+         large_card_lv_txt, coin_num_txt, exp_num_txt, diamond_txt, large_card_btn, reset_btn, yes_btn, no_btn)
+
+struct CardResetModel : UIBaseModel {
+    Shown<bool> isAsking{this};
+};
+
+constexpr int ConsumeDiamond = 20;
+HeroReset& Reset() { return HeroReset::Instance(); }
+
+class CardResetView : public UIBaseView<UICardResetBG, UICardResetRoot, CardResetCtrl, CardResetModel> {
+    void OnUIInitCompleted() override;
+    void OnRefresh() override;
+
+    int m_portrait = 0;
+};
+}
+
+class CardResetCtrl : public ScreenCtrl<CardResetModel, CardResetView> {
+public:
+    void Ask(bool isAsking) { m_model.isAsking = isAsking; }
+    void OnClickYesBtn() {
+        Ask(false);
+        if (AttributeManager::GetDiamond().GetCurrency() < ConsumeDiamond)
+            return CommonUtil::ShowTip("就20钻，抠搜的...可怜可怜孩子，充点儿吧~");
+        Reset().CGResetCard();
+    }
+
+private:
+    void OnInit() override { RefreshOn(OP_CARD_FRESH_RESET_VIEW, OP_CARD_RESET_OVER); }
+    void OnShow() override { Ask(false); }
+};
+SCREEN(CardResetWindow)
+
+void CardResetView::OnUIInitCompleted() {
+    Root().large_card_btn->AddListenerOne([] { Reset().ChooseResetCard(Reset().ChooseResetCardID); });
+    Root().reset_btn->AddListenerOne([this] { Ctrl().Ask(true); });
+    Root().no_btn->AddListenerOne([this] { Ctrl().Ask(false); });
+    Root().yes_btn->AddListenerOne([this] { Ctrl().OnClickYesBtn(); });
+}
+
+void CardResetView::OnRefresh() {
+    const HeroMap::Hero hero = CharacterManager::GetCharacterByKey(Reset().ChooseResetCardID);
+    Root().reset_detail_nilc->SetActive(hero != nullptr);
+    Root().empty_txt->SetActive(hero == nullptr);
+    Root().reset_confirm_nilc->SetActive(hero && Model().isAsking);
+    if (!hero) return;
+    if (std::exchange(m_portrait, hero->templateid()) != hero->templateid())
+        HeroPortrait::Show(*Root().Kavro_node, hero->templateid());
+    Root().card_name_txt->SetText(IconFeatures::GetHeroName(hero->templateid()));
+    Root().large_card_lv_txt->SetText(Str(hero->level()));
+    Root().coin_num_txt->SetText(Str(HeroReset::GetResetCoin(*hero)));
+    Root().exp_num_txt->SetText(Str(HeroReset::GetResetExp(*hero)));
+    Root().diamond_txt->SetText(Str(ConsumeDiamond, " / ", AttributeManager::GetDiamond().GetCurrency()));
+}

@@ -1,0 +1,147 @@
+#include "game/development/SharedCrystal.h"
+#include "client/events/EventFactoryClass.h"
+#include "client/messaging/ServerMessages.h"
+#include "client/net/NetworkManager.h"
+#include "client/texts/LanguageManage.h"
+#include "client/time/Timer.h"
+#include "client/values/ParseArgsHelper.h"
+#include "game/heroes/CharacterManager.h"
+#include "game/heroes/HeroEvents.h"
+#include "game/player/AttributeManager.h"
+#include "message/proto/common_message_desc.pb.h"
+#include "message/proto/hero_message_desc.pb.h"
+
+using namespace proto;
+
+namespace {
+template<class Message> void Hear() {
+    On<Message>([](const Message& message) { SharedCrystal::Instance().Take(message); });
+}
+const ServerMessages s_messages{[] {
+    Hear<GCOpenSharedCrystalDlgBuf>();
+    Hear<GCUpdateSharedCrystalInfoBuf>();
+    On<GCShowOptionDlgBuf>([](const GCShowOptionDlgBuf& question) {
+        if (question.clienthitwindowtype() == OP_CARD_CRYSTAL_HINT) SharedCrystal::Instance().Take(question);
+    });
+}};
+
+template<class Request> Request Ask() {
+    Request request;
+    request.set_timestamp(2);
+    return request;
+}
+
+int QuestionText(int type) {
+    switch (type) {
+    case OPTION_DLG_TYPE_KILL_CD_SHARED_CRYSTAL: return 60920;
+    case OPTION_DLG_TYPE_BUY_SHARED_CRYSTAL_BOND: return 60921;
+    case OPTION_DLG_TYPE_BUY_SHARED_CRYSTAL_DEFAULT: return 60922;
+    default: return 0;
+    }
+}
+}
+
+bool SharedCrystal::Holds(int64_t uuid) const {
+    return uuid && std::ranges::count(shareItemState, uuid, &CrystalShareState::CardID) > 0;
+}
+
+int SharedCrystal::ShareCount() const {
+    return static_cast<int>(
+        std::ranges::count_if(shareItemState, [](const CrystalShareState& place) { return place.CardID != 0; }));
+}
+
+HeroMap SharedCrystal::CrystalBagItems() const {
+    HeroMap free;
+    for (const HeroMap::Hero& hero : CharacterManager::GetCharacterList())
+        if (!Holds(hero->uuid()) && !std::ranges::count(SigntchingCards, hero->uuid())) free.Add(hero);
+    return free;
+}
+
+void SharedCrystal::CheckCrystalBagHero(int64_t uuid) {
+    ChooseShareBagID = uuid == ChooseShareBagID ? 0 : uuid;
+    const HeroMap::Hero chosen = CharacterManager::GetCharacterByKey(ChooseShareBagID);
+    const bool isTwin = chosen && std::ranges::any_of(shareItemState, [&](const CrystalShareState& place) {
+                            const HeroMap::Hero hero = CharacterManager::GetCharacterByKey(place.CardID);
+                            return hero && hero->templateid() == chosen->templateid();
+                        });
+    EventFactoryClass::Broadcast(isTwin ? OP_CRYSTAL_CONFIRM_CHOOSE_CARD : OP_OPEN_CRYSTAL_CHOOSE_ITEM);
+}
+
+void SharedCrystal::SendOpenCrystalPanel() { NetworkManager::Send(Ask<CGOpenSharedCrystalDlgBuf>()); }
+void SharedCrystal::SendBuySharedCrystalItem() { NetworkManager::Send(Ask<CGBuySharedCrystalItemBuf>()); }
+
+void SharedCrystal::SendPutSharedCrystal() const {
+    if (!CrystalBagItems().Find(ChooseShareBagID)) return;
+    auto request = Ask<CGPutSharedCrystalBuf>();
+    request.set_herouuid(ChooseShareBagID);
+    request.set_index(ChooseShareIndex);
+    NetworkManager::Send(request);
+}
+
+void SharedCrystal::SendRemoveSharedCrystal() const {
+    auto request = Ask<CGRemoveSharedCrystalBuf>();
+    request.set_index(ChooseShareIndex);
+    NetworkManager::Send(request);
+}
+
+void SharedCrystal::SendKillShareCD() const {
+    auto request = Ask<CGKillCdSharedCrystalBuf>();
+    request.set_index(ChooseShareIndex);
+    NetworkManager::Send(request);
+}
+
+void SharedCrystal::SendSelectOption(bool selected) const {
+    auto answer = Ask<CGSelectOptionBuf>();
+    answer.set_selected(selected);
+    answer.set_tag(tag);
+    NetworkManager::Send(answer);
+}
+
+void SharedCrystal::Take(const GCOpenSharedCrystalDlgBuf& crystal) {
+    SigntchingCards.assign(crystal.sharedcrystalherouuidlist().begin(), crystal.sharedcrystalherouuidlist().end());
+    constexpr int Most = 100; // whatever the server says
+    shareItemState.resize(static_cast<size_t>(std::clamp(AttributeManager::Crystal().m_maxLattice, 0, Most)));
+    for (CrystalShareState& place : shareItemState) {
+        place.Lock1 = true;
+        place.Lock2 = false;
+        place.CardID = 0;
+    }
+    for (const SharedCrystalItemInfo& item : crystal.sharedcrystaliteminfolist()) FreshShareItemInfo(item);
+    MarkNext();
+    EventFactoryClass::Broadcast(OP_OPEN_CRYSTAL_PAENL);
+}
+
+void SharedCrystal::Take(const GCUpdateSharedCrystalInfoBuf& change) {
+    FreshShareItemInfo(change.sharedcrystaliteminfo());
+    MarkNext();
+    EventFactoryClass::Broadcast(OP_FRESH_CRYSTAL_SHARE_ITEMINFO);
+}
+
+void SharedCrystal::FreshShareItemInfo(const SharedCrystalItemInfo& item) {
+    if (item.index() < 0 || static_cast<size_t>(item.index()) >= shareItemState.size()) return;
+    CrystalShareState& place = shareItemState[static_cast<size_t>(item.index())];
+    place.Lock1 = place.Lock2 = false;
+    place.CardID = item.herouuid();
+    if (item.cdtime() <= 0) {
+        if (place.CountDown) Timer::DestroyTimer(std::exchange(place.CountDown, {}));
+    } else if (!place.CountDown) {
+        place.CountDown = Timer::AddTimer(static_cast<float>(item.cdtime() / 1000), {});
+    }
+}
+
+/// The first place that isn't open is the one to buy. The player's properties say so too, but come later.
+void SharedCrystal::MarkNext() {
+    bool isNext = true;
+    for (CrystalShareState& place : shareItemState) {
+        if (!place.Lock1 && !place.Lock2) continue;
+        place.Lock2 = std::exchange(isNext, false);
+        place.Lock1 = !place.Lock2;
+    }
+}
+
+void SharedCrystal::Take(const GCShowOptionDlgBuf& question) {
+    tag = question.tag();
+    const std::string text = LanguageManage::GetLang(QuestionText(question.optiondlgtype()));
+    EventFactoryClass::Broadcast(OP_OPEN_CRTSTAL_OPTION_PAENL,
+                                 ParseArgsHelper::ParseArgs({question.args().begin(), question.args().end()}, text));
+}

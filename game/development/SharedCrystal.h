@@ -1,0 +1,54 @@
+#pragma once
+#include "client/app/Singleton.h"
+#include "game/heroes/HeroMap.h"
+
+struct TimerEvent;
+namespace proto {
+class GCOpenSharedCrystalDlgBuf;
+class GCShowOptionDlgBuf;
+class GCUpdateSharedCrystalInfoBuf;
+class SharedCrystalItemInfo;
+}
+
+/// A place in the shared crystal.
+struct CrystalShareState {
+    bool Lock1 = true;  // not open yet
+    bool Lock2 = false; // the next one to buy
+    int64_t CardID = 0;
+    Ref<TimerEvent> CountDown; // while nobody may enter
+};
+
+/// Lends the level of the player's best heroes to those who stand in it.
+class SharedCrystal : public Singleton<SharedCrystal> {
+public:
+    std::vector<int64_t> SigntchingCards; // the best, who can't stand in it themselves
+    std::vector<CrystalShareState> shareItemState;
+    int64_t ChooseShareBagID = 0; // who is to enter
+    int ChooseShareIndex = 0;     // where
+
+    int ShareCount() const;
+    /// Who may enter.
+    HeroMap CrystalBagItems() const;
+    /// Chooses a hero or lets go of it. OP_CRYSTAL_CONFIRM_CHOOSE_CARD asks whether a second one of the kind is meant.
+    void CheckCrystalBagHero(int64_t uuid);
+
+    /// Its window opens on the answer, with OP_OPEN_CRYSTAL_PAENL.
+    static void SendOpenCrystalPanel();
+    void SendPutSharedCrystal() const;
+    void SendRemoveSharedCrystal() const;
+    static void SendBuySharedCrystalItem();
+    void SendKillShareCD() const;
+    /// Answers what OP_OPEN_CRTSTAL_OPTION_PAENL has asked.
+    void SendSelectOption(bool selected) const;
+
+    void Take(const proto::GCOpenSharedCrystalDlgBuf& crystal);
+    void Take(const proto::GCUpdateSharedCrystalInfoBuf& change);
+    void Take(const proto::GCShowOptionDlgBuf& question);
+
+private:
+    void FreshShareItemInfo(const proto::SharedCrystalItemInfo& item);
+    void MarkNext();
+    bool Holds(int64_t uuid) const;
+
+    std::string tag;
+};

@@ -1,0 +1,136 @@
+#include "game/development/CharacterDeveLop.h"
+#include "game/development/Disenchant.h"
+#include "game/development/QualityUp.h"
+#include "game/development/SharedCrystal.h"
+#include "game/heroes/CharacterManager.h"
+#include "message/proto/hero_message_desc.pb.h"
+#include "message/proto/human_message_desc.pb.h"
+#include "tests/client/ClientTest.h"
+#include "tests/client/ContentAssets.h"
+#include "tests/game/GameServer.h"
+
+using namespace proto;
+
+namespace {
+class DevelopmentTest : public ClientTest {
+protected:
+    /// Heroes by their rows, numbered from 1.
+    static void Gain(std::initializer_list<std::pair<int, int>> rowsAndLevels, CampType camp = SUN_CAMP) {
+        GCHeroListBuf list;
+        for (const auto& [row, level] : rowsAndLevels) {
+            HeroInfo& hero = *list.add_heroinfolist();
+            hero.set_uuid(list.heroinfolist_size() + 1000 * camp);
+            hero.set_templateid(row);
+            hero.set_quality(static_cast<HeroQuality>(row % 100));
+            hero.set_level(level);
+            hero.set_camptype(camp);
+        }
+        Say(list);
+    }
+    void Show(CardDevelopTab tab) {
+        cards.ShowUIType = tab;
+        cards.ResetCartItemData();
+        cards.FreshData();
+    }
+    bool CanRise(int64_t uuid) { return cards.StateOf(uuid).RedPoint; }
+
+    CharacterDeveLop& cards = CharacterDeveLop::Instance();
+    QualityUp& up = QualityUp::Instance();
+    const ContentAssets m_assets;
+};
+
+TEST_F(DevelopmentTest, ACardRisesOnlyWithAllWhoAreNeeded) {
+    Gain({{202, 1}, {202, 1}}); // takes two more of the same camp and quality
+    Show(CardDevelopTab::OP_CARDDEVELOP_TAB_UPGRADE);
+    EXPECT_FALSE(CanRise(1001));
+
+    GCAddHeroBuf another;
+    another.mutable_heroinfo()->set_uuid(7);
+    another.mutable_heroinfo()->set_templateid(1002);
+    another.mutable_heroinfo()->set_quality(R_QUALITY);
+    another.mutable_heroinfo()->set_camptype(SUN_CAMP);
+    Say(another);
+    cards.FreshData();
+    EXPECT_TRUE(CanRise(1001));
+
+    up.ChooseMainCard(1001);
+    up.ChooseMaterialCardId(7);
+    up.ChooseMaterialCardId(1002);
+    EXPECT_EQ(std::pair(up.MaterialCardId1, up.MaterialCardId2), (std::pair<int64_t, int64_t>(7, 1002)));
+    up.ChooseMaterialCardId(7);
+    EXPECT_EQ(up.MaterialCardId1, 0);
+    up.ChooseMainCard(1001); // lets go of all
+    EXPECT_EQ(up.MainCardId, 0);
+    EXPECT_FALSE(cards.StateOf(1002).Ok);
+}
+
+TEST_F(DevelopmentTest, WhoCantServeIsLocked) {
+    Gain({{104, 1}, {104, 3}, {202, 1}});
+    Show(CardDevelopTab::OP_CARDDEVELOP_TAB_UPGRADE);
+    up.ChooseMainCard(1001);
+    EXPECT_EQ(up.MaterialCardId2, QualityUp::NotNeeded);
+    EXPECT_FALSE(cards.StateOf(1001).Lock1);
+    EXPECT_FALSE(cards.StateOf(1002).Lock1);
+    EXPECT_TRUE(cards.StateOf(1003).Lock1);
+}
+
+TEST_F(DevelopmentTest, OneKeyProposesTheLowestWithTwoOfTheirCampEach) {
+    Gain({{202, 10}, {202, 8}, {202, 8}, {202, 3}, {202, 1}, {203, 9}, {203, 9}, {203, 9}});
+    Show(CardDevelopTab::OP_CARDDEVELOP_TAB_UPGRADE);
+    ASSERT_EQ(up.autoList.size(), 1u);
+    EXPECT_EQ(up.autoList[0].MainCardId, 1001);
+    EXPECT_EQ(up.autoList[0].MaterialId1, 1002);
+    EXPECT_EQ(up.autoList[0].MaterialId2, 1003);
+}
+
+TEST_F(DevelopmentTest, ReleasedCardsLeaveGapsThatTheNextOnesFill) {
+    Gain({{501, 1}, {501, 3}, {501, 1}, {502, 1}}, STARS_CAMP);
+    Show(CardDevelopTab::OP_CARDDEVELOP_TAB_DISENCHANT);
+    EXPECT_EQ(cards.GetShowDic().size(), 3u) << "only the lowest can go";
+    Disenchant& release = Disenchant::Instance();
+    release.ChooseDisenchantCard(3001);
+    release.ChooseDisenchantCard(3002);
+    release.ChooseDisenchantCard(3001);
+    release.ChooseDisenchantCard(3004);
+    EXPECT_EQ(release.Chosen(), 1u);
+    release.ChooseDisenchantCard(3003);
+    EXPECT_EQ(release.places[0], 3003);
+    EXPECT_EQ(release.places[1], 3002);
+    using Reward = std::vector<std::pair<int, int>>;
+    EXPECT_EQ(release.RewardData(), (Reward{{6, 40}, {2, 37 + 75}, {5, 25 + 50}}));
+}
+
+TEST_F(DevelopmentTest, TheCrystalHasPlacesToUseToBuyAndToWaitFor) {
+    GCPropertyChangedStringBuf player;
+    (*player.mutable_properties())[SHARED_CRYSTAL_MAX_ROLE_PROPERTY] = "4";
+    (*player.mutable_properties())[SHARED_CRYSTAL_NUM_ROLE_PROPERTY] = "2";
+    Say(player);
+    Gain({{104, 9}, {202, 1}, {203, 1}});
+    GCOpenSharedCrystalDlgBuf crystal;
+    crystal.add_sharedcrystalherouuidlist(1001);
+    for (int i = 0; i < 2; ++i) crystal.add_sharedcrystaliteminfolist()->set_index(i);
+    crystal.mutable_sharedcrystaliteminfolist(0)->set_herouuid(1002);
+    crystal.mutable_sharedcrystaliteminfolist(1)->set_cdtime(60'000);
+    crystal.add_sharedcrystaliteminfolist()->set_index(9); // no such place
+    Say(crystal);
+
+    const SharedCrystal& shared = SharedCrystal::Instance();
+    ASSERT_EQ(shared.shareItemState.size(), 4u);
+    EXPECT_EQ(shared.ShareCount(), 1);
+    EXPECT_TRUE(shared.shareItemState[1].CountDown);
+    EXPECT_TRUE(shared.shareItemState[2].Lock2);
+    EXPECT_TRUE(shared.shareItemState[3].Lock1);
+    EXPECT_EQ(shared.CrystalBagItems().size(), 1u);
+
+    GCUpdateSharedCrystalInfoBuf left;
+    left.mutable_sharedcrystaliteminfo()->set_index(0);
+    Say(left);
+    EXPECT_EQ(shared.CrystalBagItems().size(), 2u);
+
+    GCUpdateSharedCrystalInfoBuf bought; // comes before the player's new number of places
+    bought.mutable_sharedcrystaliteminfo()->set_index(2);
+    Say(bought);
+    EXPECT_FALSE(shared.shareItemState[2].Lock2);
+    EXPECT_TRUE(shared.shareItemState[3].Lock2);
+}
+}
