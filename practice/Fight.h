@@ -16,7 +16,8 @@ struct Fighter {
     double life = 0, attack = 0, defence = 0, speed = 0;
     double hit = 0, dodge = 0, critical = 0, criticalHurt = 0;
 
-    int Power() const { return static_cast<int>(life / 2 + 3 * (attack + defence)); }
+    /// As heroes have it in their properties.
+    int Power() const { return static_cast<int>(std::lround(life * 0.1 + attack + defence * 4.5)); }
 };
 
 Fighter HeroInFight(const Hero& hero, int place);

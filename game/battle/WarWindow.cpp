@@ -138,15 +138,12 @@ void WarCtrl::BattleOver() {
 }
 
 void WarCtrl::ShowResult(bool isWon) {
-    BattleScene::Leave();
     WarWindow::CloseWindow();
     UIManager::OpenUIWindow(isWon ? "War_winWindow" : "War_loseWindow");
 }
 
 /// No report will come: back to where the player chose the level.
 void WarCtrl::GiveUpWaiting() {
-    MainGameManager::Instance().gameStates = GameRunningStatus::NIL;
-    BattleScene::Leave();
     WarWindow::CloseWindow();
     GameLevel2Window::OpenWindow();
 }
@@ -160,4 +157,6 @@ void WarCtrl::ResetGame() {
 void WarCtrl::OnClose() {
     AnimSystem::StopAnim(m_announcement);
     ResetGame();
+    MainGameManager::Instance().gameStates = GameRunningStatus::NIL;
+    BattleScene::Leave();
 }

@@ -4,9 +4,11 @@
 #include "client/assets/TexturePackerHelper.h"
 #include "client/motion/AnimSystem.h"
 #include "client/net/NetworkManager.h"
+#include "client/texts/LanguageManage.h"
 #include "client/ui/Screen.h"
 #include "client/ui/common/IconFeatures.h"
 #include "client/ui/lists/UIList.h"
+#include "client/values/Fill.h"
 #include "engine/object/Guard.h"
 #include "engine/object/Log.h"
 #include "engine/scene/Camera.h"
@@ -33,9 +35,11 @@
 using namespace proto;
 
 namespace {
+constexpr int LevelLabel = 20241;
+
 // The cards cover the lower edge, so the battlefield stands higher until the fight begins.
-constexpr Vec3 EyeWhilePlacing{0, -1.6f, -100}, EyeInFight{0, 0, -100};
-constexpr float EyeSeconds = 0.5f;
+constexpr Vec3 EyeWhilePlacing{0, -1.75f, -100}, EyeInFight{0, 0, -100};
+constexpr float ExitSeconds = 0.5f;
 
 /// The camps that the filter's buttons stand for, in their order.
 constexpr std::array<int, 6> CampOfButton{0, SUN_CAMP, STARS_CAMP, MOON_CAMP, DARK_NIGHT_CAMP, WHITE_HIGHT_CAMP};
@@ -52,13 +56,13 @@ DESCRIBE(UIGetReadyCardItem, level_txt, head_img, frame_img, camp_bg_img, camp_i
 struct UIGetReadyRoot : UIBaseRoot {
     Ref<Button> back_btn, ready_btn, camp_btn, hero_campHalo, enemy_campHalo, select_camp_btn;
     Ref<Image> hero_halo_img, enemy_halo_img, camp_selected_img;
-    Ref<Scenode> list_nilc, all_txt, places_nilc;
+    Ref<Scenode> top_nilc, cards_nilc, list_nilc, all_txt, places_nilc;
     Ref<ScrollView> card_scrv;
     Ref<Text> level_txt, chapter_txt, hero_power_txt, monster_power_txt;
 };
-DESCRIBE(UIGetReadyRoot, back_btn, ready_btn, camp_btn, hero_campHalo, enemy_campHalo, select_camp_btn, hero_halo_img,
-         enemy_halo_img, camp_selected_img, list_nilc, all_txt, places_nilc, card_scrv, level_txt, chapter_txt,
-         hero_power_txt, monster_power_txt)
+DESCRIBE(UIGetReadyRoot, top_nilc, cards_nilc, back_btn, ready_btn, camp_btn, hero_campHalo, enemy_campHalo,
+         select_camp_btn, hero_halo_img, enemy_halo_img, camp_selected_img, list_nilc, all_txt, places_nilc, card_scrv,
+         level_txt, chapter_txt, hero_power_txt, monster_power_txt)
 
 struct GetReadyModel : UIBaseModel {
     std::shared_ptr<const HeroMap> heroes = std::make_shared<HeroMap>(); // to choose from
@@ -75,6 +79,7 @@ public:
 
 private:
     void OnUIInitCompleted() override;
+    void OnShow() override;
     void OnRefresh() override;
     void FillCard(UIGetReadyCardItem& card, int index);
 
@@ -89,19 +94,21 @@ public:
     void ChooseCamp(int camp);
     void OnReadyClick();
     void OnBackClick();
+    bool IsFighting() const { return m_isFighting; }
 
 private:
     void OnInit() override;
     void OnShow() override;
     void OnRefresh() override;
-    void OnClose() override { m_view.hand.LetGo(); }
+    void OnClose() override;
     void Prepare();
     void ShowMap();
     void SendFormationList() const;
     void StartBattle() const;
     void Tell(std::string_view mark, std::string_view action) const;
 
-    bool m_isReady = false; // both sides stand
+    bool m_isReady = false;    // both sides stand
+    bool m_isFighting = false; // the battlefield is left to the fight
 };
 SCREEN(GetReadyWindow)
 
@@ -112,8 +119,21 @@ void GetReadyCtrl::OnInit() {
     Listen(OP_EMBATTLE_FRESH_ENEMY_HALOSTATE, [this](const std::string& icon) { m_model.enemyHalo = icon; });
 }
 
+/// Into a fight the eye rises from the cards, which sink as fast.
+Routine GetReadyWindow::ExitAnim() {
+    const Ref<Camera> eye = Camera::Main();
+    if (!eye || !static_cast<GetReadyCtrl&>(InitCtrl()).IsFighting()) co_return;
+    constexpr InterpType Curve = InterpType::OutQuad;
+    AnimSystem::Move({.target = eye->Node(), .to = EyeInFight, .time = ExitSeconds, .curve = Curve});
+    for (const auto& [part, way] : {std::pair("cards_nilc", -240.f), std::pair("top_nilc", 170.f)})
+        AnimSystem::WixelMove(
+            {.target = Node().FindDeep(part), .from = Vec3(), .to = {0, way, 0}, .time = ExitSeconds, .curve = Curve});
+    const Seconds rest(ExitSeconds);
+    co_await rest;
+}
+
 void GetReadyCtrl::OnShow() {
-    m_isReady = false;
+    m_isReady = m_isFighting = false;
     m_model.isChoosingCamp = false;
 }
 
@@ -122,6 +142,11 @@ void GetReadyCtrl::OnRefresh() {
         m_view.hand.Step();
     else if (BattleScene::IsThere())
         Prepare();
+}
+
+void GetReadyCtrl::OnClose() {
+    m_view.hand.LetGo();
+    if (!m_isFighting) BattleScene::Leave();
 }
 
 void GetReadyCtrl::Prepare() {
@@ -169,8 +194,7 @@ void GetReadyCtrl::OnReadyClick() {
     // At a key step of the tutorial the server begins the fight when the guide ends.
     if (!GuideManager::Instance().IsKeyStep()) StartBattle();
     Team().HideRolePoint();
-    if (const Ref<Camera> eye = Camera::Main())
-        AnimSystem::Move({.target = eye->Node(), .to = EyeInFight, .time = EyeSeconds, .curve = InterpType::OutQuad});
+    m_isFighting = true;
     GetReadyWindow::CloseWindow();
     WarWindow::OpenWindow();
     Tell("pve_array_start", "click");
@@ -200,7 +224,6 @@ void GetReadyCtrl::OnBackClick() {
     if (!game.CloseBtnSign) return;
     game.gameStates = GameRunningStatus::NIL;
     GetReadyWindow::CloseWindow();
-    BattleScene::Leave();
     GameLevel2Window::OpenWindow();
 }
 
@@ -231,6 +254,10 @@ void GetReadyView::OnUIInitCompleted() {
     hand.Touched = [this](int place) { Ctrl().OnClickCard(Team().GetNodeObjs()[static_cast<size_t>(place)]); };
 }
 
+void GetReadyView::OnShow() {
+    for (const Ref<Scenode>& part : {Root().cards_nilc, Root().top_nilc}) part->SetLocalPosition({});
+}
+
 void GetReadyView::OnRefresh() {
     Root().level_txt->SetText(Chapters().GetMissionName());
     Root().chapter_txt->SetText(Chapters().GetChapterName());
@@ -255,7 +282,7 @@ void GetReadyView::OnRefresh() {
 void GetReadyView::FillCard(UIGetReadyCardItem& card, int index) {
     const HeroInfo& hero = *(*Model().heroes)[static_cast<size_t>(index)];
     const int id = hero.templateid();
-    card.level_txt->SetText(Str(hero.level(), "级"));
+    card.level_txt->SetText(Fill(LanguageManage::GetLang(LevelLabel), hero.level()));
     card.head_img->SetPicture(IconFeatures::GetSpriteHeroAvatar(id));
     card.camp_img->SetPicture(IconFeatures::GetSpriteHeroHaloByHeroId(id));
     card.frame_img->SetPicture(IconFeatures::GetSpriteSmallFrame(hero.quality()));

@@ -1,8 +1,19 @@
+#include "client/protocol/Frames.h"
+#include "engine/device/Preferences.h"
+#include "game/battle/RoleManage.h"
+#include "game/player/AttributeManager.h"
+#include "message/proto/player_message_desc.pb.h"
 #include "practice/Campaign.h"
 #include "practice/Heroes.h"
 #include "tests/tour/Tour.h"
 
 namespace {
+/// Goes to the end of the fight that has just begun.
+void SkipFight(Visitor& i) {
+    i.Press("WarWindow/Button_skip");
+    i.CantSee("WarWindow");
+}
+
 /// From the main screen to the formation of the next mission.
 void GoToFormation(Visitor& i) {
     i.Wait(1);
@@ -14,39 +25,108 @@ void GoToFormation(Visitor& i) {
 }
 }
 
-TOUR(HeroesArePlacedAndFight) {
+TOUR(HeroesArePlaced) {
     i.Enter([](practice::Player& me) { me.Of<practice::Campaign>().won[10101] = 1; });
     GoToFormation(i);
-    i.Press("GetReadyWindow/getready_card_nilc[0]/click_btn");
-    i.Press("GetReadyWindow/getready_card_nilc[1]/click_btn");
-    i.Press("GetReadyWindow/getready_card_nilc[2]/click_btn");
-    i.Wait(0.3f);
-    i.Shoot("formation_greeting");
-    i.Wait(2);
-    i.Shoot("formation");
-    i.Press("GetReadyWindow/place_1");
+    for (const int card : {0, 1, 2}) i.Press(Str("GetReadyWindow/getready_card_nilc[", card, "]/click_btn"));
+    EXPECT_EQ(RoleManage::Instance().HeroList().size(), 3u) << "nobody else needs a figure yet";
+    i.Press("GetReadyWindow/place_1"); // who is touched leaves
     i.CantSee("GetReadyWindow/place_1");
     i.Drag("GetReadyWindow/place_0", {-0.11f, -0.16f});
     i.CantSee("GetReadyWindow/place_0");
     i.See("GetReadyWindow/place_1");
     i.Press("GetReadyWindow/getready_card_nilc[1]/click_btn");
+    i.Wait(2);
+    i.Shoot("formation");
+
     i.Press("GetReadyWindow/select_camp_btn");
     i.Shoot("formation_camps");
-    i.Press("GetReadyWindow/camp_btn_0");
+    i.Press("GetReadyWindow/camp_btn_2");
+    i.CantSee("GetReadyWindow/getready_card_nilc[2]");
     i.Press("GetReadyWindow/hero_campHalo");
-    i.See("CampHaloWindow");
     i.Shoot("camp_halos");
     i.Press("CampHaloWindow/Close");
     i.Press("GetReadyWindow/camp_btn");
     i.Wait(0.5f);
     i.Shoot("camps");
     i.Press("campWindow/close_btn");
+    i.Press("GetReadyWindow/back_btn");
+    i.See("GameLevel2Window");
+}
+
+TOUR(TwoBattlesAreWon) {
+    i.Enter([](practice::Player& me) {
+        me.Of<practice::Campaign>().won[10101] = 1;
+        me.Of<practice::Profile>().experience = HumanLevel::GetLevelExp(1) - 10;
+    });
+    GoToFormation(i);
+    for (const int card : {0, 1, 2}) i.Press(Str("GetReadyWindow/getready_card_nilc[", card, "]/click_btn"));
     i.Press("GetReadyWindow/ready_btn");
     i.See("WarWindow");
-    i.Wait(1);
-    i.Shoot("battle_begins");
-    i.Press("WarWindow/Button_skip");
-    i.See("War_winWindow");
+    i.Wait(4);
+    i.Shoot("battle");
+    SkipFight(i);
     i.Wait(2);
     i.Shoot("victory");
+    i.Press("War_winWindow/return_btn");
+    i.See("PlayerLvUpWindow");
+    i.Wait(1);
+    i.Shoot("victory_level");
+    i.Press("PlayerLvUpWindow/black_rawimg");
+    i.Wait(0.5f);
+    i.Shoot("victory_team");
+    i.Press("War_winWindow/return2_btn");
+    i.See("GameLevel2Window");
+
+    i.Press("GameLevel2Window/play_btn");
+    EXPECT_EQ(std::ranges::count(i.Me().Of<practice::Formations>().places[practice::MissionFormation], 0), 3);
+    i.See("GetReadyWindow/place_2"); // the server has kept who stood where
+    i.Press("GetReadyWindow/ready_btn");
+    SkipFight(i);
+    i.Press("War_winWindow/return_btn");
+    i.Press("War_winWindow/return2_btn");
+    i.See("GameLevel2Window");
+    EXPECT_TRUE(practice::HasWon(i.Me(), 10103));
+}
+
+TOUR(ALostBattleShowsWaysToGrow) {
+    i.Enter([](practice::Player& me) {
+        for (int mission = 10101; mission < 10109; ++mission) me.Of<practice::Campaign>().won[mission] = 1;
+        me.Of<practice::Profile>().level = 10;
+    });
+    GoToFormation(i);
+    i.Press("GetReadyWindow/getready_card_nilc/click_btn");
+    i.Press("GetReadyWindow/ready_btn");
+    SkipFight(i);
+    i.See("War_loseWindow/choose_scrv");
+    i.Wait(1);
+    i.Shoot("defeat");
+    i.Press("War_loseWindow/close_btn");
+    i.See("GameLevel2Window");
+}
+
+/// The same guest comes in on another device, which leads back to the gate.
+static void LoseTheGuest(Visitor& i) {
+    proto::CGPlayerCookieLoginBuf login;
+    login.set_tokenvalue(Preferences::GetText("PLAYER_NAME"));
+    practice::Server& server = i.network.server;
+    server.Hear(server.Join({[](const std::string&) {}, [] {}}), WriteFrame(login));
+    i.See("MainLoginWindow");
+    i.Expect("角色已存在"); // the roster keeps whom it knows
+    i.Press("MainLoginWindow/start_btn");
+    i.See("Main01Window");
+}
+
+TOUR(AFormationAndAFightEndAtTheGate) {
+    i.Enter([](practice::Player& me) { me.Of<practice::Campaign>().won[10101] = 1; });
+    GoToFormation(i);
+    LoseTheGuest(i);
+    GoToFormation(i);
+    i.Press("GetReadyWindow/getready_card_nilc/click_btn");
+    i.Press("GetReadyWindow/ready_btn");
+    i.See("WarWindow");
+    i.Wait(2);
+    LoseTheGuest(i);
+    i.Press("main02Window/LevelEntry_btn_2");
+    i.See("WorldMap2Window");
 }

@@ -104,6 +104,6 @@ void RoleManage::OnFrame() {
     if (std::exchange(m_isPinging, true)) return;
     DelayManager::Call(PingSeconds, {this, [this] {
                                          m_isPinging = false;
-                                         NetworkManager::Send(proto::CGPingBuf());
+                                         if (NetworkManager::IsConnect()) NetworkManager::Send(proto::CGPingBuf());
                                      }});
 }

@@ -22,11 +22,12 @@ constexpr float WaysAfter = 1.5f;
 
 struct UIWar_lose_function : UIBaseNilc {
     static constexpr std::string_view NamePath = "war_lose_function";
+    Ref<Scenode> way_nilc; // all of it, which comes in inside its place
     Ref<Button> function_btn;
     Ref<Image> function_img;
     Ref<Text> function_txt;
 };
-DESCRIBE(UIWar_lose_function, function_btn, function_img, function_txt)
+DESCRIBE(UIWar_lose_function, way_nilc, function_btn, function_img, function_txt)
 
 struct UIWar_loseBG : UIBaseBG {
     Ref<Image> bg_img;
@@ -109,9 +110,8 @@ void War_loseView::OnRefresh() {
 void War_loseView::OnShow() {
     Root().ways_nilc->SetActive(false);
     Root().close_btn->Node().SetActive(false);
-    const Vec3 place = UIRect::Get(*Root().defeat_nilc).AnchoredPosition3D();
     AnimSystem::WixelAlpha({.target = Root().defeat_nilc, .from = 0, .to = 1, .time = 0.6f, .isChild = true});
-    AnimSystem::WixelMove({.target = Root().defeat_nilc, .from = place + Vec3{0, 60, 0}, .to = place, .time = 0.6f});
+    AnimSystem::WixelMove({.target = Root().defeat_nilc, .from = Vec3{0, 60, 0}, .to = {}, .time = 0.6f});
     DelayManager::Call(UnscaledSeconds(WaysAfter), {this, [this] { BringWays(); }});
 }
 
@@ -120,9 +120,8 @@ void War_loseView::BringWays() {
     Root().close_btn->Node().SetActive(true);
     float delay = 0;
     for (const auto& cell : m_ways.GetChileren()) {
-        const Vec3 place = cell->com->AnchoredPosition3D();
-        AnimSystem::WixelAlpha({.target = cell->GObj(), .from = 0, .to = 1, .delay = delay, .isChild = true});
-        AnimSystem::WixelMove({.target = cell->GObj(), .from = place + Vec3{0, 65, 0}, .to = place, .delay = delay});
+        AnimSystem::WixelAlpha({.target = cell->way_nilc, .from = 0, .to = 1, .delay = delay, .isChild = true});
+        AnimSystem::WixelMove({.target = cell->way_nilc, .from = Vec3{0, 65, 0}, .to = {}, .delay = delay});
         delay += 0.1f;
     }
 }

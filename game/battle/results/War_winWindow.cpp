@@ -166,10 +166,11 @@ void War_winView::ShowRewards() {
         static std::minstd_rand chance{std::random_device()()};
         HeroPortrait::Show(*Root().role_kavro_nilc,
                            team[std::uniform_int_distribution(0, team.size() - 1)(chance)].templateid());
+        for (const auto& figure : Root().role_kavro_nilc->GetInChildren<SkeletonGraphic>()) figure->Play("win", true);
     }
-    const Vec3 place = UIRect::Get(*Root().role_kavro_nilc).AnchoredPosition3D();
-    AnimSystem::WixelMove(
-        {.target = Root().role_kavro_nilc, .from = place + Vec3{600, 0, 0}, .to = place, .time = 0.45f});
+    constexpr Vec3 Aside{430, 0, 0};
+    Root().role_kavro_nilc->SetLocalPosition(Aside);
+    AnimSystem::WixelMove({.target = Root().role_kavro_nilc, .from = Aside, .to = {}, .time = 0.45f});
     Root().win_kavro->Play("in");
     AnimSystem::Scale({.target = Root().title_txt,
                        .from = Vec3{2.2f, 2.2f, 1},
