@@ -56,16 +56,16 @@ std::shared_ptr<Asset> ResourceManager::Load(std::string_view name) {
 std::shared_ptr<const void> ResourceManager::Reference(std::shared_ptr<Asset> asset, std::string_view name) {
     struct Reference {
         std::shared_ptr<Asset> asset;
-        std::string path;
+        std::string name;
         std::weak_ptr<AssetsLoadController> cache; // another one counts anew
         ~Reference() {
-            if (const auto counting = cache.lock()) Guard(path, [&] { counting->DestoryAssetsCounter(path); });
+            if (!cache.expired()) Guard(name, [&] { DestoryAssetsCounter(name); });
         }
     };
     if (!asset) return nullptr;
     auto reference = std::make_shared<Reference>();
     reference->asset = std::move(asset);
-    reference->path = ResourcesConfigManager::GetLoadPath(name);
+    reference->name = name;
     reference->cache = Service<State>().cache;
     return reference;
 }

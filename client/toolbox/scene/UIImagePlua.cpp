@@ -12,7 +12,7 @@ std::shared_ptr<Sprite> WholeFromCorner(std::shared_ptr<Texture> texture) {
 
 void UIImagePlua::SetSpriteByName(const Ref<Image>& image, std::string_view name, bool isNull) {
     if (!image || (name.empty() && !isNull)) return;
-    image->SetPicture(name.empty() ? nullptr : OrNone([&] { return ResourceManager::loadSprite(name); }));
+    image->SetPicture(name.empty() ? nullptr : OrNone([&] { return ResourceManager::Hold<Sprite>(name); }));
 }
 
 void UIImagePlua::SetSpriteByPath(const Ref<Image>& image, const std::string& path) {

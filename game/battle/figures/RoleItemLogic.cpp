@@ -34,7 +34,7 @@ void RoleItemLogic::OnCreate() {
 }
 
 void RoleItemLogic::SetEnemy() {
-    if (m_hpBar) m_hpBar->SetPicture(ResourceManager::loadSprite("bar_fill_hp_red"));
+    if (m_hpBar) m_hpBar->SetPicture(ResourceManager::Hold<Sprite>("bar_fill_hp_red"));
 }
 
 void RoleItemLogic::SetBloodActive(bool isActive) {
