@@ -1,6 +1,6 @@
 #include "client/protocol/Frames.h"
 #include "engine/device/Preferences.h"
-#include "game/battle/RoleManage.h"
+#include "game/battle/figures/RoleManage.h"
 #include "game/player/AttributeManager.h"
 #include "message/proto/player_message_desc.pb.h"
 #include "practice/Campaign.h"

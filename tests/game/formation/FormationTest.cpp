@@ -2,7 +2,7 @@
 #include "engine/object/Engine.h"
 #include "engine/render/SortingGroup.h"
 #include "engine/scene/Scenes.h"
-#include "game/battle/RoleManage.h"
+#include "game/battle/figures/RoleManage.h"
 #include "game/battle/results/ExperienceClimb.h"
 #include "game/formation/GetReadyManager.h"
 #include "game/heroes/CharacterManager.h"
