@@ -16,6 +16,7 @@
 #include "game/shop/CurrencyWindow.h"
 #include "game/story/PlotManage.h"
 #include "game/story/StoryEvents.h"
+#include "message/proto/common_message_desc.pb.h"
 #include "message/proto/human_message_desc.pb.h"
 #include "message/proto/mission_message_desc.pb.h"
 #include "message/proto/player_message_desc.pb.h"
@@ -96,8 +97,16 @@ void ShowChapter() {
     GameLevel2Window::OpenWindow();
 }
 
+/// The server doesn't let the player into the mission: no other answer comes.
+void TurnBack(const GCSystemMessageBuf& message) {
+    if (message.content() == MISSION_NOT_ENTER_LANG_TYPE ||
+        message.content() == MISSION_NOT_ENTER_WITHOUT_POWER_LANG_TYPE)
+        LevelRoad::Arrive();
+}
+
 const ServerMessages s_road{[] {
     On<GCPlayerReconnectionBuf>([](const auto&) { LevelRoad::Arrive(); }); // an answer may have been lost
+    On<GCSystemMessageBuf>(TurnBack);
     EventFactoryClass::AddListener(OP_OPEN_MISSION_OK, EnterFormation);
     EventFactoryClass::AddListener(OP_MISSION_PLOT_OK, TellStory);
     EventFactoryClass::AddListener(OP_SESSION_OVER_OK, EndStory);
