@@ -28,7 +28,7 @@ constexpr float CGFadeTime = 0.5f, CGHoldTime = 1, FilmPauseTime = 0.5f;
 void SetOpacity(const Ref<Scenode>& part, float amount) { part->GetOrAdd<Opacity>().Set(amount); }
 /// A part leaves with all that it holds. Answers with the time that it takes.
 float FadeOut(const Ref<Scenode>& part, float seconds) {
-    if (!part->IsActive()) return 0;
+    if (!part || !part->IsActive()) return 0;
     AnimSystem::CustomMethodToFloat({part->GetOrAdd<Opacity>(), &Opacity::Set},
                                     {.target = part, .from = 1, .to = 0, .time = UnscaledSeconds(seconds)});
     return seconds;
@@ -51,7 +51,8 @@ void PlotView::OnUIInitCompleted() {
 void PlotView::OnShow() {
     const auto& root = Root();
     for (const Ref<Scenode>& part :
-         {root.dialog_box, root.title_UI, root.Options_nic, Ref<Scenode>(BG().bg_image->Node())})
+         {root.dialog_box, root.title_UI, root.Options_nic, Ref<Scenode>(root.cg_img->Node()),
+          Ref<Scenode>(root.mp4_anim->Node()), Ref<Scenode>(BG().bg_image->Node())})
         SetOpacity(part, 1);
     for (const Ref<Scenode>& part : {root.dialog_box, root.title_UI, root.Options_nic}) part->SetActive(false);
     root.function_button->SetActive(true);
@@ -242,7 +243,9 @@ void PlotView::End() {
 float PlotView::Fade(int fold) {
     switch (fold) {
     case 0: return FadeOut(Root().Options_nic, 0.5f);
-    case 1: return FadeOut(Root().dialog_box, 0.5f);
+    case 1:
+        return std::max({FadeOut(Root().dialog_box, 0.5f), FadeOut(Root().cg_img->Node(), 0.5f),
+                         FadeOut(Root().mp4_anim->Node(), 0.5f), FadeOut(m_puppet, 0.5f)});
     case 2: return FadeOut(Root().title_UI, 0.5f);
     default: return FadeOut(BG().bg_image->Node(), 1);
     }

@@ -28,6 +28,7 @@ void PlotCtrl::OnClose() {
 }
 
 void PlotCtrl::Tap() {
+    if (m_player.IsAutoplay()) return;
     if (m_player.State() != PlotState::CGVideo) return m_player.Tap();
     m_player.Pause(true);
     UIPromptPopWindow::Ask("是否跳过当前视频", {this, [this] { m_player.SkipFilm(); }},
