@@ -7,6 +7,7 @@
 #include "game/campaign/LevelChapterInformation.h"
 #include "game/campaign/LevelRoad.h"
 #include "game/campaign/MissionRedDots.h"
+#include "game/guide/GuideManager.h"
 #include "game/quests/TaskInfomation.h"
 #include "game/shop/CurrencyWindow.h"
 #include "message/proto/mission_message_desc.pb.h"
@@ -131,6 +132,7 @@ void WorldMap2View::OnRefresh() {
     Root().ButtonPanel_nilc->SetActive(LevelChapterInformation::GetHardIsOpen());
     Root().normal_chosed_nilc->SetActive(!isHard);
     Root().hard_chosed_nilc->SetActive(isHard);
+    if (isHard) GuideManager::Instance().CheckMainTiggerState(GuideManager::ScreenChanged);
     Mark(Root().normal_btn, MissionRedDots::GetMapRedDot(LevelType::OP_ORDINARY));
     Mark(Root().hard_btn, MissionRedDots::GetMapRedDot(LevelType::OP_OPERATING));
 
