@@ -1,4 +1,5 @@
 #include "game/cards/CardListWindow.h"
+#include "client/time/DelayManager.h"
 #include "client/ui/Screen.h"
 #include "client/ui/UIManagerExpand.h"
 #include "engine/ui/ScrollView.h"
@@ -50,9 +51,17 @@ private:
     void OnInit() override {
         Listen(OP_RECIEW_CARD_DATA, [this] { RefreshBagData(m_model.camp); });
     }
-    void OnShow() override { RefreshBagData(UICamp_buttons_nilc::All); }
+    void OnShow() override;
 };
 SCREEN(CardListWindow)
+
+void CardListCtrl::OnShow() {
+    RefreshBagData(UICamp_buttons_nilc::All);
+    if (!GuideManager::Instance().HeroOf(13) || m_model.heros->empty()) return;
+    // The tutorial points at a card, which has to stand in its place first.
+    DelayManager::Call(UnscaledSeconds(0.1f),
+                       {this, [] { GuideManager::Instance().CheckMainTiggerState(GuideManager::ScreenChanged); }});
+}
 
 void CardListCtrl::RefreshBagData(int camp) {
     HeroMap& all = CharacterManager::GetCharacterList();

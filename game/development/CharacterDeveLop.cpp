@@ -57,9 +57,11 @@ void CharacterDeveLop::ResetCartItemData() {
     Disenchant::Instance().Forget();
 }
 
-bool CharacterDeveLop::IsCanUpgrade(int templateID) const {
-    return std::ranges::any_of(m_ItemStates, [&](const auto& entry) {
-        const HeroMap::Hero hero = m_showDic.Find(entry.first);
-        return entry.second.RedPoint && hero && hero->templateid() == templateID;
+bool CharacterDeveLop::IsCanUpgrade(int templateID) {
+    HeroMap all;
+    for (const HeroMap::Hero& hero : CharacterManager::GetCharacterList())
+        if (hero->quality() != N_QUALITY) all.Add(hero);
+    return std::ranges::any_of(all, [&](const HeroMap::Hero& hero) {
+        return hero->templateid() == templateID && QualityUp::CheckMaterial(all, *hero);
     });
 }

@@ -30,8 +30,8 @@ public:
     CardItemState& StateOf(int64_t uuid);
     /// Forgets every choice.
     void ResetCartItemData();
-    /// Whether a shown card of that template can rise now.
-    bool IsCanUpgrade(int templateID) const;
+    /// Whether one of the player's cards of that template can rise now.
+    static bool IsCanUpgrade(int templateID);
 
 private:
     HeroMap m_showDic;

@@ -30,7 +30,7 @@ const bool s_guides = [] {
         const QualityUp& up = QualityUp::Instance();
         return Str(up.MainCardId, ',', up.MaterialCardId1, ',', up.MaterialCardId2);
     });
-    GuideManager::AddCheck(GuideManager::HeroCanRise, [](int hero) { return Cards().IsCanUpgrade(hero); });
+    GuideManager::AddCheck(GuideManager::HeroCanRise, [](int hero) { return CharacterDeveLop::IsCanUpgrade(hero); });
     return true;
 }();
 

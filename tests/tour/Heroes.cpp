@@ -1,6 +1,7 @@
 #include "practice/Heroes.h"
 #include "practice/Bag.h"
 #include "practice/Campaign.h"
+#include "practice/Guide.h"
 #include "practice/Player.h"
 #include "tests/tour/Tour.h"
 #include <set>
@@ -187,4 +188,30 @@ TOUR(TheCardBagKeepsAllHeroes) {
     i.Press("CardBagExtendWindow/no_btn");
     i.Press("CardBagWindow/common_card_nilc[1]/click_btn");
     i.See("CharacterDetailWindow/card_name_txt", "落槌");
+}
+
+TOUR(TheCatShowsHowHeroesGrow) {
+    static constexpr int Over = 2;
+    i.Enter([](practice::Player& me) {
+        for (int mission = 10101; mission <= 10110; ++mission) me.Of<practice::Campaign>().won[mission] = 1;
+        me.Of<practice::Heroes>().all.push_back({.uuid = me.NewUuid(), .row = 1302});
+        me.Of<practice::Guides>().states = {{1, Over}, {2, Over}, {3, Over}, {20, Over}};
+    });
+    i.See("GuideUIWindow");
+    i.Press("main02Window/CardEntry_btn_3");
+    i.See("GuideUIWindow/dialog_txt", "最前面這位就是。他站得很直，因為火在看。");
+    i.Press("CardListWindow/common_card_nilc[0]/click_btn");
+    i.See("CharacterDetailWindow/card_name_txt", "一豆");
+    i.Wait(0.5f);
+    i.Press("CharacterDetailWindow/upgrade_btn");
+    i.See("CharacterDetailWindow/level_txt", " / 2");
+    i.Press("CharacterDetailWindow/back_btn");
+    i.Press("CardListWindow/back_btn");
+
+    i.Press("main02Window/StarEntry_btn_4");
+    for (int card = 0; card < 3; ++card) i.Press(Str("CardDevelopWindow/develop_card_nilc[", card, "]/click_btn"));
+    i.Press("CardUpgradeWindow/upgrade_btn");
+    i.Press("CardUpgradeWindow/yes_btn");
+    i.See("CardUpgradeWindow/success_panel");
+    i.CantSee("GuideUIWindow");
 }
