@@ -6,6 +6,7 @@
 #include "client/data/InterfaceJumpManage.h"
 #include "client/input/InputManager.h"
 #include "client/messaging/ServerMessages.h"
+#include "client/platform/SDKManager.h"
 #include "client/scripts/LuaEntry.h"
 #include "client/states/ApplicationStatusManager.h"
 #include "client/states/MemoryManager.h"
@@ -19,6 +20,8 @@
 #include "engine/device/Screen.h"
 #include "engine/object/Guard.h"
 #include "game/MainGameManager.h"
+#include "game/accounts/RealNameManager.h"
+#include "game/accounts/StorePayController.h"
 #include "game/battle/BattleReportManager.h"
 #include "game/battle/figures/BattleEffectManager.h"
 #include "game/battle/figures/BattleRoleInfoMgr.h"
@@ -41,6 +44,7 @@ constexpr void (*ServicesFirst[])() = {
 };
 /// What starts only after the first state has been entered.
 constexpr void (*ServicesLast[])() = {
+    RealNameManager::Init, StorePayController::EventAdd,
     LanguageManager::Init, [] { MainGameManager::Instance(); }, ServerMessages::Init, [] { LuaEntry::Start("Boot"); },
     SampleMenu::Init,
 };

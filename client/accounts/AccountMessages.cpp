@@ -4,7 +4,7 @@
 #include "engine/device/Device.h"
 
 namespace {
-const bool s_known = AddAnswers<UserLogin2Client, UserRegister2Client, AccountMergeInfo2Client,
+const bool s_known = AddAnswers<UserLogin2Client, UserLogout2Client, UserRegister2Client, AccountMergeInfo2Client,
                                 ConfirmMergeExistAccount2Client, RequsetAreadyBindPlatform2Client,
                                 RequestRealNameState2Client, ReplySendSMS2Client, RemeedCodeUse2Client>();
 }

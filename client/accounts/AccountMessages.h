@@ -100,6 +100,8 @@ DESCRIBE_MORE(UserLogin2Client, CodeMessageBase, user, newPlayerState, reloginSt
 
 struct UserLogout2Server {};
 DESCRIBE(UserLogout2Server)
+struct UserLogout2Client : AccountAnswer<UserLogout2Client, MessageClassInterface> {};
+DESCRIBE(UserLogout2Client)
 
 struct UserRegister2Server {
     LoginPlatform loginType = LoginPlatform::AccountLogin;

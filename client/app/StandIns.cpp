@@ -7,10 +7,6 @@ struct Launch {
 };
 }
 
-std::string SDKManager::GetProperties(std::string_view, std::string defaultValue) { return defaultValue; }
-
-void BuryManager::Send(std::string_view, std::string_view, const std::vector<std::pair<std::string, std::string>>&) {}
-
 void DevelopReplayManager::SetOnLunchCallBack(CallBack<> callback) { Service<Launch>().callback = std::move(callback); }
 
 void DevelopReplayManager::Init(bool) {

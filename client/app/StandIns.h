@@ -1,5 +1,6 @@
 #pragma once
 #include "client/events/Callbacks.h"
+#include "client/platform/phone/BuryManager.h"
 #include <optional>
 #include <string>
 #include <vector>
@@ -14,24 +15,6 @@ struct GUIConsole {
 /// The look of its texts.
 struct GUIUtil {
     static constexpr int s_fontSize = 20;
-};
-
-/// The phone's platform: every property has its default.
-struct SDKManager {
-    static void Init() {}
-    static std::string GetProperties(std::string_view key, std::string defaultValue);
-};
-
-/// The publisher's login on the phone: never answers.
-struct SDKManagerQZ {
-    static void OnSDKLogin() {}
-    static void OpenPerson() {}
-};
-
-/// What the publisher's statistics hear of: nobody listens.
-struct BuryManager {
-    static void Send(std::string_view eventName, std::string_view markValue,
-                     const std::vector<std::pair<std::string, std::string>>& attributes);
 };
 
 /// The record and replay tool: nobody chooses, the game goes on at once.

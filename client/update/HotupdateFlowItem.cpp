@@ -1,7 +1,7 @@
 #include "client/update/HotupdateFlowItem.h"
 #include "client/app/ApplicationManager.h"
-#include "client/app/StandIns.h"
 #include "client/data/DataTableExtend.h"
+#include "client/platform/SDKManager.h"
 #include "engine/device/Preferences.h"
 #include "engine/object/Guard.h"
 #include <algorithm>

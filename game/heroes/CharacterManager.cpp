@@ -1,6 +1,6 @@
 #include "game/heroes/CharacterManager.h"
-#include "client/app/StandIns.h"
 #include "client/messaging/ServerMessages.h"
+#include "client/platform/phone/BuryManager.h"
 #include "client/tables/StringPlus.h"
 #include "client/ui/UIManager.h"
 #include "client/ui/common/IconFeatures.h"

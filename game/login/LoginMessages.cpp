@@ -1,6 +1,6 @@
-#include "client/app/StandIns.h"
 #include "client/messaging/GameNetCommand.h"
 #include "client/messaging/ServerMessages.h"
+#include "client/platform/phone/BuryManager.h"
 #include "client/ui/common/SystemTipManager.h"
 #include "engine/object/Log.h"
 #include "message/proto/common_message_desc.pb.h"

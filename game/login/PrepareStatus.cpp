@@ -1,4 +1,5 @@
-#include "client/app/StandIns.h"
+#include "client/app/ApplicationManager.h"
+#include "client/platform/SDKManager.h"
 #include "client/states/ApplicationStatusManager.h"
 #include "client/texts/LanguageManage.h"
 #include "client/ui/common/UIPromptPopWindow.h"

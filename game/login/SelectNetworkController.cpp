@@ -1,6 +1,6 @@
 #include "game/login/SelectNetworkController.h"
-#include "client/app/StandIns.h"
 #include "client/data/ConfigManager.h"
+#include "client/platform/SDKManager.h"
 #include "client/scripts/LuaEntry.h"
 #include "client/scripts/ScriptFunctions.h"
 #include "client/time/StagelBehaviour.h"

@@ -1,6 +1,7 @@
 #include "game/login/SelectServerFlowItem.h"
 #include "client/app/ApplicationManager.h"
 #include "client/app/GameInfoCollecter.h"
+#include "client/platform/SDKManager.h"
 #include "client/values/MathPlus.h"
 #include "engine/device/Device.h"
 #include "engine/object/Guard.h"

@@ -1,5 +1,5 @@
 #include "game/mail/MailWindow.h"
-#include "client/app/StandIns.h"
+#include "client/platform/phone/BuryManager.h"
 #include "client/time/Timer.h"
 #include "client/ui/Screen.h"
 #include "client/ui/common/UIPromptPopWindow.h"

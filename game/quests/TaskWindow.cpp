@@ -1,5 +1,5 @@
 #include "game/quests/TaskWindow.h"
-#include "client/app/StandIns.h"
+#include "client/platform/phone/BuryManager.h"
 #include "client/tables/DataBasePlus.h"
 #include "client/time/Timer.h"
 #include "client/ui/Screen.h"

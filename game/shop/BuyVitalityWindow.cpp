@@ -1,6 +1,6 @@
 #include "game/shop/BuyVitalityWindow.h"
-#include "client/app/StandIns.h"
 #include "client/messaging/ServerMessages.h"
+#include "client/platform/phone/BuryManager.h"
 #include "client/texts/LanguageManage.h"
 #include "client/ui/Screen.h"
 #include "client/ui/common/UIPromptPopWindow.h"

@@ -1,5 +1,5 @@
 #include "game/story/StoryPlayer.h"
-#include "client/app/StandIns.h"
+#include "client/platform/phone/BuryManager.h"
 #include "client/texts/LanguageManage.h"
 #include "engine/device/WallClock.h"
 #include "game/player/AttributeManager.h"

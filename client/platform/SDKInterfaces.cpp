@@ -1,0 +1,50 @@
+#include "client/platform/SDKInterfaces.h"
+#include "client/platform/SDKManager.h"
+#include "engine/device/Device.h"
+#include "engine/object/Log.h"
+
+// Kinds of services that a config may switch off by name.
+namespace {
+struct NullADSDKClass : ADInterface {};
+struct NullLogSDKClass : LogInterface {};
+struct NullOtherSDKClass : OtherSDKInterface {};
+struct NullRealNameInterface : RealNameInterface {};
+const bool s_known = AddSdkServices<NullADSDKClass, NullLogSDKClass, NullOtherSDKClass, NullRealNameInterface>();
+
+const LocalizedGoodsInfo* Find(const std::vector<LocalizedGoodsInfo>& goods, const std::string& id) {
+    const auto found = std::ranges::find(goods, id, &LocalizedGoodsInfo::goodsID);
+    return found == goods.end() ? nullptr : &*found;
+}
+}
+
+std::vector<std::string> SDKInterfaceBase::GetPlatform() const { return {Device::Facts().platform}; }
+
+void LoginInterface::LoginCallBack(OnLoginInfo info) const {
+    info.loginPlatform = GetLoginPlatform();
+    SDKManager::LoginCallBack()(info);
+}
+
+void PayInterface::ExtraInit(const std::string& tag) {
+    if (!tag.empty()) {
+        std::vector<LocalizedGoodsInfo> goods;
+        Read(ParseJson(tag), goods);
+        productDefinitions = std::move(goods);
+    }
+    ExtraInit();
+}
+
+std::optional<LocalizedGoodsInfo> PayInterface::GetGoodsInfo(const std::string& goodsID) const {
+    const LocalizedGoodsInfo* goods = Find(productDefinitions, goodsID);
+    return goods ? std::optional(*goods) : std::nullopt;
+}
+
+void PayInterface::PayCallBack(const OnPayInfo& info) { SDKManager::PayCallBack()(OnPayInfo(info)); }
+
+GoodsType PayInterface::GetGoodType(const std::string& goodID) const {
+    if (const LocalizedGoodsInfo* goods = Find(productDefinitions, goodID)) return goods->goodsType;
+    Log::Error(" pay productDefinitions goodID is not foundid: ", goodID, " count: ", productDefinitions.size());
+    return GoodsType::NORMAL;
+}
+
+void RealNameInterface::CheckPayLimit(int payAmount) { SDKManager::PayLimitCallBack()(false, payAmount); }
+void RealNameInterface::RealNameLogoutCallBack() { SDKManager::RealNameLogoutCallBack()(); }

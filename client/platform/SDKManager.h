@@ -1,0 +1,77 @@
+#pragma once
+#include "client/platform/SDKInterfaces.h"
+
+/// The way to the services of the phone's platform: logins, stores, adverts, statistics, real names. Which there are
+/// says the config "SDKConfig_Android". For a kind without a service the bridge to the phone answers, when the config
+/// switches it on. Results come to the callbacks, often later.
+class SDKManager {
+public:
+    using Datas = LogInterface::Datas;
+
+    static void Init();
+
+    static Signal<const OnLoginInfo&>& LoginCallBack();
+    static Signal<const OnPayInfo&>& PayCallBack();
+    static Signal<const OnADInfo&>& ADCallBack();
+    static Signal<const GoodsInfoFromSDK&>& GoodsInfoCallBack();
+    static Signal<const RealNameData&>& RealNameCallBack();
+    static Signal<bool /*isLimit*/, int /*payAmount*/>& PayLimitCallBack();
+    static Signal<>& RealNameLogoutCallBack();
+    /// The game's id of the account that has logged in.
+    static std::string& UserID();
+
+    // Logins. Whoever gets false will hear no answer.
+    static bool LoginByPlatform(LoginPlatform loginPlatform, const std::string& tag);
+    static void LoginOut(const std::string& SDKName, const std::string& tag);
+    static std::vector<LoginPlatform> GetSupportLoginPlatform();
+
+    // Purchases.
+    /// Tells all pay services the goods, as a JSON text.
+    static void ExtraInitPay(const std::string& tag);
+    /// By the first service, which is the only one on systems with a single store.
+    static void Pay(const PayInfo& purchase);
+    static void Pay(const std::string& SDKName, const PayInfo& purchase);
+    static void ConfirmPay(const std::string& SDKName, const std::string& goodID, const std::string& tag);
+    static bool GetPrePay(const std::string& storeName);
+    static std::optional<LocalizedGoodsInfo> GetGoodsInfo(const std::string& goodsID);
+    static const std::vector<PayPlatformInfo>& GetAllPayPlatformInfos();
+    static bool IncludeThePayPlatform(StoreName store);
+
+    // Adverts; without a name by the channel's service.
+    static std::string GetNowADSDKName();
+    static void LoadAD(ADType type, const std::string& tag, std::string SDKName = GetNowADSDKName());
+    static bool ADIsLoaded(ADType type, const std::string& tag, std::string SDKName = GetNowADSDKName());
+    static void PlayAD(ADType type, const std::string& tag, std::string SDKName = GetNowADSDKName());
+    static void CloseAD(ADType type, const std::string& tag, std::string SDKName = GetNowADSDKName());
+
+    // Statistics.
+    static void Log(const std::string& eventID, const Datas& data);
+    static void LogLogin(const std::string& accountID, const Datas& data = {});
+    static void LogLoginOut(const std::string& accountID);
+    static void LogPay(const std::string& orderID, const std::string& goodsID, int count, float price,
+                       const std::string& currency, const std::string& payment);
+    static void LogPaySuccess(const std::string& orderID);
+    static void LogRewardVirtualCurrency(float count, const std::string& reason);
+    static void LogPurchaseVirtualCurrency(const std::string& goodsID, int num, float price);
+    static void LogUseItem(const std::string& goodsID, int num);
+
+    // Real names.
+    static void RealNameLogin(const std::string& userID);
+    static void RealNameLogout();
+    static RealNameStatus GetRealNameType();
+    static bool IsAdult();
+    static int GetTodayOnlineTime();
+    static void StartRealNameAttestation();
+    static void CheckPayLimit(int payAmount);
+    static void LogPayAmount(int payAmount);
+
+    // The phone itself.
+    static void ToClipboard(const std::string& content);
+    static void DownloadApk(const std::string& url);
+    static void GetAPKSize(const std::string& url);
+    static void QuitApplication();
+
+    /// What the channel says of this build. What was set here stands in for a channel that says nothing.
+    static std::string GetProperties(const std::string& key, const std::string& defaultValue);
+    static void SetProperties(const std::string& key, const std::string& value);
+};

@@ -1,0 +1,43 @@
+#pragma once
+#include "client/platform/SDKRecords.h"
+#include "engine/object/Value.h"
+
+/// The bridge to the phone: one JSON object of texts for each request, and the same for each answer, which goes on to
+/// the callbacks of `SDKManager`.
+class SDKManagerNew {
+public:
+    using OtherCallBack = CallBack<const OnOtherInfo&>;
+
+    static void Init();
+    static void Dispose();
+
+    /// Sends; a member without a value travels as the bare word undefined. What fails is logged.
+    static void Call(Value::Map request);
+
+    // An empty name of a service is left out.
+    static void Login();
+    static void Login(const std::string& SDKName, const std::string& tag);
+    static void LoginOut(const std::string& SDKName, const std::string& tag);
+    static void Pay(const PayInfo& purchase);
+    static void GetGoodsInfoFromSDK(const std::string& SDKName, const std::string& goodsID);
+    static void ClearPurchaseBySDK(const std::string& SDKName, const std::string& goodsID, const std::string& token);
+    /// "LoadAD", "PlayAD" or "CloseAD".
+    static void CallAD(const char* function, const std::string& SDKName, ADType type, const std::string& tag);
+    static bool ADIsLoaded(const std::string& SDKName, ADType type, const std::string& tag);
+    static void CallLog(const char* function, Value::Map members);
+    /// Functions of the module RealName: what they are about, and for whom.
+    static void CallRealName(const char* function, Value::Map members, const std::string& SDKName,
+                             const std::string& tag);
+    /// Functions of the module Other.
+    static void CallOther(const char* function, Value::Map members = {});
+    static void QuitApplication();
+
+    static std::string GetProperties(const std::string& file, const std::string& key, const std::string& defaultValue);
+    static std::vector<LoginPlatform> GetSupportLoginPlatform();
+    static bool GetPrePay(const std::string& storeName);
+
+    static void AddOtherCallBackListener(const std::string& functionName, OtherCallBack callBack);
+    static void RemoveOtherCallBackListener(const std::string& functionName, const OtherCallBack& callBack);
+
+    static void OnSDKCallBack(const std::string& answer);
+};

@@ -1,0 +1,63 @@
+#pragma once
+#include "client/platform/phone/Phone.h"
+#include "engine/object/Ref.h"
+#include "engine/object/Value.h"
+
+/// Answers for a phone on machines that are none, as the files in its folder say:
+///
+///     Channel.properties     StoreName=WX|IAppPay
+///     script.json            { "OnPay": { "after": 6, "times": 2, "members": { "IsSuccess": "False" } } }
+///     books.json             what it has been asked for and what was paid, which is what tests look at
+class LoopbackPhone : public Phone, public Tracked {
+public:
+    struct Order {
+        std::string storeName, goodsID, orderID, userID;
+        float price = 0;
+        bool isPaid = false;
+    };
+    struct Books {
+        std::vector<Order> orders;
+        std::map<std::string, float> paid; // by user
+        std::vector<std::string> requests; // module and function of each, in their order
+        std::vector<std::pair<std::string, std::string>> events; // of the statistics: name and JSON text
+    };
+    /// How it answers one function. Without a script it grants everything at once.
+    struct Reply {
+        float after = 0; // seconds
+        int times = 1;   // 0: never
+        std::vector<std::pair<std::string, std::string>> members; // in place of its own
+    };
+
+    explicit LoopbackPhone(std::string folder);
+    static Books ReadBooks(const std::string& folder);
+
+    std::string GetProperties(const std::string& file, const std::string& key,
+                              const std::string& defaultValue) override;
+    std::string GetSupportLoginPlatform() override { return GetProperties("Phone", "LoginPlatform", ""); }
+    bool GetPrePay(const std::string& storeName) override;
+    bool ADIsLoad(const std::string&) override { return true; }
+    void VeskRequestFunction(const std::string& request) override;
+    void Authenticate(CallBack<const std::optional<LocalPlayer>&> done) override;
+    void startLogin() override { Note("startLogin"); }
+    void openPerson() override { Note("openPerson"); }
+    void logCommon(const std::string& eventName, const std::string& json) override;
+
+private:
+    using Members = std::map<std::string, std::string>;
+    struct Answer {
+        float after;
+        Members members;
+    };
+    Members Grant(const std::string& function, const Members& ask) const;
+    void Enter(const Members& ask, bool isPaid);
+    void Note(const std::string& request);
+    void Keep() const;
+    void Update();
+
+    const std::string m_folder;
+    Books m_books;
+    std::vector<Answer> m_answers; // on their way
+};
+DESCRIBE(LoopbackPhone::Order, storeName, goodsID, orderID, userID, price, isPaid)
+DESCRIBE(LoopbackPhone::Books, orders, paid, requests, events)
+DESCRIBE(LoopbackPhone::Reply, after, times, members)

@@ -1,0 +1,146 @@
+#include "game/accounts/StorePayController.h"
+#include "client/platform/SDKManager.h"
+#include "client/values/JsonUtils.h"
+#include "engine/device/Device.h"
+#include "game/accounts/RealNameManager.h"
+#include <set>
+
+namespace {
+enum class Stage { Idle, AskingLimit, Paying };
+
+struct State {
+    Signal<const PayResult&> results;
+    Signal<const LocalizedGoodsInfo&, const std::vector<PayPlatformInfo>&> selection;
+    std::vector<LocalizedGoodsInfo> goods;
+    std::optional<User> user;
+
+    // The purchase in progress.
+    Stage stage = Stage::Idle;
+    LocalizedGoodsInfo bought;
+    PayPlatformInfo platform;
+    std::set<std::string> paid; // by order, or receipt where the store has no orders
+};
+State& Shared() { return Service<State>(); }
+
+void Relay(const PayResult& result) {
+    Log::Info("支付返回：", result.code);
+    Shared().results(result);
+}
+
+/// In hundredths, cut off as the platforms do it.
+int32_t AmountOf(const LocalizedGoodsInfo& goods) { return static_cast<int32_t>(goods.localizedPrice * 100.0f); }
+
+bool ChoosesStore() {
+    const std::string& platform = Device::Facts().platform;
+    return platform == "Android" || platform == "WindowsEditor";
+}
+
+void PayAtStore() {
+    State& state = Shared();
+    state.stage = Stage::Paying;
+    const PayInfo purchase{.userID = state.user->userID,
+                           .goodsID = state.bought.goodsID,
+                           .goodsName = state.bought.localizedTitle,
+                           .storeName = state.platform.SDKName,
+                           .tag = state.platform.payPlatformTag,
+                           .price = state.bought.localizedPrice,
+                           .currency = state.bought.isoCurrencyCode};
+    if (Device::Facts().platform == "Android")
+        SDKManager::Pay(state.platform.SDKName, purchase);
+    else
+        SDKManager::Pay(purchase);
+}
+
+void OnCheckPayLimitResult(const CheckPayLimitResultEvent& answer) {
+    State& state = Shared();
+    if (state.stage != Stage::AskingLimit || answer.payAmount != AmountOf(state.bought)) return;
+    state.stage = Stage::Idle;
+    const std::string id = state.bought.goodsID;
+    switch (answer.payLimitType) {
+    case PayLimitType::ChildLimit: return Relay({PayResult::ChildLimit, id, "今日消费已超出未成年限制"});
+    case PayLimitType::NoRealName: return Relay({PayResult::NoRealName, id, "请完成实名制认证后重试"});
+    case PayLimitType::None: return PayAtStore();
+    }
+}
+
+void OnPaid(const OnPayInfo& info) {
+    State& state = Shared();
+    // A store may tell of the same order twice.
+    const std::string& proof = info.orderID.empty() ? info.receipt : info.orderID;
+    if (info.isSuccess && !proof.empty() && !state.paid.insert(proof).second) return;
+    if (state.stage == Stage::Paying && info.goodsId == state.bought.goodsID) state.stage = Stage::Idle;
+    Relay({info.isSuccess ? PayResult::Paid : PayResult::Failed, info.goodsId, info.error, info.storeName});
+}
+
+void OnLogin(const UserLogin2Client& answer) {
+    if (answer.code != ErrorCodeDefine::Success) return;
+    Shared().user = answer.user;
+    if (!answer.reloginState) Shared().stage = Stage::Idle;
+}
+
+void OnLogout() {
+    Shared().user.reset();
+    Shared().stage = Stage::Idle;
+}
+}
+
+Signal<const PayResult&>& StorePayController::OnPayCallBack() { return Shared().results; }
+Signal<const LocalizedGoodsInfo&, const std::vector<PayPlatformInfo>&>&
+StorePayController::NeedSelectPayPlatformCallBack() {
+    return Shared().selection;
+}
+
+void StorePayController::EventAdd() {
+    GlobalEvent::AddTypeEvent<UserLogin2Client>(&OnLogin);
+    GlobalEvent::AddTypeEvent<UserLogout2Client>(&OnLogout);
+    GlobalEvent::AddTypeEvent<CheckPayLimitResultEvent>(&OnCheckPayLimitResult);
+    SDKManager::PayCallBack().Add(&OnPaid);
+}
+
+void StorePayController::Init(const std::vector<LocalizedGoodsInfo>& productDefinitions) {
+    const std::string json = JsonUtils::ToJson(productDefinitions);
+    Log::Info("商店初始化：", json);
+    Shared().goods = productDefinitions;
+    SDKManager::ExtraInitPay(json);
+}
+
+std::optional<LocalizedGoodsInfo> StorePayController::GetGoodsInfo(const std::string& goodID) {
+    if (std::optional<LocalizedGoodsInfo> goods = SDKManager::GetGoodsInfo(goodID)) return goods;
+    const auto found = std::ranges::find(Shared().goods, goodID, &LocalizedGoodsInfo::goodsID);
+    return found == Shared().goods.end() ? std::nullopt : std::optional(*found);
+}
+
+void StorePayController::Pay(const std::string& goodID) {
+    State& state = Shared();
+    if (!state.user) {
+        Log::Error("未登录，不能支付！");
+        return state.results({PayResult::NoLogin, goodID, "No login!"});
+    }
+    if (state.stage == Stage::Paying) return Relay({PayResult::StillPaying, goodID, "The last purchase is not over"});
+    const std::optional<LocalizedGoodsInfo> goods = GetGoodsInfo(goodID);
+    if (!goods) return Relay({PayResult::UnknownGoods, goodID, "No such goods"});
+    if (!ChoosesStore()) {
+        const PayPlatformInfo onlyOne;
+        return OnSelectPayPlatform(*goods, &onlyOne);
+    }
+    const std::vector<PayPlatformInfo>& platforms = SDKManager::GetAllPayPlatformInfos();
+    if (platforms.empty()) {
+        Relay({PayResult::NoPayPlatform, goodID, "No Pay Platform"});
+        Log::Error("SelectPayPlatform error: no Pay Platform ->", SDKManager::GetProperties("StoreName", "--"));
+    } else if (platforms.size() == 1 || state.selection.Empty()) { // without a choice the first one does it
+        OnSelectPayPlatform(*goods, &platforms.front());
+    } else {
+        state.selection(*goods, platforms);
+    }
+}
+
+void StorePayController::OnSelectPayPlatform(const LocalizedGoodsInfo& goods, const PayPlatformInfo* platform) {
+    State& state = Shared();
+    if (!platform) return Relay({PayResult::NoPlatformSelected, goods.goodsID, "No Select Pay Platform"});
+    if (state.stage == Stage::Paying) return;
+    Log::Info("OnOnSelectPayPlatform SDK： ", platform->SDKName, " tag:", platform->payPlatformTag);
+    state.bought = goods;
+    state.platform = *platform;
+    state.stage = Stage::AskingLimit; // the answer may come at once
+    RealNameManager::CheckPayLimit(AmountOf(goods));
+}

@@ -1,0 +1,79 @@
+#pragma once
+#include "client/accounts/JsonMessageProcessingController.h"
+#include "client/input/InputManager.h"
+#include "client/net/PairSocket.h"
+#include "client/platform/SDKManager.h"
+#include "client/platform/phone/LoopbackPhone.h"
+#include "client/time/Timer.h"
+#include "engine/device/Device.h"
+#include "game/accounts/RealNameManager.h"
+#include "game/accounts/StorePayController.h"
+#include "tests/client/ui/WindowTest.h"
+
+/// The game on a phone of a given kind, with the account server at the other end of its link.
+class PhoneTest : public WindowTest {
+protected:
+    PhoneTest() { Launch::SetOption("phone", m_phone); }
+    ~PhoneTest() override {
+        Engine::Reset();
+        Launch::SetOption("phone", std::nullopt);
+        PairEnd::ReplaceNetwork(nullptr);
+        Device::Facts().platform = m_platform;
+    }
+
+    /// As after a new start, with what the channel says.
+    void Start(const std::string& platform, const std::string& channel, const std::string& phone = "") {
+        Engine::Reset();
+        Files::Delete(m_phone);
+        Device::Facts().platform = platform;
+        Files::Write(m_phone + "/Channel.properties", channel);
+        Files::Write(m_phone + "/Phone.properties", phone);
+        ResourceManager::Initialize(AssetsLoadType::Resources, true);
+        ApplicationManager::s_launch = [](ApplicationManager&) {
+            Timer::Init();
+            InputManager::Init();
+        };
+        ApplicationManager::Start({});
+        PairEnd::ReplaceNetwork([this](const ServerAddress&) { return m_server = std::make_shared<PairEnd>(); });
+        JsonMessageProcessingController::Init();
+        JsonMessageProcessingController::ConnectToServer(1, "127.0.0.1");
+        SDKManager::Init();
+        RealNameManager::Init();
+        StorePayController::EventAdd();
+        StorePayController::Init({{.goodsID = "six", .localizedTitle = "60", .isoCurrencyCode = "CNY",
+                                   .localizedPrice = 6}});
+        Wait(0.1f);
+        m_server->Take();
+        Books(); // made by the start
+    }
+    void Script(const std::string& json) const { Files::Write(m_phone + "/script.json", json); }
+    LoopbackPhone::Books Books() const { return LoopbackPhone::ReadBooks(m_phone); }
+
+    template<class Record> void Say(const Record& record) {
+        const Value message = Value::Map{{"MT", TypeName<Record>()}, {"Content", WriteJson(ToValue(record))}};
+        m_server->Send(WriteJson(message) + "&");
+    }
+    /// How many requests of that name the account server has got since the last question.
+    int Heard(std::string_view request) {
+        m_heard += m_server->Take();
+        int count = 0;
+        const std::string wanted = Str("\"MT\":\"", request, '"');
+        for (size_t at = 0; (at = m_heard.find(wanted, at)) != std::string::npos; ++at) ++count;
+        m_heard.clear();
+        return count;
+    }
+    void LogIn() {
+        UserLogin2Client answer;
+        answer.user.userID = "7";
+        Say(answer);
+        Wait(0.1f);
+    }
+    static void Wait(float seconds) {
+        for (float passed = 0; passed < seconds; passed += 0.05f) Engine::Step(0.05f);
+    }
+
+private:
+    const std::string m_phone = m_folder / "phone", m_platform = Device::Facts().platform;
+    std::shared_ptr<PairEnd> m_server;
+    std::string m_heard;
+};

@@ -1,0 +1,114 @@
+#include "game/accounts/PrePay.h"
+#include "tests/game/accounts/PhoneTest.h"
+
+namespace {
+class PurchaseTest : public PhoneTest {
+protected:
+    void Begin(const std::string& platform, const std::string& channel, const std::string& phone = "") {
+        Start(platform, channel, phone);
+        m_codes.clear();
+        StorePayController::OnPayCallBack().Add([this](const PayResult& result) { m_codes += Str(result.code, ' '); });
+    }
+    PrePay2Client Order(StoreName store) {
+        PrePay2Client order;
+        order.storeName = store;
+        order.goodsID = "six";
+        order.prepay_id = "prepay";
+        order.mch_orderID = "order";
+        return order;
+    }
+    std::string m_codes;
+};
+}
+
+TEST_F(PurchaseTest, EachChannelPaysOnceWhateverIsTappedOrAnsweredTwice) {
+    const struct {
+        std::string platform, store, prePay;
+        int ordersAsked;
+        std::string paid; // store, order and price as the phone gets them
+    } cases[] = {
+        {"Android", "WX", "WX", 1, "WeiXin prepay 6"},
+        {"Android", "IAppPay", "IAppPay", 1, "IAppPay order 0"},
+        {"Android", "VIVO", "", 1, "VIVO order 6"},
+        {"Android", "HuaWei", "HuaWei", 1, "HuaWei order 6"},
+        {"Android", "UC", "", 1, "UC order 6"},
+        {"Android", "m4399", "", 0, "m4399  6"},
+        {"Android", "GooglePay", "GooglePay", 1, "GooglePay order 6"}, // no class of its own
+        {"Android", "AliPay", "", 0, "AliPay  6"},
+        {"WindowsEditor", "WX@tag", "", 1, "WeiXin prepay 6"},
+        {"IPhonePlayer", "", "", 0, ""},
+    };
+    for (const auto& [platform, store, prePay, ordersAsked, paid] : cases) {
+        SCOPED_TRACE(platform + " " + store);
+        Begin(platform, "StoreName=" + store + "\n", "PrePay=" + prePay + "\n");
+        const Quiet quiet;
+        LogIn();
+        Script(R"({"OnPay":{"after":0.2,"times":2}})");
+        StorePayController::Pay("six");
+        if (!paid.empty()) StorePayController::Pay("six");
+        Wait(0.1f);
+        EXPECT_EQ(Heard("PrePay2Service"), ordersAsked);
+        const auto name = EnumByName<StoreName>(store.substr(0, store.find('@')));
+        if (name)
+            for (int i = 0; i < 2; ++i) Say(Order(*name));
+        Wait(6);
+        std::string orders;
+        for (const LoopbackPhone::Order& order : Books().orders)
+            orders += Str(order.storeName, ' ', order.orderID, ' ', order.price);
+        EXPECT_EQ(orders, paid);
+        EXPECT_EQ(m_codes, paid.empty() ? "-1 " : "-13 0 ");
+    }
+}
+
+TEST_F(PurchaseTest, WhatKeepsAPurchaseFromTheStoreIsSaidOnce) {
+    Begin("Android", "StoreName=WX|UC\nOpenRealName=true\n");
+    const Quiet quiet;
+    StorePayController::Pay("six");
+    LogIn();
+    StorePayController::Pay("seven");
+    std::vector<PayPlatformInfo> offered;
+    StorePayController::NeedSelectPayPlatformCallBack().Add(
+        [&](const LocalizedGoodsInfo&, const std::vector<PayPlatformInfo>& platforms) { offered = platforms; });
+    StorePayController::Pay("six");
+    ASSERT_EQ(offered.size(), 2u);
+    const LocalizedGoodsInfo goods = *StorePayController::GetGoodsInfo("six");
+    StorePayController::OnSelectPayPlatform(goods, nullptr);
+    EXPECT_EQ(std::exchange(m_codes, ""), "20206 -12 -10 ");
+
+    // A minor: the platform knows what may still be paid, and answers twice.
+    SDKManager::RealNameCallBack()({.realNameStatus = RealNameStatus::IsRealName, .isAdult = false});
+    Script(R"({"CheckPayLimit":{"times":2,"members":{"IsPayLimit":"True"}}})");
+    StorePayController::OnSelectPayPlatform(goods, &offered[0]);
+    Wait(0.2f);
+    EXPECT_EQ(std::exchange(m_codes, ""), "-21 ");
+    SDKManager::PayLimitCallBack()(false, 600); // nobody has asked
+    SDKManager::RealNameCallBack()({.realNameStatus = RealNameStatus::NotRealName});
+    StorePayController::OnSelectPayPlatform(goods, &offered[0]);
+    EXPECT_EQ(std::exchange(m_codes, ""), "-22 ");
+    EXPECT_EQ(Heard("PrePay2Service"), 0);
+
+    Say(UserLogout2Client());
+    Wait(0.1f);
+    StorePayController::Pay("six");
+    EXPECT_EQ(m_codes, "20206 ");
+    EXPECT_TRUE(Books().orders.empty());
+}
+
+TEST_F(PurchaseTest, AnOrderThatIsCutOffFailsAndALateStoreStillCounts) {
+    Begin("Android", "StoreName=UC\n");
+    const Quiet quiet;
+    LogIn();
+    StorePayController::Pay("six");
+    LogIn(); // the link had broken
+    EXPECT_EQ(std::exchange(m_codes, ""), "-1 ");
+    Say(Order(StoreName::UC));
+    Wait(0.1f);
+    EXPECT_TRUE(Books().orders.empty()) << "nobody waits for it any more";
+
+    Script(R"({"OnPay":{"after":7}})");
+    StorePayController::Pay("six");
+    Say(Order(StoreName::UC));
+    Wait(8);
+    EXPECT_EQ(m_codes, "-1 0 ");
+    EXPECT_EQ(Books().paid.at("7"), 6);
+}
