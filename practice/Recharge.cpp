@@ -1,19 +1,13 @@
 #include "client/tables/DataBasePlus.h"
 #include "message/proto/human_message_desc.pb.h"
 #include "practice/Feature.h"
+#include "practice/Recharge.h"
 #include "tables/charge.h"
 
 using namespace proto;
 
 namespace practice {
 namespace {
-struct Recharges {
-    int age = 30;
-    int64_t paidThisMonth = 0; // yuan
-    int month = 0;
-};
-DESCRIBE(Recharges, age, paidThisMonth, month)
-
 /// What minors may pay, at once and in a month.
 struct AgeBand {
     int below;

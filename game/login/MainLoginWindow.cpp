@@ -149,6 +149,7 @@ Routine MainLoginWindow::Login() {
     login.set_timestamp(1);
     login.set_tokenvalue(UsesSdk() ? ApplicationManager::Token() : GetBIOSSerialNumber());
     (*login.mutable_terminalinfos())["auth"] = UsesSdk() ? "user" : "guest";
+    if (!UsesSdk()) ApplicationManager::AgeToken() = login.tokenvalue(); // guests are known by nothing else
     NetworkManager::Send(login);
 }
 

@@ -7,6 +7,7 @@
 #include "game/main/Main01Window.h"
 #include "game/main/main02Window.h"
 #include "game/shop/CurrencyWindow.h"
+#include "game/shop/RechargeWindow.h"
 #include "game/tower/TowerWindow.h"
 
 namespace {
@@ -25,12 +26,12 @@ void MainScreens::Enter(int window) {
     // Their windows open on the answer.
     case Tower: return TowerWindow::SendOpenTowerBuf();
     case Mail: return MailManager::SendMailListMsg();
+    case Recharge: return RechargeWindow::OpenWindow();
     case InterfaceJump::NextMission: // stay until the answer tells which screen takes their place
         return InterfaceJump::JumpUI(window);
     case Friends:
     case Chat:
-    case Questionnaire:
-    case Recharge: return InterfaceJump::JumpUI(window, "GuideUI"); // over them
+    case Questionnaire: return InterfaceJump::JumpUI(window, "GuideUI"); // over them
     default: Leave(); InterfaceJump::JumpUI(window);
     }
 }

@@ -1,10 +1,8 @@
 #include "game/shop/CurrencyWindow.h"
-#include "client/texts/LanguageManage.h"
 #include "client/ui/Screen.h"
-#include "client/ui/common/CommonUtil.h"
-#include "game/main/InterfaceJump.h"
 #include "game/player/AttributeManager.h"
 #include "game/player/PlayerEvents.h"
+#include "game/shop/RechargeWindow.h"
 #include "game/shop/VitalityTimerWindow.h"
 #include <algorithm>
 
@@ -63,13 +61,7 @@ void CurrencyView::OnUIInitCompleted() {
     UIEnergySection& energy = Root().energy_img;
     energy.plus_btn->AddListenerOne(Vitality::SendOpenBuyPowerDlgNet);
     energy.times_btn->AddListenerOne([&energy] { VitalityTimerWindow::OpenWindow()->SetPO(energy.GObj().Position()); });
-    Root().diamond_img.plus_btn->AddListenerOne([] {
-        constexpr int Recharge = 37;
-        if (!AttributeManager::Recharge_flag())
-            CommonUtil::ShowMessageBox(LanguageManage::GetLang(15903));
-        else if (InterfaceJump::LeadsSomewhere(Recharge))
-            InterfaceJump::JumpUI(Recharge, "GuideUI");
-    });
+    Root().diamond_img.plus_btn->AddListenerOne(RechargeWindow::OpenWindow);
 }
 
 void CurrencyView::OnRefresh() {

@@ -45,7 +45,10 @@ std::shared_ptr<PairEnd> PracticeNetwork::Answer(const ServerAddress& address) {
 }
 
 void PracticeNetwork::Step(float seconds) {
-    for (const Line& line : std::vector(m_lines)) line.heard(line.end->Take());
+    for (const Line& line : std::vector(m_lines)) {
+        const std::string bytes = line.end->Take();
+        if (hears) line.heard(bytes);
+    }
     std::erase_if(m_lines, [&](const Line& line) {
         if (line.end->IsOpen()) return false;
         line.left();

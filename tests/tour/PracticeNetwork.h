@@ -20,6 +20,7 @@ public:
     /// All links end, as when a train enters a tunnel.
     void Break();
     bool isReachable = true; // for new links
+    bool hears = true;       // what is said meanwhile is lost
 
     practice::World world;
     practice::Server server{world};

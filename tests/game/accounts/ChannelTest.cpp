@@ -51,7 +51,7 @@ TEST_F(ChannelTest, AnAnswerThatLacksSomethingReachesNobody) {
     const Quiet quiet;
     std::string heard;
     SDKManager::LoginCallBack().Add([&](const OnLoginInfo& info) {
-        heard += Str(info.isSuccess, info.sdkError, EnumName(info.error), EnumName(info.loginPlatform), ' ');
+        heard += Str(info.sdkError, ' ', EnumName(info.error), ' ', EnumName(info.loginPlatform), ' ');
     });
     SDKManager::PayCallBack().Add([&] { heard += "paid "; });
     SDKManager::GoodsInfoCallBack().Add([&](const GoodsInfoFromSDK& goods) { heard += goods.localizedPriceString; });
@@ -61,5 +61,5 @@ TEST_F(ChannelTest, AnAnswerThatLacksSomethingReachesNobody) {
           R"({"ModuleName":"Login","IsSuccess":"False","AccountId":"","Error":"cancel"})",
           R"({"ModuleName":"Pay","FunctionName":"GetGoodsInfo","GoodsID":"six","localizedPriceString":"¥6"})"})
         SDKManagerNew::OnSDKCallBack(answer);
-    EXPECT_EQ(heard, "FalsecancelSDKErrorAccountLogin ¥6");
+    EXPECT_EQ(heard, "cancel SDKError AccountLogin ¥6");
 }

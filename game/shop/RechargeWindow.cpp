@@ -1,0 +1,174 @@
+#include "game/shop/RechargeWindow.h"
+#include "client/app/ApplicationManager.h"
+#include "client/assets/TexturePackerHelper.h"
+#include "client/messaging/ServerMessages.h"
+#include "client/motion/AnimSystem.h"
+#include "client/net/NetworkManager.h"
+#include "client/tables/DataBasePlus.h"
+#include "client/texts/LanguageManage.h"
+#include "client/ui/Screen.h"
+#include "client/ui/common/CommonUtil.h"
+#include "client/ui/lists/UIList.h"
+#include "engine/ui/ScrollView.h"
+#include "game/player/AttributeManager.h"
+#include "game/rewards/GetItemWindow.h"
+#include "game/shop/ShopEvents.h"
+#include "message/proto/hero_message_desc.pb.h"
+#include "message/proto/human_message_desc.pb.h"
+#include "tables/charge.h"
+
+using namespace proto;
+
+namespace {
+const ServerMessages s_messages{[] {
+    On<GCRechargeInfoBuf>();
+    On<GCRechargeBuf>(OP_GC_RECHARGE);
+}};
+
+constexpr int DiamondCurrency = 3;
+constexpr Color Gold(0.94f, 0.76f, 0.42f, 1);
+
+/// What minors may pay, at once and in a month, and what tells them so.
+struct AgeBand {
+    int below;
+    int64_t once, aMonth;
+    int onceText, monthText;
+};
+constexpr AgeBand AgeBands[] = {{8, 0, 0, 20265, 20265}, {16, 50, 200, 20266, 20267}, {18, 100, 400, 20268, 20269}};
+
+/// The text that says why not; 0 when nothing is in the way.
+int Objection(const GCRechargeInfoBuf* player, int price) {
+    constexpr int UnknownAge = 20264;
+    if (!player) return UnknownAge;
+    for (const auto& [below, once, aMonth, onceText, monthText] : AgeBands)
+        if (player->age() < below) return price > once ? onceText : player->count() + price > aMonth ? monthText : 0;
+    return 0;
+}
+
+struct UIShop_item_nilc : UIBaseNilc {
+    static constexpr std::string_view NamePath = "shop_item_nilc";
+    Ref<Image> item_art_img;
+    Ref<Text> item_name_txt, item_num_txt, diam_num_txt;
+    Ref<Scenode> diam_art_img, black_img, sold_out_nilc;
+    Ref<Button> shop_item_btn;
+};
+DESCRIBE(UIShop_item_nilc, item_art_img, item_name_txt, item_num_txt, diam_num_txt, diam_art_img, black_img,
+         sold_out_nilc, shop_item_btn)
+
+struct UIRechargeBG : UIBaseBG {};
+struct UIRechargeRoot : UIBaseRoot {
+    Ref<Button> back_btn;
+    Ref<ScrollView> item_list_scrv;
+    Ref<Scenode> loading_s_btn, point_1_img, point_2_img;
+};
+DESCRIBE(UIRechargeRoot, back_btn, item_list_scrv, loading_s_btn, point_1_img, point_2_img)
+
+struct RechargeModel : UIBaseModel {
+    TableRows<chargeCSVData> charges = DataBasePlus::GetList<chargeCSVData>();
+    Shown<bool> isLoading{this}; // a recharge waits for its answer
+};
+
+class RechargeView : public UIBaseView<UIRechargeBG, UIRechargeRoot, RechargeCtrl, RechargeModel> {
+public:
+    void PointRunSpin() {
+        AnimSystem::Rotate({.target = Root().point_1_img, .from = Vec3(), .to = {0, 0, -360}, .time = 6,
+                            .curve = InterpType::Linear,
+                            .repeat = RepeatType::Loop});
+        AnimSystem::Rotate({.target = Root().point_2_img, .from = Vec3(), .to = {0, 0, -360}, .time = 3,
+                            .curve = InterpType::Linear,
+                            .repeat = RepeatType::Loop});
+    }
+    void PointStopSpin() {
+        AnimSystem::StopAnim(Root().point_1_img);
+        AnimSystem::StopAnim(Root().point_2_img);
+    }
+
+private:
+    void OnUIInitCompleted() override;
+    void OnRefresh() override;
+    void RefreshChile(UIShop_item_nilc& cell, const chargeCSVData& offer) const;
+
+    UIList<UIShop_item_nilc> m_items;
+};
+}
+
+class RechargeCtrl : public ScreenCtrl<RechargeModel, RechargeView> {
+public:
+    void ItemOnClick(const chargeCSVData& offer);
+
+private:
+    void OnInit() override { Listen(OP_GC_RECHARGE, &RechargeCtrl::ReceiveGcRecharge); }
+    void OnShow() override {
+        StopLoading();
+        NetDataInit();
+    }
+    void OnClose() override { m_view.PointStopSpin(); }
+    void StopLoading() {
+        m_view.PointStopSpin();
+        m_model.isLoading = false;
+    }
+    void ReceiveGcRecharge();
+    static void NetDataInit();
+};
+SCREEN(RechargeWindow)
+
+void RechargeWindow::OpenWindow() {
+    if (AttributeManager::Recharge_flag())
+        ScreenWindow::OpenWindow();
+    else
+        CommonUtil::ShowMessageBox(LanguageManage::GetLang(15903));
+}
+
+void RechargeCtrl::NetDataInit() {
+    if (ApplicationManager::AgeToken().empty()) return; // nobody knows how old the player is
+    CGRechargeInfoBuf ask;
+    ask.set_token(ApplicationManager::AgeToken());
+    NetworkManager::Send(ask);
+}
+
+void RechargeCtrl::ItemOnClick(const chargeCSVData& offer) {
+    if (m_model.isLoading) return; // a second finger was faster than the clock
+    if (const int text = Objection(NetDataManage::Get<GCRechargeInfoBuf>().get(), offer.charge_num))
+        return CommonUtil::ShowMessageBox(LanguageManage::GetLang(text));
+    m_view.PointRunSpin();
+    m_model.isLoading = true;
+    CGRechargeBuf ask;
+    ask.set_count(offer.award_num);
+    NetworkManager::Send(ask);
+}
+
+void RechargeCtrl::ReceiveGcRecharge() {
+    StopLoading();
+    RewardInfo reward;
+    CurrencyInfo& diamonds = *reward.add_currencyrewardlist();
+    diamonds.set_currency(DiamondCurrency);
+    diamonds.set_amount(NetDataManage::Get<GCRechargeBuf>()->count());
+    GetItemWindow::OpenWindow(reward);
+    NetDataInit();
+}
+
+void RechargeView::OnUIInitCompleted() {
+    Root().back_btn->AddListenerOne([] { RechargeWindow::CloseWindow(); });
+    m_items.Init(Root().item_list_scrv);
+    m_items.RefreshChile = [this](UIShop_item_nilc& cell, int index) {
+        RefreshChile(cell, Model().charges[index]);
+    };
+}
+
+void RechargeView::OnRefresh() {
+    m_items.SetCount(static_cast<int>(Model().charges.size()));
+    Root().loading_s_btn->SetActive(Model().isLoading);
+}
+
+void RechargeView::RefreshChile(UIShop_item_nilc& cell, const chargeCSVData& offer) const {
+    for (const Ref<Scenode>& unused : {cell.diam_art_img, cell.black_img, cell.sold_out_nilc}) unused->SetActive(false);
+    cell.item_name_txt->SetText(LanguageManage::GetLang(13002) + Str(offer.award_num));
+    cell.item_name_txt->SetTint(Gold);
+    cell.item_num_txt->SetText("");
+    cell.item_art_img->SetPicture(TexturePackerHelper::GetSprite(offer.pic_path));
+    UIRect::Get(cell.item_art_img->Node()).SetSizeDelta({200, 200});
+    UIRect::Get(cell.item_art_img->Node()).SetAnchoredPosition({0, 18});
+    cell.diam_num_txt->SetText(Str("¥", offer.charge_num));
+    UIRect::Get(cell.diam_num_txt->Node()).SetAnchoredPosition({});
+    cell.shop_item_btn->AddListenerOne([this, &offer] { Ctrl().ItemOnClick(offer); });
+}
