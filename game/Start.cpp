@@ -20,6 +20,8 @@
 #include "engine/device/Screen.h"
 #include "engine/object/Guard.h"
 #include "game/MainGameManager.h"
+#include "game/accounts/AccountMergeController.h"
+#include "game/accounts/AccountServices.h"
 #include "game/accounts/RealNameManager.h"
 #include "game/accounts/StorePayController.h"
 #include "game/battle/BattleReportManager.h"
@@ -44,9 +46,9 @@ constexpr void (*ServicesFirst[])() = {
 };
 /// What starts only after the first state has been entered.
 constexpr void (*ServicesLast[])() = {
-    RealNameManager::Init, StorePayController::EventAdd,
-    LanguageManager::Init, [] { MainGameManager::Instance(); }, ServerMessages::Init, [] { LuaEntry::Start("Boot"); },
-    SampleMenu::Init,
+    RealNameManager::Init,        StorePayController::EventAdd,    AccountMergeController::Init,
+    StaticReportController::Init, LanguageManager::Init,           [] { MainGameManager::Instance(); },
+    ServerMessages::Init,         [] { LuaEntry::Start("Boot"); }, SampleMenu::Init,
 };
 
 void Run(std::span<void (*const)()> services) {

@@ -4,7 +4,6 @@
 namespace practice {
 namespace {
 constexpr int WrongAccountOrPassword = 20000, AccountExists = 20101;
-constexpr std::string_view Tourist = "Tourist";
 
 struct User {
     std::string userID, nickName, loginType, typeKey;
@@ -39,10 +38,13 @@ struct UserLogout2Client {};
 DESCRIBE(UserLogout2Client)
 
 UserLogin2Client Login(Caller& caller, const UserLogin2Server& ask) {
-    const std::string account =
-        ask.loginType == Tourist ? "tourist " + ask.typeKey : AccountOfPassword(caller.world, ask.typeKey, ask.pw);
-    if (account.empty()) return {.code = WrongAccountOrPassword};
-    Player& player = caller.world.Enter(account);
+    const std::string login = LoginOf(caller.world, ask.loginType, ask.typeKey, ask.pw);
+    if (login.empty()) return {.code = WrongAccountOrPassword};
+    auto& players = caller.world.Of<Logins>().players;
+    const auto found = players.find(login);
+    Player* const known = found == players.end() ? nullptr : caller.world.Find(found->second);
+    Player& player = known ? *known : caller.world.Enter(login);
+    players[login] = player.uuid;
     caller.player = &player;
     const Profile& profile = player.Of<Profile>();
     return {.user = {.userID = Str(player.uuid),

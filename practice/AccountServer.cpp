@@ -36,6 +36,7 @@ void Caller::Take(std::string text) {
     try {
         const Value message = ParseJson(ReplaceAll(std::move(text), EndInTexts, End));
         Read(message["MT"], type);
+        if (!m_late.empty()) m_send(std::exchange(m_late, ""));
         if (type == Heartbeat) return m_send("{\"MT\":\"HB\"}&");
         const AccountFeature::Answer* answer = AccountFeature::Find(type);
         if (!answer) return Log::Warning("practice server: nobody answers ", type);
@@ -51,6 +52,11 @@ void Caller::Send(std::string_view type, const Value& content) {
     Value message;
     message.Set("Content", WriteJson(content));
     message.Set("MT", type);
-    m_send(ReplaceAll(WriteJson(message), End, EndInTexts) + std::string(End));
+    const std::string text = ReplaceAll(WriteJson(message), End, EndInTexts) + std::string(End);
+    const Manners& manners = world.Of<Manners>();
+    const auto times = manners.times.find(std::string(type));
+    const bool isLate = std::ranges::find(manners.late, type) != manners.late.end();
+    for (int i = times == manners.times.end() ? 1 : times->second; i > 0; --i)
+        isLate ? void(m_late += text) : m_send(text);
 }
 }

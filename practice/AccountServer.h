@@ -3,6 +3,14 @@
 
 namespace practice {
 
+/// How often answers of a name are given, for those who want to see the client cope: never, or twice. A late answer
+/// comes with whatever is said next.
+struct Manners {
+    std::map<std::string, int> times;
+    std::vector<std::string> late;
+};
+DESCRIBE(Manners, times, late)
+
 /// Somebody on the line to the account server.
 class Caller {
 public:
@@ -15,13 +23,14 @@ public:
 
     World& world;
     Player* player = nullptr; // once logged in
+    std::string merging;      // the login that is about to lead to the same player
 
 private:
     void Take(std::string text);
     void Send(std::string_view type, const Value& content);
 
     std::function<void(const std::string&)> m_send;
-    std::string m_unfinished;
+    std::string m_unfinished, m_late;
 };
 
 /// What the account server answers, said like a `Feature`: a function's argument is the request, and what it returns

@@ -49,6 +49,13 @@ std::string AccountOfPassword(World& world, const std::string& name, const std::
     return CRYPTO_memcmp(given.data(), hash.data(), hash.size()) == 0 ? "name " + name : "";
 }
 
+std::string LoginOf(World& world, const std::string& loginType, const std::string& typeKey,
+                    const std::string& password) {
+    if (typeKey.empty() || loginType.empty()) return "";
+    if (loginType == "AccountLogin" && AccountOfPassword(world, typeKey, password).empty()) return "";
+    return loginType + " " + typeKey; // of all others, their platforms have made sure
+}
+
 bool IsKnown(World& world, const std::string& name) { return world.Of<Accounts>().passwords.contains(name); }
 
 std::string TokenOf(World& world, const std::string& platformToken) {

@@ -9,6 +9,14 @@ namespace practice {
 std::string AccountOfGuest(const std::string& number);
 /// The first login by a name sets its password.
 std::string AccountOfPassword(World& world, const std::string& name, const std::string& password);
+/// A login at the account server: its kind, a blank, and the key there. Empty when it isn't to be trusted.
+std::string LoginOf(World& world, const std::string& loginType, const std::string& typeKey,
+                    const std::string& password);
+/// To which player each of them leads.
+struct Logins {
+    std::map<std::string, int64_t> players;
+};
+DESCRIBE(Logins, players)
 bool IsKnown(World& world, const std::string& name);
 
 /// The platform knows the player by its own token and gets one for the game server, which is good until the next.

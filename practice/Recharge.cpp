@@ -1,7 +1,7 @@
+#include "practice/Recharge.h"
 #include "client/tables/DataBasePlus.h"
 #include "message/proto/human_message_desc.pb.h"
 #include "practice/Feature.h"
-#include "practice/Recharge.h"
 #include "tables/charge.h"
 
 using namespace proto;

@@ -70,6 +70,7 @@ std::optional<std::string> WebFiles::Answer(std::string_view path, const std::st
         return "key\tHotupdatePath\tDescription\nGameCenter\t" + m_address + "/update\t-\n";
     if (path == "/auth") return Login(form);
     if (path == Banner) return Assets::Source().Read("art/map_chapter1.png");
+    if (path == "/privacy/zh-TW/index.html") return DataText("privacy.html");
     if (path == "/questionnaire.html") return DataText("questionnaire.html");
     return std::nullopt;
 }

@@ -314,44 +314,51 @@ bool SDKManager::ADIsLoaded(ADType type, const std::string& tag, std::string SDK
 void SDKManager::Log(const std::string& eventID, const Datas& data) {
     Value::Map members{{"EventID", eventID}, {"EventLabel", Value()}};
     if (!data.empty()) members.emplace_back("EventMap", WriteJson(ToValue(data)));
-    ToLogs("LogEvent", std::move(members), "SDKManager Log Exception: ",
-           [&](LogInterface& log) { log.Log(eventID, data); });
+    ToLogs("LogEvent", std::move(members),
+           "SDKManager Log Exception: ", [&](LogInterface& log) { log.Log(eventID, data); });
 }
 void SDKManager::LogLogin(const std::string& accountID, const Datas& data) {
     Value::Map members{{"AccountId", accountID}};
     if (!data.empty()) members.emplace_back("EventMap", WriteJson(ToValue(data)));
-    ToLogs("LogLogin", std::move(members), "SDKManager LogLogin Exception: ",
-           [&](LogInterface& log) { log.LogLogin(accountID, data); });
+    ToLogs("LogLogin", std::move(members),
+           "SDKManager LogLogin Exception: ", [&](LogInterface& log) { log.LogLogin(accountID, data); });
 }
 void SDKManager::LogLoginOut(const std::string& accountID) {
-    ToLogs("LogLoginOut", {{"AccountId", accountID}}, "SDKManager LogLoginOut Exception: ",
-           [&](LogInterface& log) { log.LogLoginOut(accountID); });
+    ToLogs("LogLoginOut", {{"AccountId", accountID}},
+           "SDKManager LogLoginOut Exception: ", [&](LogInterface& log) { log.LogLoginOut(accountID); });
 }
 void SDKManager::LogPay(const std::string& orderID, const std::string& goodsID, int count, float price,
                         const std::string& currency, const std::string& payment) {
     ToLogs("LogPay",
-           {{"OrderID", orderID}, {"GoodsID", goodsID}, {"Price", Str(price)}, {"Currency", currency},
-            {"Payment", payment}, {"Count", Str(count)}},
-           "SDKManager LogPay Exception: ",
-           [&](LogInterface& log) { log.LogPay(orderID, goodsID, count, price, currency, payment); });
+           {{"OrderID", orderID},
+            {"GoodsID", goodsID},
+            {"Price", Str(price)},
+            {"Currency", currency},
+            {"Payment", payment},
+            {"Count", Str(count)}},
+           "SDKManager LogPay Exception: ", [&](LogInterface& log) {
+               log.LogPay(orderID, goodsID, count, price, currency, payment);
+           });
 }
 void SDKManager::LogPaySuccess(const std::string& orderID) {
-    ToLogs("LogPaySuccess", {{"OrderID", orderID}}, "SDKManager LogPaySuccess Exception: ",
-           [&](LogInterface& log) { log.LogPaySuccess(orderID); });
+    ToLogs("LogPaySuccess", {{"OrderID", orderID}},
+           "SDKManager LogPaySuccess Exception: ", [&](LogInterface& log) { log.LogPaySuccess(orderID); });
 }
 void SDKManager::LogRewardVirtualCurrency(float count, const std::string& reason) {
     ToLogs("LogRewardVirtualCurrency", {{"Count", Str(count)}, {"RewardReason", reason}},
-           "SDKManager RewardVirtualCurrency Exception: ",
-           [&](LogInterface& log) { log.LogRewardVirtualCurrency(count, reason); });
+           "SDKManager RewardVirtualCurrency Exception: ", [&](LogInterface& log) {
+               log.LogRewardVirtualCurrency(count, reason);
+           });
 }
 void SDKManager::LogPurchaseVirtualCurrency(const std::string& goodsID, int num, float price) {
     ToLogs("LogPurchaseVirtualCurrency", {{"GoodsID", goodsID}, {"Count", Str(num)}, {"Price", Str(price)}},
-           "SDKManager PurchaseVirtualCurrency Exception: ",
-           [&](LogInterface& log) { log.LogPurchaseVirtualCurrency(goodsID, num, price); });
+           "SDKManager PurchaseVirtualCurrency Exception: ", [&](LogInterface& log) {
+               log.LogPurchaseVirtualCurrency(goodsID, num, price);
+           });
 }
 void SDKManager::LogUseItem(const std::string& goodsID, int num) {
-    ToLogs("LogUseItem", {{"GoodsID", goodsID}, {"Count", Str(num)}}, "SDKManager LogUseItem Exception: ",
-           [&](LogInterface& log) { log.LogUseItem(goodsID, num); });
+    ToLogs("LogUseItem", {{"GoodsID", goodsID}, {"Count", Str(num)}},
+           "SDKManager LogUseItem Exception: ", [&](LogInterface& log) { log.LogUseItem(goodsID, num); });
 }
 
 void SDKManager::RealNameLogin(const std::string& userID) {
@@ -362,8 +369,9 @@ void SDKManager::RealNameLogout() {
 }
 RealNameStatus SDKManager::GetRealNameType() {
     return AskRealName(
-        RealNameStatus::NotNeed, "SDKManager GetRealNameType Exception: ",
-        [](RealNameInterface& service) { return service.GetRealNameType(); }, [] { return RealNameStatus::NotNeed; });
+        RealNameStatus::NotNeed,
+        "SDKManager GetRealNameType Exception: ", [](RealNameInterface& service) { return service.GetRealNameType(); },
+        [] { return RealNameStatus::NotNeed; });
 }
 bool SDKManager::IsAdult() {
     return AskRealName(

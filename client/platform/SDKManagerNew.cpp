@@ -124,11 +124,17 @@ void SDKManagerNew::Call(Value::Map request) {
 
 void SDKManagerNew::Login() { Call({{"ModuleName", "Login"}, {"Device", Device::Facts().productName}}); }
 void SDKManagerNew::Login(const std::string& SDKName, const std::string& tag) {
-    Call({{"ModuleName", "Login"}, {"FunctionName", "Login"}, {"Device", Device::UniqueId()}, {"SDKName", SDKName},
+    Call({{"ModuleName", "Login"},
+          {"FunctionName", "Login"},
+          {"Device", Device::UniqueId()},
+          {"SDKName", SDKName},
           {"Tag", tag}});
 }
 void SDKManagerNew::LoginOut(const std::string& SDKName, const std::string& tag) {
-    Call({{"ModuleName", "Login"}, {"FunctionName", "LoginOut"}, {"Device", Device::UniqueId()}, {"SDKName", SDKName},
+    Call({{"ModuleName", "Login"},
+          {"FunctionName", "LoginOut"},
+          {"Device", Device::UniqueId()},
+          {"SDKName", SDKName},
           {"Tag", tag}});
 }
 
@@ -157,8 +163,8 @@ void SDKManagerNew::CallAD(const char* function, const std::string& SDKName, ADT
 }
 bool SDKManagerNew::ADIsLoaded(const std::string& SDKName, ADType type, const std::string& tag) {
     Phone* const phone = Phone::Current();
-    return phone && phone->ADIsLoad(RequestText(
-                        Request(SDKName, "AD", "ADIsLoaded", {{"ADType", EnumName(type)}, {"Tag", tag}})));
+    return phone && phone->ADIsLoad(
+                        RequestText(Request(SDKName, "AD", "ADIsLoaded", {{"ADType", EnumName(type)}, {"Tag", tag}})));
 }
 
 void SDKManagerNew::CallLog(const char* function, Value::Map members) {

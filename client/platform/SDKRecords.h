@@ -98,8 +98,12 @@ struct OnPayInfo {
 
     OnPayInfo() = default;
     OnPayInfo(const PayInfo& purchase, bool isSuccess, StoreName storeName)
-        : isSuccess(isSuccess), goodsId(purchase.goodsID), storeName(storeName), goodsName(purchase.goodsName),
-          price(purchase.price), goodsType(purchase.goodsType) {}
+        : isSuccess(isSuccess),
+          goodsId(purchase.goodsID),
+          storeName(storeName),
+          goodsName(purchase.goodsName),
+          price(purchase.price),
+          goodsType(purchase.goodsType) {}
 };
 
 struct OnLoginInfo {

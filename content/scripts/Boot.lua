@@ -2,13 +2,26 @@
 
 local isEntering = false -- the player has asked to get in
 local token              -- leads back without another login; the server gives a new one each time
+local hasAccounts = false -- the link to the account server is set up
 
 function OnLuaStart()
     AutoReconnectController.Init()
 end
 
+-- The account server: purchases, gift codes, further logins. The game goes on without it.
+local function LinkAccounts()
+    local accounts = LoginGameController.Address()
+    if hasAccounts or not accounts then return end
+    hasAccounts = true
+    LoginGameController.Init()
+    JsonMessageProcessingController.Init()
+    JsonMessageProcessingController.ConnectToServer(accounts.port, accounts.ip)
+    LoginGameController.CheckAutoLogin()
+end
+
 -- The gate's button.
 function OnGameStart()
+    LinkAccounts()
     local server = MainLoginWindow.IpPort()
     isEntering, token = true, nil
     GameNetCommand.ConnectToServerNew(server.port, server.ip)

@@ -208,9 +208,8 @@ class PayVeskIAPImplement : public PayInterface {
     StoreName m_storeName = StoreName::None;
 };
 
-const bool s_known =
-    AddSdkServices<WXPayClass, IAppPayClass, vivoPayClass, HuaWeiPayClass, UCPayClass, P4399PayClass, PublicPayClass,
-                   OppoPayClass, DefaultIAPImplement, PayVeskIAPImplement>();
+const bool s_known = AddSdkServices<WXPayClass, IAppPayClass, vivoPayClass, HuaWeiPayClass, UCPayClass, P4399PayClass,
+                                    PublicPayClass, OppoPayClass, DefaultIAPImplement, PayVeskIAPImplement>();
 }
 
 void PrePay2Service::SendPrePayMsg(StoreName storeName, const std::string& goodsID) {

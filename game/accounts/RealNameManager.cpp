@@ -26,7 +26,8 @@ void Refresh() {
 
 void AskServerOnlineTime() {
     if (!IsVerifiedAdult()) Refresh();
-    JsonMessageProcessingController::SendMessage(RequestRealNameState2Server{Shared().realNameStatus, Shared().isAdult});
+    JsonMessageProcessingController::SendMessage(
+        RequestRealNameState2Server{Shared().realNameStatus, Shared().isAdult});
 }
 
 void Answer(int32_t payAmount, PayLimitType type) {
@@ -82,13 +83,12 @@ void RealNameManager::Init() {
     SDKManager::PayLimitCallBack().Add([](bool isLimit, int payAmount) {
         Answer(payAmount, isLimit ? PayLimitType::ChildLimit : PayLimitType::None);
     });
-    SDKManager::RealNameLogoutCallBack().Add(
-        [] { JsonMessageProcessingController::SendMessage(UserLogout2Server()); });
+    SDKManager::RealNameLogoutCallBack().Add([] { JsonMessageProcessingController::SendMessage(UserLogout2Server()); });
     GlobalEvent::AddTypeEvent<UserLogin2Client>(&OnLogin);
     GlobalEvent::AddTypeEvent<UserLogout2Client>(&OnLogout);
     GlobalEvent::AddTypeEvent<RequestRealNameState2Client>([](const RequestRealNameState2Client& answer) {
-        GlobalEvent::DispatchTypeEvent(RealNameLimitEvent(
-            {answer.canPlay, answer.realNameStatus, answer.adult, answer.onlineTime, answer.night}));
+        GlobalEvent::DispatchTypeEvent(
+            RealNameLimitEvent({answer.canPlay, answer.realNameStatus, answer.adult, answer.onlineTime, answer.night}));
     });
 }
 

@@ -85,8 +85,8 @@ void OnLogout() {
 }
 
 Signal<const PayResult&>& StorePayController::OnPayCallBack() { return Shared().results; }
-Signal<const LocalizedGoodsInfo&, const std::vector<PayPlatformInfo>&>&
-StorePayController::NeedSelectPayPlatformCallBack() {
+Signal<const LocalizedGoodsInfo&, const std::vector<PayPlatformInfo>&>& StorePayController::
+    NeedSelectPayPlatformCallBack() {
     return Shared().selection;
 }
 

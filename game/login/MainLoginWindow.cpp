@@ -20,6 +20,7 @@
 #include "engine/ui/Dropdown.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/Slider.h"
+#include "game/accounts/PrivacyWindow.h"
 #include "game/guide/GuideManager.h"
 #include "game/login/GameServers.h"
 #include "game/login/LoginEvents.h"
@@ -88,6 +89,7 @@ void MainLoginWindow::OnInit() {
     NetEventCenter::AddListener(MessageId<GCEnterSceneBuf>(), {*this, &MainLoginWindow::GcEnterSceneRun});
     if (UsesSdk()) StartPlatformLogin();
     ShowNotices();
+    PrivacyWindow::OpenOnFirstStart();
     EventFactoryClass::AddListener(OP_SDK_LOGIN_TOKEN_BACK,
                                    {*this, &MainLoginWindow::ShowNotices}); // they come with it
 }

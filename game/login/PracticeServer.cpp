@@ -13,5 +13,6 @@ PracticeServer::PracticeServer() {
     m_program.emplace(program,
                       std::vector<std::string>{"--sockets", "3 4 5", "--folder", Folders::Persistent() + "/practice"},
                       std::vector{game.Socket(), accounts.Socket(), web.Socket()});
+    Launch::SetOption("accounts", Str("127.0.0.1:", accounts.Port()));
     Launch::SetOption("servers", Str("http://127.0.0.1:", web.Port(), "/cfg/servers.txt"));
 }

@@ -1,4 +1,3 @@
-#include "client/app/ApplicationManager.h"
 #include "client/platform/SDKManager.h"
 #include "client/states/ApplicationStatusManager.h"
 #include "client/texts/LanguageManage.h"

@@ -71,10 +71,16 @@ struct RechargeModel : UIBaseModel {
 class RechargeView : public UIBaseView<UIRechargeBG, UIRechargeRoot, RechargeCtrl, RechargeModel> {
 public:
     void PointRunSpin() {
-        AnimSystem::Rotate({.target = Root().point_1_img, .from = Vec3(), .to = {0, 0, -360}, .time = 6,
+        AnimSystem::Rotate({.target = Root().point_1_img,
+                            .from = Vec3(),
+                            .to = {0, 0, -360},
+                            .time = 6,
                             .curve = InterpType::Linear,
                             .repeat = RepeatType::Loop});
-        AnimSystem::Rotate({.target = Root().point_2_img, .from = Vec3(), .to = {0, 0, -360}, .time = 3,
+        AnimSystem::Rotate({.target = Root().point_2_img,
+                            .from = Vec3(),
+                            .to = {0, 0, -360},
+                            .time = 3,
                             .curve = InterpType::Linear,
                             .repeat = RepeatType::Loop});
     }
@@ -150,9 +156,7 @@ void RechargeCtrl::ReceiveGcRecharge() {
 void RechargeView::OnUIInitCompleted() {
     Root().back_btn->AddListenerOne([] { RechargeWindow::CloseWindow(); });
     m_items.Init(Root().item_list_scrv);
-    m_items.RefreshChile = [this](UIShop_item_nilc& cell, int index) {
-        RefreshChile(cell, Model().charges[index]);
-    };
+    m_items.RefreshChile = [this](UIShop_item_nilc& cell, int index) { RefreshChile(cell, Model().charges[index]); };
 }
 
 void RechargeView::OnRefresh() {

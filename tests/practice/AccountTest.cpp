@@ -29,6 +29,32 @@ TEST_F(AccountTest, TextsComeInPiecesAndOnlyTheRightPasswordOpens) {
     EXPECT_EQ(other.player, first);
 }
 
+TEST_F(AccountTest, ACodeIsGoodOnceAndSeveralLoginsLeadToOnePlayer) {
+    std::string said;
+    const auto ask = [&](Caller& caller, const char* type, const std::string& content) {
+        said.clear();
+        caller.Hear(WriteJson(Value::Map{{"MT", type}, {"Content", content}}) + "&");
+        return said;
+    };
+    const auto hear = [&](const std::string& bytes) { said += bytes; };
+    const std::string moon = R"({"loginType":"AccountLogin","typeKey":"moon","pw":"sun"})";
+    Caller guest(world, hear), again(world, hear);
+    EXPECT_NE(ask(guest, "RemeedCodeUse2Server", R"({"code":"MOONRISE"})").find("20103"), said.npos);
+    ask(guest, "UserLogin2Server", R"({"loginType":"Tourist","typeKey":"device"})");
+    ask(guest, "RemeedCodeUse2Server", R"({"code":"MOONRISE"})");
+    EXPECT_NE(ask(guest, "RemeedCodeUse2Server", R"({"code":"MOONRISE"})").find("30004"), said.npos);
+
+    EXPECT_NE(ask(guest, "AccountMergeInfo2Server", moon).find(R"(\"code\":0)"), said.npos) << said;
+    ask(guest, "ConfirmMergeExistAccount2Server", R"({"useCurrentAccount":true})");
+    ask(again, "UserLogin2Server", moon);
+    EXPECT_EQ(again.player, guest.player);
+
+    world.Of<Manners>() = {.times = {{"ReplySendSMS2Client", 2}}, .late = {"PrePay2Client"}};
+    EXPECT_EQ(std::ranges::count(ask(guest, "SendSMSData2Server", R"({"phoneNumber":"1"})"), '&'), 2);
+    EXPECT_EQ(ask(guest, "PrePay2Service", R"({"storeName":"WX","goodsID":"1"})"), "");
+    EXPECT_NE(ask(guest, "HB", "").find("mch_orderID"), said.npos);
+}
+
 TEST_F(AccountTest, TheWebLeadsToTheServersOfToday) {
     WebFiles files(world, "http://127.0.0.1:4711", 4712);
     const auto get = [&](const std::string& path) { return AnswerRequest(files, "GET " + path + " HTTP/1.1\r\n\r\n"); };

@@ -1,3 +1,5 @@
+#include "engine/device/Preferences.h"
+#include "game/accounts/PrivacyWindow.h"
 #include "practice/Campaign.h"
 #include "practice/Player.h"
 #include "practice/Recharge.h"
@@ -48,4 +50,17 @@ TOUR(DiamondsAreBoughtOnceAndMinorsAreKeptFromTooMany) {
     i.Press("RechargeWindow/shop_item_nilc[2]/shop_item_btn"); // 50 are allowed
     i.Press("GetItemWindow/shut_down_btn");
     EXPECT_EQ(i.Me().Has(Diamonds), 590);
+}
+
+TOUR(NewPlayersAgreeOnceToWhatIsKeptOfThem) {
+    Preferences::Delete(PrivacyWindow::Agreed);
+    i.Restart();
+    i.See("PrivacyWindow/open_btn");
+    i.CantPress("MainLoginWindow/start_btn", "covered by PrivacyWindow");
+    i.Shoot("privacy");
+    i.Press("PrivacyWindow/open_btn");
+    i.Press("MainLoginWindow/start_btn");
+    i.See("Main01Window");
+    i.Restart();
+    i.Press("MainLoginWindow/start_btn");
 }

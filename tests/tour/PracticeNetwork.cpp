@@ -8,9 +8,11 @@ PracticeNetwork::~PracticeNetwork() {
     PairEnd::ReplaceNetwork(nullptr);
     Web::ReplaceNetwork(nullptr);
     Launch::SetOption("servers", std::nullopt);
+    Launch::SetOption("accounts", std::nullopt);
 }
 
 void PracticeNetwork::Connect() {
+    Launch::SetOption("accounts", Str("practice:", AccountPort));
     Launch::SetOption("servers", "http://practice/cfg/servers.txt");
     PairEnd::ReplaceNetwork([this](const ServerAddress& address) { return Answer(address); });
     Web::ReplaceNetwork([this](const WebAsk& ask) {

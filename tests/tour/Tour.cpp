@@ -9,6 +9,7 @@
 #include "engine/ui/InputField.h"
 #include "engine/ui/Pointers.h"
 #include "engine/ui/UIRect.h"
+#include "game/accounts/PrivacyWindow.h"
 #include "practice/Guide.h"
 #include "tests/tour/Sight.h"
 
@@ -24,6 +25,8 @@ Visitor::Visitor() {
         const std::lock_guard guard(m_logLock);
         m_errors.push_back(line.text);
     });
+    Preferences::Reload();
+    Preferences::SetInt(PrivacyWindow::Agreed, 1);
     Restart();
 }
 

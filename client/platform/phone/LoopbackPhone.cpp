@@ -67,8 +67,10 @@ LoopbackPhone::Members LoopbackPhone::Grant(const std::string& function, const M
 
 void LoopbackPhone::Enter(const Members& ask, bool isPaid) {
     Order order{.isPaid = isPaid};
-    for (const auto& [name, field] : {std::pair("SDKName", &order.storeName), {"GoodsID", &order.goodsID},
-                                      {"OrderID", &order.orderID}, {"UserID", &order.userID}})
+    for (const auto& [name, field] : {std::pair("SDKName", &order.storeName),
+                                      {"GoodsID", &order.goodsID},
+                                      {"OrderID", &order.orderID},
+                                      {"UserID", &order.userID}})
         if (const auto found = ask.find(name); found != ask.end()) *field = found->second;
     order.price = ParseNumber<float>(ask.at("Price")).value_or(0);
     if (isPaid) m_books.paid[order.userID] += order.price;

@@ -17,14 +17,14 @@ public:
     };
     struct Books {
         std::vector<Order> orders;
-        std::map<std::string, float> paid; // by user
-        std::vector<std::string> requests; // module and function of each, in their order
+        std::map<std::string, float> paid;                       // by user
+        std::vector<std::string> requests;                       // module and function of each, in their order
         std::vector<std::pair<std::string, std::string>> events; // of the statistics: name and JSON text
     };
     /// How it answers one function. Without a script it grants everything at once.
     struct Reply {
-        float after = 0; // seconds
-        int times = 1;   // 0: never
+        float after = 0;                                          // seconds
+        int times = 1;                                            // 0: never
         std::vector<std::pair<std::string, std::string>> members; // in place of its own
     };
 

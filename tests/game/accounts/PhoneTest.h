@@ -40,8 +40,8 @@ protected:
         SDKManager::Init();
         RealNameManager::Init();
         StorePayController::EventAdd();
-        StorePayController::Init({{.goodsID = "six", .localizedTitle = "60", .isoCurrencyCode = "CNY",
-                                   .localizedPrice = 6}});
+        StorePayController::Init(
+            {{.goodsID = "six", .localizedTitle = "60", .isoCurrencyCode = "CNY", .localizedPrice = 6}});
         Wait(0.1f);
         m_server->Take();
         Books(); // made by the start

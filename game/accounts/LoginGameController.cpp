@@ -1,0 +1,162 @@
+#include "game/accounts/LoginGameController.h"
+#include "client/accounts/ResendMessageManager.h"
+#include "client/app/ApplicationManager.h"
+#include "client/app/GameInfoCollecter.h"
+#include "client/data/ConfigManager.h"
+#include "client/net/AutoReconnectController.h"
+#include "client/net/NetworkManager.h"
+#include "client/platform/SDKManager.h"
+#include "client/scripts/ScriptFunctions.h"
+#include "client/tables/StringPlus.h"
+#include "engine/device/Device.h"
+#include "engine/device/Launch.h"
+#include "engine/object/Clock.h"
+#include "game/accounts/SdkLogin.h"
+
+namespace {
+constexpr float c_reSendTimer = 3;
+
+struct State {
+    bool isInit = false, isLogin = false;
+    bool isClickLogin = false; // the platform has agreed, the account server is still to answer
+    LoginPlatform platform = LoginPlatform::AccountLogin;
+    float reSendTimer = 0;
+    std::optional<UserLogin2Server> loginMsg; // to be sent again after a lost link
+    Signal<const OnLoginInfo&> sdkLogins;
+};
+State& Shared() { return Service<State>(); }
+
+void SendLoginMsg() {
+    State& state = Shared();
+    state.reSendTimer = c_reSendTimer;
+    Log::Info("SendLoginMsg -->", state.loginMsg->reloginState ? "True" : "False");
+    JsonMessageProcessingController::SendMessage(*state.loginMsg);
+}
+
+void ReLogin(ServerKind server) {
+    State& state = Shared();
+    if (server != ServerKind::Account || !state.loginMsg) return;
+    state.loginMsg->reloginState = state.isLogin;
+    SendLoginMsg();
+}
+
+void OnSdkLogin(const OnLoginInfo& info) {
+    State& state = Shared();
+    state.sdkLogins(OnLoginInfo(info));
+    if (!info.isSuccess) return;
+    state.isClickLogin = true;
+    state.platform = info.loginPlatform;
+    state.loginMsg = UserLogin2Server::GetLoginMessage(info.loginPlatform, info.accountId, info.password);
+    SendLoginMsg();
+}
+
+/// A link on which no answer comes is given up; the next one asks again.
+void LogonUpdate() {
+    State& state = Shared();
+    if (state.isLogin || !state.isClickLogin || state.reSendTimer <= 0) return;
+    if ((state.reSendTimer -= Clock::Delta()) < 0) NetworkManager::DisConnect();
+}
+
+/// For developers, who needn't know the keys.
+void Publish(User user) {
+    user.typeKey.clear();
+    GameDataMonitor::PushData("User", ToValue(user), "玩家数据");
+    GameInfoCollecter::AddPlayerInfoValue("IsLogin", true);
+    GameInfoCollecter::AddPlayerInfoValue("UserID", user.userID);
+    GameInfoCollecter::AddPlayerInfoValue("LoginType", user.loginType);
+    GameInfoCollecter::AddPlayerInfoValue("NickName", user.nickName);
+    GameInfoCollecter::AddPlayerInfoValue("PlayTime", user.playTime);
+    GameInfoCollecter::AddPlayerInfoValue("TotalLoginDays", user.totalLoginDays);
+}
+
+void OnUserLoginEvent(const UserLogin2Client& e) {
+    State& state = Shared();
+    if (e.code == ErrorCodeDefine::Success) {
+        state.isLogin = true;
+        Publish(e.user);
+        SDKManager::UserID() = e.user.userID;
+    }
+    if (e.reloginState) return;
+    state.isClickLogin = false;
+    if (e.code != ErrorCodeDefine::Success) return Log::Error("Login error code:", e.code);
+    ResendMessageManager::SetResending(true);
+    if (state.loginMsg) state.loginMsg->typeKey = e.user.typeKey;
+    SDKManager::LogLogin(e.user.userID);
+}
+
+void OnUserLogoutEvent() {
+    State& state = Shared();
+    state.isLogin = state.isClickLogin = false;
+    state.loginMsg.reset();
+    ResendMessageManager::SetResending(false);
+    SDKManager::LoginOut(std::string(EnumName(state.platform)), "");
+    GameInfoCollecter::AddPlayerInfoValue("IsLogin", false);
+}
+
+std::vector<LoginConfigData> Offered() {
+    std::vector<LoginConfigData> datas;
+    const std::string names = SDKManager::GetProperties("LoginPlatform", "");
+    if (names.empty()) {
+        for (const auto& row : DataGenerateManager<LoginConfigData>::GetAllDataList())
+            if (row->m_UseItem ||
+                std::ranges::find(row->m_SupportPlatform, Device::Facts().platform) != row->m_SupportPlatform.end())
+                datas.push_back(*row);
+        return datas;
+    }
+    for (const auto& part : StringPlus::SplitDelimiter('|', names)) {
+        if (const std::string name(part); DataGenerateManager<LoginConfigData>::GetExistKey(name))
+            datas.push_back(*DataGenerateManager<LoginConfigData>::GetData(name));
+        else
+            Log::Error("获取登录配置失败：", name);
+    }
+    return datas;
+}
+
+/// Where the account server listens; none when nobody has said it.
+std::optional<Value> Address() {
+    const std::string address = Launch::Option("accounts").value_or(URLManager::GetURL("AccountServer").value_or(""));
+    const size_t colon = address.rfind(':');
+    if (colon == address.npos) return std::nullopt;
+    return Value::Map{{"ip", address.substr(0, colon)},
+                      {"port", ParseNumber<int>(address.substr(colon + 1)).value_or(0)}};
+}
+
+const ScriptFunctions s_functions{"LoginGameController",
+                                  {{"Init", LoginGameController::Init},
+                                   {"Address", Address},
+                                   {"CheckAutoLogin",
+                                    [] {
+                                        std::vector<LoginConfigData> datas;
+                                        return LoginGameController::CheckAutoLoginOrGetLoginPlatforms(datas);
+                                    }},
+                                   {"Login", LoginGameController::Login},
+                                   {"Logout", LoginGameController::Logout},
+                                   {"IsLogin", LoginGameController::IsLogin}}};
+}
+
+void LoginGameController::Init() {
+    if (std::exchange(Shared().isInit, true)) return;
+    GlobalEvent::AddTypeEvent<UserLogin2Client>(&OnUserLoginEvent);
+    GlobalEvent::AddTypeEvent<UserLogout2Client>(&OnUserLogoutEvent);
+    ResendMessageManager::Init();
+    AutoReconnectController::EndReconnect().Add(&ReLogin);
+    AutoReconnectController::Init();
+    ApplicationManager::s_OnApplicationUpdate.Add(&LogonUpdate);
+}
+
+bool LoginGameController::CheckAutoLoginOrGetLoginPlatforms(std::vector<LoginConfigData>& datas) {
+    datas = Offered();
+    const std::string isDirect = SDKManager::GetProperties("DirectlyLogin", "false");
+    if (datas.empty() || (isDirect != "true" && isDirect != "True")) return false;
+    Login(datas.front().Platform(), "", "", datas.front().m_CustomInfo);
+    return true;
+}
+
+void LoginGameController::Login(LoginPlatform loginPlatform, const std::string& accountID, const std::string& pw,
+                                const std::string& custom) {
+    SdkLogin::Ask(loginPlatform, SdkLogin::Tag(accountID, pw) + "|" + custom, &OnSdkLogin);
+}
+
+void LoginGameController::Logout() { JsonMessageProcessingController::SendMessage(UserLogout2Server()); }
+bool LoginGameController::IsLogin() { return Shared().isLogin; }
+Signal<const OnLoginInfo&>& LoginGameController::OnSDKLoginCallBack() { return Shared().sdkLogins; }

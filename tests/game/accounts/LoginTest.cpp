@@ -1,0 +1,55 @@
+#include "game/accounts/AccountMergeController.h"
+#include "game/accounts/LoginGameController.h"
+#include "tests/game/accounts/PhoneTest.h"
+
+using AccountLoginTest = PhoneTest;
+
+TEST_F(AccountLoginTest, TheLastWhoAsksGetsOneAnswerAndALostOneIsAskedForAgain) {
+    Start("Android", "");
+    LoginGameController::Init();
+    AccountMergeController::Init();
+    const Quiet quiet;
+
+    Script(R"({"Login":{"times":0}})");
+    AccountMergeController::MergeLoginPlatform(LoginPlatform::WeiXin, "", "");
+    EXPECT_TRUE(AccountMergeController::IsWaiting());
+    LoginGameController::Login(LoginPlatform::WeiXin, "", "", "");
+    EXPECT_FALSE(AccountMergeController::IsWaiting());
+    Script(R"({"Login":{"times":2,"members":{"AccountId":"my key"}}})");
+    LoginGameController::Login(LoginPlatform::WeiXin, "", "", "");
+    Wait(0.2f);
+    EXPECT_EQ(Heard("UserLogin2Server"), 1);
+    Wait(7); // nobody answers: the link is given up, and the next one asks again
+    EXPECT_GE(Heard("UserLogin2Server"), 1);
+    LogIn();
+    EXPECT_TRUE(LoginGameController::IsLogin());
+
+    AccountMergeController::MergeLoginPlatform(LoginPlatform::AccountLogin, " moon ", "sun");
+    Wait(0.2f);
+    EXPECT_EQ(Heard("AccountMergeInfo2Server"), 1);
+    EXPECT_FALSE(AccountMergeController::IsWaiting());
+    for (const std::string& line : quiet.Lines()) EXPECT_EQ(line.find("my key"), std::string::npos) << line;
+}
+
+TEST_F(AccountLoginTest, TheChannelSaysWhichLoginsAreOffered) {
+    const struct {
+        std::string platform, channel, offered;
+        bool begins;
+    } cases[] = {
+        {"Android", "", "Tourist AccountLogin WeiXin ", false},
+        {"LinuxPlayer", "", "Tourist AccountLogin ", false},
+        {"LinuxPlayer", "LoginPlatform=WeiXin|Nobody|Tourist\n", "WeiXin Tourist ", false},
+        {"Android", "LoginPlatform=Tourist\nDirectlyLogin=true\n", "Tourist ", true},
+    };
+    for (const auto& [platform, channel, offered, begins] : cases) {
+        Start(platform, channel);
+        const Quiet quiet;
+        std::vector<LoginConfigData> datas;
+        EXPECT_EQ(LoginGameController::CheckAutoLoginOrGetLoginPlatforms(datas), begins);
+        std::string names;
+        for (const LoginConfigData& data : datas) names += data.m_key + " ";
+        EXPECT_EQ(names, offered) << platform << channel;
+        Wait(0.1f);
+        EXPECT_EQ(Heard("UserLogin2Server"), begins);
+    }
+}
