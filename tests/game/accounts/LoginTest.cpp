@@ -19,7 +19,7 @@ TEST_F(AccountLoginTest, TheLastWhoAsksGetsOneAnswerAndALostOneIsAskedForAgain) 
     LoginGameController::Login(LoginPlatform::WeiXin, "", "", "");
     Wait(0.2f);
     EXPECT_EQ(Heard("UserLogin2Server"), 1);
-    Wait(7); // nobody answers: the link is given up, and the next one asks again
+    Wait(4); // nobody answers: the link is given up, and the next one asks again
     EXPECT_GE(Heard("UserLogin2Server"), 1);
     LogIn();
     EXPECT_TRUE(LoginGameController::IsLogin());
