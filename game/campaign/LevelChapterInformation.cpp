@@ -19,6 +19,16 @@
 using namespace proto;
 
 namespace {
+/// The chapter that is kept goes along: so many fewer can follow today.
+void CountSweeps(const GCCleanMissionBuf& answer) {
+    const auto stage = NetDataManage::Get<GCOpenMissionStageBuf>();
+    if (!stage) return;
+    GCOpenMissionStageBuf changed = *stage;
+    for (MissionInfo& mission : *changed.mutable_missioninfolist())
+        if (mission.missionid() == answer.missionid()) mission.set_count(mission.count() + answer.rewardlist_size());
+    NetDataManage::Add(std::move(changed));
+}
+
 const ServerMessages s_messages{[] {
     On<GCEnterMissionStageMapBuf>([](const GCEnterMissionStageMapBuf&) {
         EventFactoryClass::Broadcast(OP_MISSION_STAGE_MAP);
@@ -40,6 +50,7 @@ const ServerMessages s_messages{[] {
         BuryManager::Send(
             "game_event", "pve_endSweep",
             {{"id", Str(LevelChapterInformation::Instance().GetMissionId())}, {"time", Str(answer.rewardlist_size())}});
+        CountSweeps(answer);
         EventFactoryClass::Broadcast(OP_CHANGE_FARMING);
     });
 }};

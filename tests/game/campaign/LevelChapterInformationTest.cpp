@@ -60,4 +60,19 @@ TEST_F(LevelChapterInformationTest, RequestsNameTheModeAndTheChosenMission) {
     EXPECT_EQ(asked[0].missionid(), 20101);
     EXPECT_EQ(asked[0].missionfighttype(), 2);
 }
+
+TEST_F(LevelChapterInformationTest, SweepsCountBeforeTheChapterIsAskedForAgain) {
+    GCOpenMissionStageBuf stage;
+    for (const int mission : {20101, 20102}) stage.add_missioninfolist()->set_missionid(mission);
+    stage.mutable_missioninfolist(1)->set_count(2);
+    Say(stage);
+    chapters.nowIndex = 1;
+    GCCleanMissionBuf swept;
+    swept.set_missionid(20102);
+    for (int i = 0; i < 3; ++i) swept.add_rewardlist();
+    Say(swept);
+    EXPECT_EQ(chapters.GetFarmingNum(), 5);
+    chapters.nowIndex = 0;
+    EXPECT_EQ(chapters.GetFarmingNum(), 0);
+}
 }
