@@ -107,7 +107,7 @@ void GameLevel2Ctrl::OnShow() {
     LevelRoad::Arrive();
     if (!m_model.stage) return;
     const GCOpenMissionStageBuf& stage = *m_model.stage;
-    int next = stage.passmissioncount();
+    int next = std::max(0, stage.passmissioncount());
     if (next == stage.missiontotalcount() || next >= stage.missioninfolist_size())
         next = 0;
     else if (stage.missioninfolist(next).missionstatus() == MISSION_STATUS_LOCKED)
