@@ -7,6 +7,8 @@ class PlotCtrl : public ScreenCtrl<PlotModel, PlotView> {
 public:
     static constexpr const char* CommentsWindow = "BulletScreenWindow";
 
+    explicit PlotCtrl(const StoryLook& look = {}) : m_player(m_view, look.autoplayPause) { m_model.look = look; }
+
     void Tap();
     void Choose(int choice) { m_player.Choose(static_cast<size_t>(choice)); }
     void AskToSkip();
@@ -18,6 +20,6 @@ private:
     void OnEndRefresh() override;
     void OnClose() override;
 
-    StoryPlayer m_player{m_view};
+    StoryPlayer m_player;
     StoryAssets m_assets;
 };

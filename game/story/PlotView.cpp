@@ -113,12 +113,11 @@ void PlotView::ShowTitle(const std::string& title) {
 
 void PlotView::MoveBackdrop(int effect) {
     constexpr Vec3 Low{0, -228, 0}, High{0, 228, 0};
-    constexpr float Tall = 1.43f; // leaves no gap on the way
     const Ref<Image> picture = BG().bg_image;
     Scenode& frame = *picture->Node().Parent();
     UIRect& rect = UIRect::Get(frame);
     const auto move = [&](Vec3 from, Vec3 to) {
-        frame.SetLocalScale({Tall, Tall, 1});
+        frame.SetLocalScale({Model().look.growth, Model().look.growth, 1});
         rect.SetAnchoredPosition3D(from);
         UIAnimPlus::UIAnimMove(rect, to, UnscaledSeconds(2));
     };
@@ -193,9 +192,9 @@ float PlotView::Speak(const func_dialog_boxCSVData* box) {
     ShowName(*box);
     Root().next_image->Node().SetActive(false);
     Root().text_display_text->SetText("");
-    static constexpr std::array FontSizes{0, 42, 60, 72};
-    if (box->content_size > 0 && box->content_size < static_cast<int>(FontSizes.size()))
-        Root().text_display_text->SetFontSize(static_cast<float>(FontSizes[box->content_size]));
+    const auto& sizes = Model().look.fontSizes;
+    if (box->content_size > 0 && box->content_size < static_cast<int>(sizes.size()))
+        Root().text_display_text->SetFontSize(sizes[box->content_size]);
     const UIRect& place = UIRect::Get(*Root().dialog_box);
     if (box->effect == 1) UIAnimPlus::UIAnimPingPangY(place, box->amplitude_time, 2);
     if (box->effect == 2) UIAnimPlus::UIAnimPingPangX(place, box->amplitude_time, 4);
@@ -253,5 +252,5 @@ float PlotView::Fade(int fold) {
 
 void PlotView::Leave() {
     AudioPlayManager::StopMusicAll2D();
-    PlotWindow::CloseWindow();
+    if (!Model().look.staysOpen) PlotWindow::CloseWindow();
 }

@@ -41,7 +41,16 @@ DESCRIBE(UIPlotRoot, character_drawing, bg_kavro, cg_img, mp4_anim, title_UI, ti
          role_name_right_text, head_portrait_txt, head_portrait_image, next_image, dialog_box_btn, story_tiaoguo_btn,
          story_zhanting_btn, barrage_btn, function_button, Options_nic, Options_right_scrv)
 
+/// What differs from one story screen to another.
+struct StoryLook {
+    std::array<float, 4> fontSizes{0, 42, 60, 72}; // by the size of a line; 0 keeps the one before
+    float growth = 1.43f;                          // of a backdrop that moves: no gap opens on its way
+    float autoplayPause = 1.5f;                    // behind each line
+    bool staysOpen = false;                        // when the story is over
+};
+
 struct PlotModel : UIBaseModel {
+    StoryLook look;
     Shown<bool> isAutoplay{this, false};
 };
 

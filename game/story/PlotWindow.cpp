@@ -6,6 +6,13 @@
 
 SCREEN(PlotWindow)
 
+class UIPlotCtrl : public PlotCtrl {
+public:
+    UIPlotCtrl()
+        : PlotCtrl({.fontSizes = {0, 48, 72, 144}, .growth = 1.5f, .autoplayPause = 0.5f, .staysOpen = true}) {}
+};
+SCREEN(UIPlotWindow)
+
 void PlotCtrl::OnShow() {
     if (!PlotManage::IsOpen()) return;
     AudioPlayManager::StopMusicAll2D();

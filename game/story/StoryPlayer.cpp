@@ -10,7 +10,7 @@
 
 namespace {
 constexpr float TitleTime = 2, BackdropTime = 2, RoleTime = 0.9f;
-constexpr float PauseTime = 0.5f, AutoplayPauseTime = 1.5f;
+constexpr float PauseTime = 0.5f;
 constexpr int RolePasses = 5;
 constexpr int NextInOrder = -2;
 
@@ -36,7 +36,7 @@ std::string OrganizeConversationContent(std::string text) {
 }
 }
 
-StoryPlayer::StoryPlayer(StoryStage& stage) : m_stage(stage) {
+StoryPlayer::StoryPlayer(StoryStage& stage, float autoplayPause) : m_stage(stage), m_autoplayPause(autoplayPause) {
     PlotManage::Instance().Moved.Add(*this, &StoryPlayer::Follow);
 }
 
@@ -146,7 +146,7 @@ void StoryPlayer::ShowLine() {
     m_line = StoryLine(OrganizeConversationContent(LanguageManage::GetLang(m_session.box->conversation_content)));
     m_lineBegan = m_now;
     m_state = PlotState::Typewriter;
-    After(std::max(m_line.Length() + (m_isAutoplay ? AutoplayPauseTime : PauseTime), voice), &StoryPlayer::EndLine);
+    After(std::max(m_line.Length() + (m_isAutoplay ? m_autoplayPause : PauseTime), voice), &StoryPlayer::EndLine);
 }
 
 void StoryPlayer::EndLine() {

@@ -48,7 +48,7 @@ enum class PlotState {
 /// of the story drops it: nothing of a story outlives it.
 class StoryPlayer : public Tracked {
 public:
-    explicit StoryPlayer(StoryStage& stage);
+    explicit StoryPlayer(StoryStage& stage, float autoplayPause = 1.5f);
 
     void Start();
     /// Each wait ends in the first frame at or after its time.
@@ -87,6 +87,7 @@ private:
     void LowerCurtain();
 
     StoryStage& m_stage;
+    const float m_autoplayPause; // behind each line
     StorySession m_session;
     StoryLine m_line;
     PlotState m_state = PlotState::Start;

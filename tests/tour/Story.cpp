@@ -1,4 +1,5 @@
 #include "game/main/MainScreens.h"
+#include "game/story/PlotManage.h"
 #include "practice/Campaign.h"
 #include "practice/Player.h"
 #include "tests/tour/Tour.h"
@@ -42,6 +43,20 @@ TOUR(AStoryIsSkippedAfterAnotherAnswer) {
     i.Press("UIPromptPopWindow/confirm_btn");
     i.CantSee("BulletScreenWindow");
     i.See("GetItemWindow");
+}
+
+TOUR(AStoryIsToldOnTheOlderPage) {
+    i.Enter();
+    MainScreens::Leave();
+    ASSERT_TRUE(PlotManage::Instance().Begin(1, 1, 1));
+    i.Open("UIPlotWindow");
+    i.Wait(12);
+    i.Shoot("story_older");
+    i.Press("UIPlotWindow/story_tiaoguo_btn");
+    i.Press("UIPromptPopWindow/confirm_btn");
+    i.Wait(4);
+    EXPECT_FALSE(PlotManage::IsOpen());
+    i.See("UIPlotWindow"); // until somebody closes it
 }
 
 TOUR(TheStoryMenuAndTheOlderScreensLeadIntoStories) {
