@@ -7,6 +7,7 @@
 #include "game/campaign/GameLevel2Window.h"
 #include "game/campaign/LevelChapterInformation.h"
 #include "game/campaign/MissionRedDots.h"
+#include "game/campaign/OldCampaign.h"
 #include "game/guide/GuideManager.h"
 #include "game/login/LoadingWindow.h"
 #include "game/main/MainEvents.h"
@@ -31,7 +32,8 @@ constexpr const char* FormationWindow = "GetReadyWindow";
 struct State {
     bool isOnWay = false;
     bool isFormationReady = false;
-    CallBack<> closeBefore; // what stands in the chapter screen's place
+    bool isOldChapter = false; // the story began on the older chapter screen, which comes back behind it
+    CallBack<> closeBefore;    // what stands in the chapter screen's place
 };
 State& Road() { return Service<State>(); }
 LevelChapterInformation& Chapters() { return LevelChapterInformation::Instance(); }
@@ -51,6 +53,11 @@ Mission ChosenMission() {
     return kindOf(Chapters().GetNormalLevel());
 }
 
+void CloseChapter() {
+    GameLevel2Window::CloseWindow();
+    GameLevelWindow::CloseWindow();
+}
+
 /// The server's line-up is there: the formation comes, behind a loading screen until its figures stand.
 void EnterFormation() {
     Road().isOnWay = false;
@@ -66,7 +73,7 @@ void EnterFormation() {
     BattleScene::Enter();
     UIManager::DestroyAllHideUI();
     UIManager::OpenGameUI(FormationWindow);
-    GameLevel2Window::CloseWindow();
+    CloseChapter();
 }
 
 void EndStory() {
@@ -87,14 +94,18 @@ void TellStory() {
     const Mission mission = ChosenMission();
     if (mission.story == 0) return;
     const bool isTold = PlotManage::OpenPlot(1, Chapters().MissionStageId, mission.story);
-    GameLevel2Window::CloseWindow();
+    Road().isOldChapter = UIManager::GetUI<GameLevelWindow>() != nullptr;
+    CloseChapter();
     if (!isTold) EventFactoryClass::Broadcast(OP_SESSION_OVER_OK); // nothing to tell: it has ended at once
 }
 
 void ShowChapter() {
     CurrencyWindow::CloseWindow();
     std::exchange(Road().closeBefore, {})();
-    GameLevel2Window::OpenWindow();
+    if (std::exchange(Road().isOldChapter, false))
+        GameLevelWindow::OpenWindow();
+    else
+        GameLevel2Window::OpenWindow();
 }
 
 /// The server doesn't let the player into the mission: no other answer comes.

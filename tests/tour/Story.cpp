@@ -94,4 +94,9 @@ TOUR(TheStoryMenuAndTheOlderScreensLeadIntoStories) {
     i.Shoot("chapter_old");
     i.Press("GameLevelWindow/combat_btn");
     i.See("PlotWindow");
+    i.Press("PlotWindow/story_tiaoguo_btn");
+    i.Press("UIPromptPopWindow/confirm_btn");
+    i.Press("GetItemWindow/shut_down_btn");
+    i.See("GameLevelWindow");
+    i.CantSee("GameLevel2Window");
 }
