@@ -9,6 +9,7 @@
 #include "game/rewards/GetItemWindow.h"
 #include "game/shop/ShopEvents.h"
 #include "game/shop/ShopInformation.h"
+#include "game/shop/ShopReports.h"
 #include "message/proto/shop_message_desc.pb.h"
 #include "tables/shop_items.h"
 #include <cmath>
@@ -67,6 +68,8 @@ void BuyItem_comfirm01Ctrl::BuyItem() {
     BuyItem_comfirm01Window::CloseWindow();
     if (!goods.CanPay(m_model.ItemCount))
         return CommonUtil::ShowMessageBox(Fill("{0}不足", IconFeatures::GetNameCurrency(goods.Row().sellitemid)));
+    ShopReports::Buy(goods.Row().shoptype, goods.Row().itemid, m_model.ItemCount, goods.Row().sellitemid,
+                     int64_t{goods.Row().price} * m_model.ItemCount);
     ShopInformation::SendBuyShopInfoNet(goods.Row().shoptype, goods.Row().Id, m_model.ItemCount);
 }
 

@@ -10,6 +10,7 @@
 #include "game/shop/CurrencyWindow.h"
 #include "game/shop/ShopEvents.h"
 #include "game/shop/ShopInformation.h"
+#include "game/shop/ShopReports.h"
 #include "message/proto/shop_message_desc.pb.h"
 #include "tables/shop_items.h"
 
@@ -52,6 +53,7 @@ public:
     void ChangeShop(int shopType) {
         if (m_model.shopType == shopType) return;
         m_model.shopType = shopType;
+        ShopReports::Show(shopType);
         ShopInformation::SendShopInfoNet(shopType);
     }
     void CloseWindow() {

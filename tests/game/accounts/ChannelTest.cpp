@@ -1,4 +1,5 @@
 #include "client/platform/SDKManagerNew.h"
+#include "client/platform/phone/BuryManager.h"
 #include "tests/game/accounts/PhoneTest.h"
 
 using ChannelTest = PhoneTest;
@@ -62,4 +63,17 @@ TEST_F(ChannelTest, AnAnswerThatLacksSomethingReachesNobody) {
           R"({"ModuleName":"Pay","FunctionName":"GetGoodsInfo","GoodsID":"six","localizedPriceString":"¥6"})"})
         SDKManagerNew::OnSDKCallBack(answer);
     EXPECT_EQ(heard, "cancel SDKError AccountLogin ¥6");
+}
+
+TEST_F(ChannelTest, StatisticsHearOfWhatHappensWhenTheChannelWantsThem) {
+    Start("Android", "");
+    BuryManager::Send("game_event", "energy_buy", {{"action", "buy"}});
+    EXPECT_TRUE(Books().events.empty());
+    ApplicationManager::Instance().settings.useSDK = true;
+    BuryManager::Send("game_event", "energy_buy", {{"action", "buy"}});
+    ASSERT_EQ(Books().events.size(), 1u);
+    const auto [name, point] = Books().events[0];
+    EXPECT_EQ(name, "game_event");
+    EXPECT_TRUE(point.starts_with(R"({"game_user_id":"","game_accound_id":"")")) << point;
+    EXPECT_TRUE(point.ends_with(R"("crystal":"","mark":"energy_buy","action":"buy"})")) << point;
 }
