@@ -35,7 +35,7 @@ int LayerOf(const RoleBase& role) { return 110 + role.Lane(); }
 
 void Battlefield::Play(RoleBase& role, const std::string& clip) {
     role.Render->PlayAniLoop(clip);
-    if (clip == "hurt") role.Render->Flash();
+    if (clip == "hurt") role.Render->Recoil();
 }
 
 void Battlefield::Run(RoleBase& role, const std::string& clip, Ref<RoleBase> target, float beside, float seconds) {

@@ -33,6 +33,7 @@ public:
     /// "Fight!"
     Ref<AnimData> Announce(CallBack<> done);
     void HideAnnouncement() { Root().startfire_nilc->SetActive(false); }
+    void OfferSkip(bool isOffered) { Root().Button_skip->Node().SetActive(isOffered); }
 
 private:
     void OnUIInitCompleted() override;
@@ -70,7 +71,6 @@ Ref<AnimData> WarView::Announce(CallBack<> done) {
     const Ref<Scenode> sign = Root().startfire_nilc;
     sign->SetActive(true);
     AnimSystem::StopAnim(sign);
-    AnimSystem::WixelAlpha({.target = sign, .from = 0, .to = 1, .time = 0.15f, .isChild = true});
     AnimSystem::Scale(
         {.target = sign, .from = Vec3(1.8f, 1.8f, 1), .to = {1, 1, 1}, .time = 0.25f, .curve = InterpType::OutQuad});
     return AnimSystem::WixelAlpha(
@@ -83,6 +83,7 @@ void WarCtrl::OnShow() {
     Listen(OP_BATTLE_DATA_COMPLETE, &WarCtrl::BattleDataComplete);
     Listen(OP_BATTLE_NEW_START, &WarCtrl::StartBattleAnimation);
     m_view.HideAnnouncement();
+    m_view.OfferSkip(false);
     m_isWaiting = true;
     m_wasCutOff = false;
     m_waited = 0;
@@ -101,6 +102,7 @@ void WarCtrl::OnRefresh() {
 void WarCtrl::BattleDataComplete() {
     m_isWaiting = false;
     m_chain.Stop();
+    m_view.OfferSkip(true);
     if (!BattleReportManager::Instance().RecvReport()) BattleOver();
 }
 
@@ -116,6 +118,7 @@ void WarCtrl::StartBattleAnimation() {
 void WarCtrl::OnSkipBattle() {
     if (m_chain.IsSkipped()) return;
     m_chain.Skip();
+    m_view.OfferSkip(false);
     BuryManager::Send("game_event", "pve_skip",
                       {{"action", "skip"}, {"id", Str(LevelChapterInformation::Instance().GetMissionId())}});
 }
@@ -124,6 +127,7 @@ void WarCtrl::BattleOver() {
     RoleManage::Instance().CheckIsRoleDead();
     MainGameManager::Instance().gameStates = GameRunningStatus::NIL;
     m_field.EndFilm();
+    m_view.OfferSkip(false);
 
     std::string team;
     for (const int hero : BattleRoleInfoMgr::Instance().AttackTemplates) team += Str(hero, '|');

@@ -8,7 +8,7 @@ COMPONENT(RenderRole)
 
 namespace {
 constexpr float FadePerSecond = 4, GoneBelow = 0.01f; // of what is left to see of somebody who fell
-constexpr float FlashSeconds = 0.16f;
+constexpr float RecoilSeconds = 0.18f, RecoilWay = 0.22f;
 }
 
 void RenderRole::OnCreate() {
@@ -66,18 +66,18 @@ void RenderRole::PlayDead() {
 
 void RenderRole::Pause() { m_doll->SetSpeed(0); }
 void RenderRole::Resume() { m_doll->SetSpeed(1); }
-void RenderRole::Flash() { m_flash = 1; }
 
 void RenderRole::OnFrame() {
-    if (m_flash > 0)
-        m_flash = std::max(m_flash - Clock::Delta() / FlashSeconds, 0.f);
+    if (m_recoil > 0)
+        m_recoil = std::max(m_recoil - Clock::Delta() / RecoilSeconds, 0.f);
     else if (!m_isDead || m_opacity == 0)
         return;
 
     // Whoever falls is seen until he lies.
     if (m_isDead && m_doll->Time() >= m_doll->EndTime()) m_opacity *= std::max(1 - FadePerSecond * Clock::Delta(), 0.f);
     if (m_opacity < GoneBelow) m_opacity = 0;
-    const float light = 1 + 1.5f * m_flash;
+    const float light = 1 + 1.5f * m_recoil;
+    m_doll->Node().SetLocalPosition({-RecoilWay * m_recoil, 0});
     m_doll->SetTint({light, light, light, m_opacity});
     if (m_opacity == 0) Node().SetLocalPosition(RoleBase::Parked);
 }

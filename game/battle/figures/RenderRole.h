@@ -33,8 +33,8 @@ public:
     void PlayDead();
     void Pause();
     void Resume();
-    /// A white flash, as a blow lands.
-    void Flash();
+    /// A flash and a step back, as a blow lands.
+    void Recoil() { m_recoil = 1; }
 
 private:
     void OnCreate() override;
@@ -46,5 +46,5 @@ private:
     Ref<Scenode> m_home;
     Vec3 m_homePlace;
     bool m_idlesNext = false, m_isDead = false;
-    float m_opacity = 1, m_flash = 0;
+    float m_opacity = 1, m_recoil = 0;
 };
