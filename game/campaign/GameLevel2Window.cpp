@@ -11,7 +11,6 @@
 #include "game/campaign/LevelRoad.h"
 #include "game/campaign/MissionRedDots.h"
 #include "game/campaign/WorldMap2Window.h"
-#include "game/campaign/level_farmingWindow.h"
 #include "game/rewards/GetItemWindow.h"
 #include "game/rewards/RewardRow.h"
 #include "game/shop/CurrencyWindow.h"
@@ -84,7 +83,6 @@ public:
     void Return();
     void IndexChangeOnClick(int index);
     void RewardOnClick(int index);
-    void OpenFarmingWindow();
 
 private:
     void OnInit() override { Listen(OP_MISSION_TREASURE_REWARD_OK, &GameLevel2Ctrl::TreasureRewardOK); }
@@ -155,19 +153,11 @@ void GameLevel2Ctrl::TreasureRewardOK() {
     NetDataManage::Add(std::move(changed));
 }
 
-void GameLevel2Ctrl::OpenFarmingWindow() {
-    const auto mission = Campaign().GetMissionData();
-    if (mission && mission->missionstatus() == MISSION_STATUS_PASSED)
-        level_farmingWindow::OpenWindow();
-    else
-        CommonUtil::ShowMessageBox("当前关卡通过后即可扫荡");
-}
-
 void GameLevel2View::OnUIInitCompleted() {
     Root().back_btn->AddListenerOne([this] { Ctrl().Return(); });
     Root().play_btn->AddListenerOne(LevelRoad::Play);
     Root().f_play_btn->AddListenerOne(LevelRoad::Play);
-    Root().farming_btn->AddListenerOne([this] { Ctrl().OpenFarmingWindow(); });
+    Root().farming_btn->AddListenerOne(LevelRoad::Sweep);
     m_checkList.InitComponent(Root().level_scrv);
     m_checkList.RefreshChile = [this](UILevel_cell_nilc& cell, int index) { RefreshLevelChile(cell, index); };
     m_rewards.Init(Root().reward_item_scrv);

@@ -1,6 +1,7 @@
 #include "game/campaign/LevelRoad.h"
 #include "client/messaging/ServerMessages.h"
 #include "client/ui/UIManager.h"
+#include "client/ui/common/CommonUtil.h"
 #include "game/MainGameManager.h"
 #include "game/battle/BattleScene.h"
 #include "game/campaign/CampaignEvents.h"
@@ -8,6 +9,7 @@
 #include "game/campaign/LevelChapterInformation.h"
 #include "game/campaign/MissionRedDots.h"
 #include "game/campaign/OldCampaign.h"
+#include "game/campaign/level_farmingWindow.h"
 #include "game/guide/GuideManager.h"
 #include "game/login/LoadingWindow.h"
 #include "game/main/MainEvents.h"
@@ -142,6 +144,14 @@ void LevelRoad::Play() {
     // At a key step of the tutorial the server does it when the guide ends.
     const Ref<GuideManager> guide = MainGameManager::Instance().GuideMgr;
     if (!guide || !guide->IsKeyStep()) Chapters().SendOpenMission();
+}
+
+void LevelRoad::Sweep() {
+    const auto mission = Chapters().GetMissionData();
+    if (mission && mission->missionstatus() == MISSION_STATUS_PASSED)
+        level_farmingWindow::OpenWindow();
+    else
+        CommonUtil::ShowMessageBox("当前关卡通过后即可扫荡");
 }
 
 void LevelRoad::OpenChapter(int stageId, CallBack<> close) {

@@ -6,6 +6,8 @@
 struct LevelRoad {
     /// Starts the chosen mission, or offers stamina where it is missing.
     static void Play();
+    /// Offers to win the chosen mission again without a fight, once it has been passed.
+    static void Sweep();
     /// Whether a press has been sent and its answer is still due. The back button waits for it, too.
     static bool IsOnWay();
 

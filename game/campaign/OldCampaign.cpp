@@ -33,12 +33,12 @@ class WorldMapView : public UIBaseView<UIOldCampaignBG, UIWorldMapRoot, WorldMap
 };
 
 struct UIGameLevelRoot : UIBaseRoot {
-    Ref<Button> return_btn, combat_btn;
+    Ref<Button> return_btn, combat_btn, farming_btn;
     Ref<ScrollView> level_scrv;
     Ref<Text> level_name_txt, mission_txt, consume_now_txt, reward_now_txt;
     Ref<Image> reward_img;
 };
-DESCRIBE(UIGameLevelRoot, return_btn, combat_btn, level_scrv, level_name_txt, mission_txt, consume_now_txt,
+DESCRIBE(UIGameLevelRoot, return_btn, combat_btn, farming_btn, level_scrv, level_name_txt, mission_txt, consume_now_txt,
          reward_now_txt, reward_img)
 
 struct GameLevelModel : UIBaseModel {
@@ -116,6 +116,7 @@ void GameLevelView::OnUIInitCompleted() {
         GameLevelWindow::CloseWindow();
     });
     Root().combat_btn->AddListenerOne(LevelRoad::Play);
+    Root().farming_btn->AddListenerOne(LevelRoad::Sweep);
     Root().level_scrv->Moved.Add([this](Vec2) { ChooseMiddle(); });
     m_missions.InitComponent(Root().level_scrv);
     m_missions.RefreshChile = [this](UILevel_cell_nilc& cell, int index) {
@@ -134,6 +135,7 @@ void GameLevelView::OnUIInitCompleted() {
         const std::string name = Campaign().GetMissionName(mission.missionid());
         cell.chosed_title_txt->SetText(isNow ? name : "");
         cell.name_txt->SetText(isNow ? "" : name);
+        cell.click_btn->AddListenerOne([this, index] { Ctrl().Choose(index); }); // a short list can't be moved
     };
 }
 
@@ -151,6 +153,7 @@ void GameLevelView::ChooseMiddle() {
 
 void GameLevelView::OnRefresh() {
     Root().level_name_txt->SetText(Campaign().GetChapterName());
+    Root().farming_btn->Node().SetActive(Campaign().type == LevelType::OP_OPERATING);
     if (!Model().stage) return;
     const GCOpenMissionStageBuf& stage = *Model().stage;
     // Those that are passed, and the next one.

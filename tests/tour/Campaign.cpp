@@ -51,4 +51,10 @@ TOUR(HardMissionsAreSwept) {
     i.Shoot("swept");
     i.Press("level_farming_resultWindow/return_btn");
     EXPECT_EQ(i.Me().Of<practice::Campaign>().sweptToday[20101], 10);
+    i.Open("GameLevelWindow");
+    i.Wait(0.5f);
+    i.Shoot("chapter_old_hard");
+    i.Press("GameLevelWindow/level_cell_nilc[0]/click_btn");
+    i.Press("GameLevelWindow/farming_btn");
+    i.See("level_farmingWindow");
 }
