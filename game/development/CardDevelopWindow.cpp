@@ -125,8 +125,9 @@ void CardDevelopCtrl::OnClickCard(int64_t uuid) {
 
 void CardDevelopCtrl::ExecuteUpgrade(int64_t uuid) {
     QualityUp& up = QualityUp::Instance();
-    if (!QualityUp::CanRise(*Cards().GetShowDic().Find(uuid)))
-        return CommonUtil::ShowTip(LanguageManage::GetLang(20256));
+    const HeroMap::Hero hero = Cards().GetShowDic().Find(uuid);
+    if (!hero) return; // gone since the cell was drawn
+    if (!QualityUp::CanRise(*hero)) return CommonUtil::ShowTip(LanguageManage::GetLang(20256));
     if (Cards().StateOf(uuid).Lock1) return CommonUtil::ShowTip(LanguageManage::GetLang(20257));
     if (up.MainCardId && up.MainCardId != uuid)
         up.ChooseMaterialCardId(uuid);
@@ -159,9 +160,9 @@ void CardDevelopView::OnRefresh() {
     for (const auto& [toggle, tab] : Tabs()) toggle->SetOn(tab == Cards().ShowUIType);
     Root().card_list_toggles.Select(Cards().ShowCampType ? Cards().ShowCampType : UICamp_buttons_nilc::All);
     Root().card_list_panel->SetActive(Cards().ShowUIType != Tab::OP_CARDDEVELOP_TAB_CRYSTAL);
-    Root().RedDot->SetActive(
-        Cards().ShowUIType == Tab::OP_CARDDEVELOP_TAB_UPGRADE &&
-        std::ranges::any_of(shown, [](const HeroMap::Hero& hero) { return Cards().StateOf(hero->uuid()).RedPoint; }));
+    if (Cards().ShowUIType == Tab::OP_CARDDEVELOP_TAB_UPGRADE) // the other tabs leave it as it was
+        Root().RedDot->SetActive(std::ranges::any_of(
+            shown, [](const HeroMap::Hero& hero) { return Cards().StateOf(hero->uuid()).RedPoint; }));
     m_uiList.SetCount(std::max(Places, static_cast<int>(shown.size())));
 }
 

@@ -65,7 +65,7 @@ class CardUpgradeView : public UIBaseView<UICardUpgradeBG, UICardUpgradeRoot, Ca
     void OnRefresh() override;
     void DrawMainCard(const HeroInfo* main);
     void DrawSuccess();
-    void Fill(const UICardAutoUpItem& row, CardAutoItem& proposal) const;
+    void Fill(const UICardAutoUpItem& row, const CardAutoItem& proposal) const;
 
     UIList<UICardAutoUpItem> m_uiList;
     int m_portrait = 0;
@@ -109,6 +109,7 @@ private:
 SCREEN(CardUpgradeWindow)
 
 void CardUpgradeCtrl::OnInit() {
+    RefreshOn(OP_CARD_CHANGE_CAMP);
     const auto choose = [this] {
         m_model.MakeDirty();
         if (m_model.isOpen) GuideManager::Instance().CheckMainTiggerState(GuideManager::CardChosen);
@@ -188,7 +189,7 @@ void CardUpgradeView::DrawSuccess() {
     Root().success_kavro->Play("in");
 }
 
-void CardUpgradeView::Fill(const UICardAutoUpItem& row, CardAutoItem& proposal) const {
+void CardUpgradeView::Fill(const UICardAutoUpItem& row, const CardAutoItem& proposal) const {
     const HeroMap::Hero main = Card(proposal.MainCardId);
     if (!main) return;
     row.old_nilc.Show(main.get());
@@ -197,8 +198,10 @@ void CardUpgradeView::Fill(const UICardAutoUpItem& row, CardAutoItem& proposal) 
     row.new_nilc.Show(main.get());
     row.new_nilc.Show(*main, main->quality() + 1);
     row.checked_img->SetActive(proposal.IsChoosed);
-    row.check_btn->AddListenerOne([tick = row.checked_img, &proposal] {
-        proposal.IsChoosed = !proposal.IsChoosed;
-        tick->SetActive(proposal.IsChoosed);
+    row.check_btn->AddListenerOne([tick = row.checked_img, uuid = proposal.MainCardId] {
+        const auto kept = std::ranges::find(Up().autoList, uuid, &CardAutoItem::MainCardId);
+        if (kept == Up().autoList.end()) return; // the proposals are others by now
+        kept->IsChoosed = !kept->IsChoosed;
+        tick->SetActive(kept->IsChoosed);
     });
 }

@@ -7,6 +7,7 @@
 #include "client/ui/common/IconFeatures.h"
 #include "game/development/CharacterDeveLop.h"
 #include "game/development/HeroReset.h"
+#include "game/heroes/CharacterManager.h"
 #include "game/heroes/HeroEvents.h"
 #include "game/rewards/GetItemWindow.h"
 #include "message/proto/hero_message_desc.pb.h"
@@ -48,7 +49,8 @@ void Disenchant::FreshAutoDisenchantLIst() {
         const auto place = std::ranges::find(places, 0);
         if (place == places.end()) break;
         CardItemState& state = Cards().StateOf(hero->uuid());
-        if (std::exchange(state.Ok, true)) continue;
+        // Another camp's cards keep their places while they are out of sight, but lose their marks.
+        if (std::exchange(state.Ok, true) || std::ranges::count(places, hero->uuid())) continue;
         *place = hero->uuid();
     }
     EventFactoryClass::Broadcast(OP_CARD_DISENCHANT_AUTO);
@@ -64,7 +66,7 @@ std::vector<std::pair<int, int>> Disenchant::RewardData() const {
             known->second += amount;
     };
     for (const int64_t uuid : places) {
-        const HeroMap::Hero hero = Cards().GetShowDic().Find(uuid);
+        const HeroMap::Hero hero = CharacterManager::GetCharacterByKey(uuid);
         if (!hero) continue;
         if (const auto worth = DataBasePlus::GetDicInt<character_disenchantCSVData>().Share(hero->quality()))
             add(static_cast<int>(worth->materialid1), static_cast<int>(worth->material1));

@@ -80,12 +80,14 @@ bool QualityUp::CheckMaterial(const HeroMap& shown, const HeroInfo& hero) {
 }
 
 void QualityUp::ChooseMainCard(int64_t uuid) {
+    if (uuid && uuid == MainCardId) { // even when another camp is shown by now
+        Cards().ResetCartItemData();
+        return EventFactoryClass::Broadcast(OP_CARD_UPGRADE_FRESHDATA);
+    }
     const HeroMap::Hero hero = Cards().GetShowDic().Find(uuid);
     const auto rule = hero ? RuleOf(*hero) : nullptr;
     if (!rule) return Log::Error("选中主卡数据有误 ID：", uuid);
-    if (MainCardId == uuid) {
-        Cards().ResetCartItemData();
-    } else if (!MainCardId) {
+    if (!MainCardId) {
         MainCardId = uuid;
         MaterialCardId1 = 0;
         MaterialCardId2 = Material::Second(*rule).IsNeeded() ? 0 : NotNeeded;
@@ -100,7 +102,8 @@ void QualityUp::ChooseMainCard(int64_t uuid) {
 }
 
 void QualityUp::ChooseMaterialCardId(int64_t uuid) {
-    const HeroMap::Hero main = Cards().GetShowDic().Find(MainCardId), hero = Cards().GetShowDic().Find(uuid);
+    const HeroMap::Hero main = CharacterManager::GetCharacterByKey(MainCardId),
+                        hero = CharacterManager::GetCharacterByKey(uuid);
     const auto rule = main ? RuleOf(*main) : nullptr;
     if (!rule || !hero) return;
     const auto take = [&](int64_t& place, const Material& material) {

@@ -11,6 +11,7 @@
 #include "client/values/Fill.h"
 #include "engine/animation/SkeletonGraphic.h"
 #include "engine/object/Clock.h"
+#include "engine/object/Log.h"
 #include "engine/ui/ScrollView.h"
 #include "game/battle/SkillTipsWindow.h"
 #include "game/cards/CardListWindow.h"
@@ -247,7 +248,7 @@ void CharacterDetailCtrl::OnLevelUpFail(MaterialType lacking) {
 
 void CharacterDetailCtrl::AtLevelLimit() {
     m_upLevel = false;
-    CommonUtil::ShowTip("等级已达上限");
+    Log::Error("等级已达上限"); // the button says so already
 }
 
 // A breakthrough is confirmed first.

@@ -100,6 +100,30 @@ TEST_F(DevelopmentTest, ReleasedCardsLeaveGapsThatTheNextOnesFill) {
     EXPECT_EQ(release.RewardData(), (Reward{{6, 40}, {2, 37 + 75}, {5, 25 + 50}}));
 }
 
+TEST_F(DevelopmentTest, ChoicesOutliveALookAtAnotherCamp) {
+    Gain({{501, 1}, {501, 1}, {202, 1}}, STARS_CAMP);
+    const auto look = [&](int camp) {
+        cards.ShowCampType = camp;
+        cards.FreshData();
+    };
+    Show(CardDevelopTab::OP_CARDDEVELOP_TAB_DISENCHANT);
+    Disenchant& release = Disenchant::Instance();
+    release.ChooseDisenchantCard(3001);
+    look(SUN_CAMP);
+    EXPECT_FALSE(release.RewardData().empty()) << "it goes all the same";
+    look(0);
+    release.FreshAutoDisenchantLIst();
+    EXPECT_EQ(release.Chosen(), 2u) << "nobody goes twice";
+
+    Show(CardDevelopTab::OP_CARDDEVELOP_TAB_UPGRADE);
+    up.ChooseMainCard(3003);
+    EXPECT_EQ(up.MainCardId, 3003);
+    look(SUN_CAMP);
+    up.ChooseMainCard(3003);
+    EXPECT_EQ(up.MainCardId, 0);
+    look(0);
+}
+
 TEST_F(DevelopmentTest, TheCrystalHasPlacesToUseToBuyAndToWaitFor) {
     GCPropertyChangedStringBuf player;
     (*player.mutable_properties())[SHARED_CRYSTAL_MAX_ROLE_PROPERTY] = "4";
