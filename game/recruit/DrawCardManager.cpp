@@ -95,7 +95,7 @@ void DrawCardManager::SendOpenRecruitMsg() {
 }
 
 void DrawCardManager::CheckMoney(int count) {
-    if (!m_hasPool || Clock::UnscaledTime() < m_askedUntil) return;
+    if (!m_hasPool || Price(count) <= 0 || Clock::UnscaledTime() < m_askedUntil) return;
     m_count = count;
     const int heroes = static_cast<int>(CharacterManager::GetCharacterList().size());
     const Check check = heroes + count > AttributeManager::GetCardBackpackLmitNum()   ? LacksPlaces

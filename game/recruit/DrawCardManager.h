@@ -24,7 +24,7 @@ public:
     int Price(int count) const; // in diamonds
     int CurProgress() const { return std::min(m_curProgress, m_maxProgress); }
     int MaxProgress() const { return m_maxProgress; }
-    bool IsChestFull() const { return m_curProgress >= m_maxProgress; }
+    bool IsChestFull() const { return m_maxProgress > 0 && m_curProgress >= m_maxProgress; }
     int Count() const { return m_count; }
 
     /// In draw order. `SortedCards` begins with the best.

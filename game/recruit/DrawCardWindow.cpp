@@ -95,11 +95,11 @@ void DrawCardView::OnUIInitCompleted() {
 void DrawCardView::OnRefresh() {
     const int now = Recruiting().CurProgress(), all = Recruiting().MaxProgress();
     Root().pool_txt->SetText(Recruiting().PoolName());
-    Root().one_txt->SetText(Str(Recruiting().Price(DrawCardManager::One)));
-    Root().ten_txt->SetText(Str(Recruiting().Price(DrawCardManager::Ten)));
+    Root().one_txt->SetText(Str(" ", Recruiting().Price(DrawCardManager::One), "个"));
+    Root().ten_txt->SetText(Str(" ", Recruiting().Price(DrawCardManager::Ten), "个"));
     Root().schedule_txt->SetText(Str(now, " / ", all));
     Root().progress_line_img->SetFillAmount(all > 0 ? static_cast<float>(now) / static_cast<float>(all) : 0);
-    Root().chest_glow_img->SetActive(all > 0 && Recruiting().IsChestFull());
+    Root().chest_glow_img->SetActive(Recruiting().IsChestFull());
     Root().pool_information_nilc->SetActive(Model().isShowingPool);
     const auto texts = Recruiting().PoolTexts();
     size_t next = 0;

@@ -193,7 +193,7 @@ void ShowCardView::ShowCards() {
     (isOne ? m_ten : m_one).SetCount(0);
     const int before = cards.Count();
     cards.SetCount(Model().cards);
-    Root().draw_txt->SetText(Str(Recruiting().Price(isOne ? DrawCardManager::One : DrawCardManager::Ten)));
+    Root().draw_txt->SetText(Str(Recruiting().Price(Recruiting().Count())));
     for (int i = before; i < cards.Count(); ++i) {
         Scenode& cell = cards.GetChile(i)->GObj();
         const auto quality = IconFeatures::GetHeroQualityByHeroId(m_heroes[i]);
