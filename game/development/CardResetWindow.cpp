@@ -22,6 +22,7 @@ DESCRIBE(UICardResetRoot, reset_detail_nilc, reset_confirm_nilc, empty_txt, Kavr
 
 struct CardResetModel : UIBaseModel {
     Shown<bool> isAsking{this};
+    Shown<int> diamonds{this}; // when the hero was chosen
 };
 
 constexpr int ConsumeDiamond = 20;
@@ -40,13 +41,15 @@ public:
     void Ask(bool isAsking) { m_model.isAsking = isAsking; }
     void OnClickYesBtn() {
         Ask(false);
-        if (AttributeManager::GetDiamond().GetCurrency() < ConsumeDiamond)
-            return CommonUtil::ShowTip("就20钻，抠搜的...可怜可怜孩子，充点儿吧~");
+        if (m_model.diamonds < ConsumeDiamond) return CommonUtil::ShowTip("就20钻，抠搜的...可怜可怜孩子，充点儿吧~");
         Reset().CGResetCard();
     }
 
 private:
-    void OnInit() override { RefreshOn(OP_CARD_FRESH_RESET_VIEW, OP_CARD_RESET_OVER); }
+    void OnInit() override {
+        RefreshOn(OP_CARD_FRESH_RESET_VIEW, OP_CARD_RESET_OVER);
+        Listen(OP_CARD_FRESH_RESET_VIEW, [this] { m_model.diamonds = AttributeManager::GetDiamond().GetCurrency(); });
+    }
     void OnShow() override { Ask(false); }
 };
 SCREEN(CardResetWindow)
@@ -70,5 +73,5 @@ void CardResetView::OnRefresh() {
     Root().large_card_lv_txt->SetText(Str(hero->level()));
     Root().coin_num_txt->SetText(Str(HeroReset::GetResetCoin(*hero)));
     Root().exp_num_txt->SetText(Str(HeroReset::GetResetExp(*hero)));
-    Root().diamond_txt->SetText(Str(ConsumeDiamond, " / ", AttributeManager::GetDiamond().GetCurrency()));
+    Root().diamond_txt->SetText(Str(ConsumeDiamond, " / ", *Model().diamonds));
 }
