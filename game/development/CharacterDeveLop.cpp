@@ -42,6 +42,9 @@ void CharacterDeveLop::FreshData() {
         break;
     case CardDevelopTab::OP_CARDDEVELOP_TAB_CRYSTAL: m_showDic = std::move(all); break;
     }
+    // What was chosen stays so, also while another camp is looked at.
+    StateOf(HeroReset::Instance().ChooseResetCardID).Ok = true;
+    for (const int64_t uuid : Disenchant::Instance().places) StateOf(uuid).Ok = true;
     EventFactoryClass::Broadcast(OP_CARD_CHANGE_CAMP);
 }
 

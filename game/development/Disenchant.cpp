@@ -35,11 +35,10 @@ void Tell(const HeroInfo& released) {
 }
 
 void Disenchant::ChooseDisenchantCard(int64_t uuid) {
-    if (!Cards().GetShowDic().Find(uuid)) return;
     const auto chosen = std::ranges::find(places, uuid),
                place = chosen == places.end() ? std::ranges::find(places, 0) : chosen;
-    if (place == places.end()) return;
-    *place = chosen == places.end() ? uuid : 0;
+    if (!uuid || place == places.end() || (place != chosen && !Cards().GetShowDic().Find(uuid))) return;
+    *place = place == chosen ? 0 : uuid;
     Cards().StateOf(uuid).Ok = *place != 0;
     EventFactoryClass::Broadcast(OP_CARD_DISENCHANT_CHOOSE);
 }
@@ -49,8 +48,7 @@ void Disenchant::FreshAutoDisenchantLIst() {
         const auto place = std::ranges::find(places, 0);
         if (place == places.end()) break;
         CardItemState& state = Cards().StateOf(hero->uuid());
-        // Another camp's cards keep their places while they are out of sight, but lose their marks.
-        if (std::exchange(state.Ok, true) || std::ranges::count(places, hero->uuid())) continue;
+        if (std::exchange(state.Ok, true)) continue;
         *place = hero->uuid();
     }
     EventFactoryClass::Broadcast(OP_CARD_DISENCHANT_AUTO);

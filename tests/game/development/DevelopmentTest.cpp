@@ -111,7 +111,12 @@ TEST_F(DevelopmentTest, ChoicesOutliveALookAtAnotherCamp) {
     release.ChooseDisenchantCard(3001);
     look(SUN_CAMP);
     EXPECT_FALSE(release.RewardData().empty()) << "it goes all the same";
+    release.ChooseDisenchantCard(3001);
+    EXPECT_EQ(release.Chosen(), 0u) << "its place gives it back";
     look(0);
+    release.ChooseDisenchantCard(3001);
+    look(0);
+    EXPECT_TRUE(cards.StateOf(3001).Ok) << "and who goes is marked";
     release.FreshAutoDisenchantLIst();
     EXPECT_EQ(release.Chosen(), 2u) << "nobody goes twice";
 
