@@ -54,6 +54,7 @@ double PlayFrame() {
 void MeasureFrames() {
     Window::Open("battle", 1280, 720);
     Start(Fight);
+    Engine::Step(FrameTime); // the figures' first frame is the formation's
     std::vector<double> frames, ours, least;
     while (IsFighting()) {
         double sum = 0;
