@@ -10,6 +10,10 @@
 #include "game/battle/CameraShaker.h"
 #include "game/battle/figures/RenderRole.h"
 #include "tables/camera_shake.h"
+#include "tables/client_res_anim_photo.h"
+#include "tables/skill_effect_res.h"
+#include "tables/skill_show.h"
+#include "tables/skill_show_photo.h"
 
 namespace {
 const std::string RoleLayer = "RoleLayer";
@@ -19,18 +23,48 @@ constexpr float FilmSeconds = 3.4f; // as long as a fight waits
 constexpr float Darkness = 0.72f, DarkenSeconds = 0.2f;
 constexpr Quat HalfRound{0, 1, 0, 0};
 
-/// A new effect at a place of the world; none, and a line in the log, when there is no such template.
-Ref<Scenode> Create(const std::string& path, Vec3 place, Ref<Scenode> parent) {
-    const auto original = OrNone([&] { return ResourceManager::loadScenode(path); });
+Scenode& Figure(const RoleBase& role) { return role.Render->Node(); }
+int LayerOf(const RoleBase& role) { return 110 + role.Lane(); }
+}
+
+void Battlefield::Expect(const BattleReportManager::Stages& stages) {
+    const BattleDataManager& tables = BattleDataManager::Tables();
+    const auto expect = [&](const auto* row) {
+        if (row && !row->res_path.empty() && !m_loaded.contains(row->res_path)) m_expected.insert(row->res_path);
+    };
+    for (const MultiAttackSkillContent& stage : stages) {
+        const skill_showCSVData* show = stage.ExecuteSkillShow.get();
+        if (!show) continue;
+        for (const int effect : show->effect_id) expect(tables.Effect.Find(effect));
+        expect(tables.Effect.Find(show->onhit_effect_id));
+        if (const skill_show_photoCSVData* photo = tables.SkillPhoto.Find(show->photo_id))
+            expect(tables.SkillPhotoAnim.Find(photo->photo_id));
+    }
+}
+
+void Battlefield::LoadNext() {
+    if (!m_expected.empty()) Load(std::string(*m_expected.begin()));
+}
+
+void Battlefield::Forget() {
+    m_expected.clear();
+    m_loaded.clear();
+}
+
+std::shared_ptr<Template> Battlefield::Load(const std::string& path) {
+    m_expected.erase(path);
+    const auto [found, isNew] = m_loaded.try_emplace(path);
+    if (isNew) found->second = OrNone([&] { return ResourceManager::Hold<Template>(path); });
+    return found->second;
+}
+
+Ref<Scenode> Battlefield::Create(const std::string& path, Vec3 place, Ref<Scenode> parent) {
+    const std::shared_ptr<Template> original = Load(path);
     if (!original) return nullptr;
     Scenode& effect = original->Create();
     effect.SetPosition(place);
     if (parent) effect.SetParent(parent);
     return effect;
-}
-
-Scenode& Figure(const RoleBase& role) { return role.Render->Node(); }
-int LayerOf(const RoleBase& role) { return 110 + role.Lane(); }
 }
 
 void Battlefield::Play(RoleBase& role, const std::string& clip) {

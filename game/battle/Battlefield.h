@@ -1,14 +1,24 @@
 #pragma once
 #include "game/battle/AnimPhotoItem.h"
 #include "game/battle/BattlePicture.h"
+#include "game/battle/BattleReportManager.h"
+#include <memory>
+#include <set>
 
 class Camera;
 class Scenode;
+class Template;
 class VideoPlayer;
 
 /// Shows a battle in the scene "BattleScene", with the figures that stand there.
 class Battlefield : public BattlePicture {
 public:
+    /// Notes what the battle will show; each `LoadNext` loads one of it, so that no power has to wait for its pictures.
+    void Expect(const BattleReportManager::Stages& stages);
+    void LoadNext();
+    /// The battle is over.
+    void Forget();
+
     void Play(RoleBase& role, const std::string& clip) override;
     void Run(RoleBase& role, const std::string& clip, Ref<RoleBase> target, float beside, float seconds) override;
     void GoHome(RoleBase& role) override;
@@ -36,6 +46,12 @@ public:
     void EndFilm() override;
 
 private:
+    std::shared_ptr<Template> Load(const std::string& path);
+    /// A new effect at a place of the world; none when there is no such template.
+    Ref<Scenode> Create(const std::string& path, Vec3 place, Ref<Scenode> parent);
+
+    std::set<std::string> m_expected;
+    std::map<std::string, std::shared_ptr<Template>> m_loaded;
     AnimPhotoItem m_portrait;
     Ref<VideoPlayer> m_film;
 };

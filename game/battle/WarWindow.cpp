@@ -90,6 +90,7 @@ void WarCtrl::OnShow() {
 }
 
 void WarCtrl::OnRefresh() {
+    m_field.LoadNext();
     m_chain.Advance(Clock::Delta() * 1000);
     if (!m_isWaiting) return;
     m_waited += Clock::UnscaledDelta();
@@ -107,6 +108,7 @@ void WarCtrl::BattleDataComplete() {
 }
 
 void WarCtrl::StartBattleAnimation() {
+    m_field.Expect(BattleReportManager::Instance().stages);
     AnimSystem::StopAnim(m_announcement);
     m_announcement = m_view.Announce(
         {this, [this] {
@@ -155,6 +157,7 @@ void WarCtrl::GiveUpWaiting() {
 void WarCtrl::ResetGame() {
     m_isWaiting = false;
     m_chain.Stop();
+    m_field.Forget();
     BattleRoleInfoMgr::Instance().ClearRole();
 }
 
