@@ -1,7 +1,9 @@
 #include "game/development/CardUpgradeWindow.h"
+#include "client/texts/LanguageManage.h"
 #include "client/ui/Screen.h"
 #include "client/ui/common/CommonUtil.h"
 #include "client/ui/common/IconFeatures.h"
+#include "client/values/Fill.h"
 #include "engine/animation/SkeletonGraphic.h"
 #include "engine/ui/ScrollView.h"
 #include "game/development/CharacterDeveLop.h"
@@ -37,8 +39,8 @@ DESCRIBE(UIRaise_panel, old_card_nilc, new_card_nilc, changes_nilc)
 struct UICardUpgradeBG : UIBaseBG {};
 struct UICardUpgradeRoot : UIBaseRoot {
     Ref<Scenode> card_chosed_nilc, empty_txt, Kavro_node;
-    Ref<Image> ssr_img;
-    Ref<Text> card_name_txt;
+    Ref<Image> ssr_img, large_card_camp_img;
+    Ref<Text> card_name_txt, large_card_lv_txt;
     Ref<Button> large_card_btn, upgrade_btn, upgrade_in_one_btn, yes_btn, no_btn, black_bg_btn, auto_yes_btn,
         auto_no_btn;
     UIHeroSlot material_1_nilc, material_2_nilc;
@@ -47,10 +49,10 @@ struct UICardUpgradeRoot : UIBaseRoot {
     Ref<Scenode> success_hero_node, upgrade_in_one_panel, none_txt;
     Ref<ScrollView> upgrade_in_one_scrv;
 };
-DESCRIBE(UICardUpgradeRoot, card_chosed_nilc, empty_txt, Kavro_node, ssr_img, card_name_txt, large_card_btn,
-         upgrade_btn, upgrade_in_one_btn, yes_btn, no_btn, black_bg_btn, auto_yes_btn, auto_no_btn, material_1_nilc,
-         material_2_nilc, confirm_panel, success_panel, success_kavro, success_hero_node, upgrade_in_one_panel,
-         none_txt, upgrade_in_one_scrv)
+DESCRIBE(UICardUpgradeRoot, card_chosed_nilc, empty_txt, Kavro_node, ssr_img, large_card_camp_img, card_name_txt,
+         large_card_lv_txt, large_card_btn, upgrade_btn, upgrade_in_one_btn, yes_btn, no_btn, black_bg_btn,
+         auto_yes_btn, auto_no_btn, material_1_nilc, material_2_nilc, confirm_panel, success_panel, success_kavro,
+         success_hero_node, upgrade_in_one_panel, none_txt, upgrade_in_one_scrv)
 
 struct CardUpgradeModel : UIBaseModel {
     enum class Panel { None, Confirm, Success, Auto };
@@ -175,8 +177,11 @@ void CardUpgradeView::OnRefresh() {
 void CardUpgradeView::DrawMainCard(const HeroInfo* main) {
     Root().card_chosed_nilc->SetActive(main != nullptr);
     Root().empty_txt->SetActive(main == nullptr);
-    if (!main || std::exchange(m_portrait, main->templateid()) == main->templateid()) return;
+    if (!main) return;
+    Root().large_card_lv_txt->SetText(::Fill(LanguageManage::GetLang(20241), main->level()));
+    if (std::exchange(m_portrait, main->templateid()) == main->templateid()) return;
     HeroPortrait::Show(*Root().Kavro_node, main->templateid());
+    Root().large_card_camp_img->SetPicture(IconFeatures::GetSpriteHeroHalo(main->camptype()));
     Root().ssr_img->SetPicture(IconFeatures::GetSpriteQualityIcon(main->quality()));
     Root().card_name_txt->SetText(IconFeatures::GetHeroName(main->templateid()));
 }
