@@ -25,7 +25,7 @@ void AnimPhotoItem::Play(int photo) {
 
     Scenode& box = node.Get("view_mask/role_box");
     while (box.ChildCount() > 0) box.Child(0).Destroy();
-    if (const auto original = OrNone([&] { return ResourceManager::loadScenode(look->res_path); })) {
+    if (const auto original = OrNone([&] { return ResourceManager::Hold<Template>(look->res_path); })) {
         Scenode& figure = original->Create(box);
         figure.SetLocalPosition(look->pos);
         figure.SetLocalScale(look->scale);

@@ -21,5 +21,5 @@ Ref<Scenode> BattleEffectManager::CreateScreenShakeEffect(int id, SkillShowStyle
     if (effect) return effect;
     const BattleDataManager& tables = BattleDataManager::Tables();
     const int first = tables.SkillShow.At(ShowOf(id, style)).effect_id.at(0);
-    return effect = ResourceManager::loadScenode(tables.Effect.At(first).res_path)->Create();
+    return effect = ResourceManager::Hold<Template>(tables.Effect.At(first).res_path)->Create();
 }

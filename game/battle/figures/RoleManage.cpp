@@ -24,7 +24,7 @@ constexpr float PingSeconds = 5;
 /// Adds a figure that looks like the row of "client_res_anim" says.
 Ref<RoleBase> Add(RoleManage::Roles& roles, int64_t uuid, int templateId, int look) {
     const client_res_animCSVData& row = BattleDataManager::Tables().AnimData.At(look);
-    Scenode& figure = ResourceManager::loadScenode(row.res_path)->Create();
+    Scenode& figure = ResourceManager::Hold<Template>(row.res_path)->Create();
     figure.SetName(Str(row.res_path, "-", uuid));
     figure.SetLocalScale(row.scale);
     figure.SetPosition({});
