@@ -1,8 +1,9 @@
 #pragma once
 #include "client/net/NetworkMessages.h"
 
-enum class ServerKind { Game, Account };
-DESCRIBE_ENUM(ServerKind, Game, Account)
+/// Whom one talks to: one of the game's two servers, or somebody else over a link of one's own.
+enum class ServerKind { Game, Account, Other };
+DESCRIBE_ENUM(ServerKind, Game, Account, Other)
 
 /// What the bytes on a link mean.
 class INetworkInterface {

@@ -5,8 +5,8 @@
 #include "engine/object/Guard.h"
 
 std::unique_ptr<SocketBase> Link::MakeUsualSocket(const ServerAddress& address, SocketOwner& owner) {
-    if (PairSocket::IsInUse()) return std::make_unique<PairSocket>(address, owner);
-    return std::make_unique<SocketService>(address, owner);
+    return PairSocket::IsInUse() ? MakeSocketOf<PairSocket>(address, owner)
+                                 : MakeSocketOf<SocketService>(address, owner);
 }
 
 Link::Link(std::unique_ptr<INetworkInterface> codec, MakeSocket makeSocket)

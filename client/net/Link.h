@@ -16,6 +16,8 @@
 /// In tests and in the tour the other side is a `PairEnd` in the same process.
 class Link final : SocketOwner {
 public:
+    /// TCP, or the other end in this process.
+    static std::unique_ptr<SocketBase> MakeUsualSocket(const ServerAddress& address, SocketOwner& owner);
     explicit Link(std::unique_ptr<INetworkInterface> codec, MakeSocket makeSocket = &MakeUsualSocket);
     ~Link();
 
@@ -49,7 +51,6 @@ public:
 private:
     enum class Phase { Closed, Connecting, Open };
 
-    static std::unique_ptr<SocketBase> MakeUsualSocket(const ServerAddress& address, SocketOwner& owner);
     void OnStatus(NetworkState status) override;
     bool OnBytes(std::string_view bytes) override;
     bool OnTick(SocketBase& socket) override;

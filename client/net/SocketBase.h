@@ -38,3 +38,6 @@ public:
     virtual void Step(float) {}
 };
 using MakeSocket = std::function<std::unique_ptr<SocketBase>(const ServerAddress&, SocketOwner&)>;
+template<class Socket> std::unique_ptr<SocketBase> MakeSocketOf(const ServerAddress& address, SocketOwner& owner) {
+    return std::make_unique<Socket>(address, owner);
+}
