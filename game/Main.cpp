@@ -29,6 +29,7 @@ constexpr struct {
     {"help", "", "says this"},
     {"size", "WIDTHxHEIGHT", "of the window; 1280x720 when not said"},
     {"servers", "ADDRESS", "of a list of servers; without one the game starts its own to practise with"},
+    {"country", "CODE", "where the device is, instead of asking services on the internet"},
     {"mode", "MODE", "Release, QA or Developing, which has sample windows at its left edge"},
     {"language", "LANGUAGE", "as if the device spoke it: English, ChineseTraditional"},
     {"platform", "PLATFORM", "as if the device were one: Android"},

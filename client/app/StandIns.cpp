@@ -14,12 +14,3 @@ void DevelopReplayManager::Init(bool) {
 }
 
 void AppInfoCollecter::AddCustomInfoValue(std::string_view, std::string_view, std::string_view, std::string_view) {}
-
-void IPGeolocationManager::GetIPGeolocation(CallBack<std::optional<IPGeolocationDetail>> callback) {
-    callback(IPGeolocationDetail{.country_code = "TW"});
-}
-
-void VeskPingManager::PingGetOptimalItem(const std::vector<std::string>& hosts, CallBack<PingStatistics> callback,
-                                         float, int) {
-    callback(PingStatistics{hosts.empty() ? "" : hosts.front()});
-}

@@ -30,25 +30,3 @@ struct AppInfoCollecter {
     static void AddCustomInfoValue(std::string_view label, std::string_view key, std::string_view jsonValue,
                                    std::string_view description);
 };
-
-/// Where the device is, as services on the internet say.
-struct IPGeolocationDetail {
-    std::string formURI;
-    float useTime = 0;
-    std::string ipv4, ipv6, country, country_code, city;
-};
-
-/// Nobody asks them: everybody plays from one place.
-struct IPGeolocationManager {
-    static void GetIPGeolocation(CallBack<std::optional<IPGeolocationDetail>> callback);
-};
-
-/// How near servers are: the first is the nearest.
-struct VeskPingManager {
-    struct PingStatistics {
-        std::string host;
-        std::string ToString() const { return host; }
-    };
-    static void PingGetOptimalItem(const std::vector<std::string>& hosts, CallBack<PingStatistics> callback,
-                                   float timeOut, int pingTimes);
-};

@@ -27,7 +27,7 @@ void OnNetworkConenctStatus(const InputNetworkConnectStatusEvent& inputEvent) {
         if (state.isOpen) state.end(inputEvent.m_server);
     } else if (inputEvent.m_status == NetworkState::ConnectBreak ||
                inputEvent.m_status == NetworkState::FaildToConnect) {
-        Log::Warning(line, link.isOn ? " True" : "");
+        Log::Warning(line, " True");
         if (std::exchange(link.isOn, true)) return;
         if (state.isOpen) state.start(inputEvent.m_server);
     }

@@ -9,7 +9,7 @@
 
 namespace {
 struct State {
-    std::array<std::shared_ptr<Link>, 2> links; // by the kind of the server
+    std::array<std::shared_ptr<Link>, 3> links; // by the kind of the server
     Handler<const ProtobufMessage&> scriptHook;
     std::optional<float> heartBeat;
     bool isDraining = false, endsWithTheGame = false;
@@ -100,8 +100,11 @@ void NetworkManager::SendMessage(const std::string& type, const Value& data) {
     }
 }
 void NetworkManager::SendMessage(const Value& data) {
-    if (const Value* const type = data.Find("MT")) return SendMessage(*type->As<std::string>(), data);
-    Log::Error("NetworkManager SendMessage Error ：消息没有加 MT 字段！");
+    const Value* const type = data.Find("MT");
+    if (!type) return Log::Error("NetworkManager SendMessage Error ：消息没有加 MT 字段！");
+    std::string name;
+    Read(*type, name);
+    SendMessage(name, data);
 }
 
 void NetworkManager::InitHeartBeat(float spaceTime) {

@@ -105,13 +105,12 @@ void SocketService::Talk(int socket) {
         ::poll(waits, 2, static_cast<int>(std::max(left, 0ms).count()));
         if (waits[1].revents) {
             char wakes[64];
-            while (::read(m_woken, wakes, sizeof wakes) > 0) {
-            }
+            while (::read(m_woken, wakes, sizeof wakes) > 0) continue;
         }
         if (waits[0].revents & ~POLLOUT && ReadFrom(socket) == Came::End) return;
         if (!WriteTo(socket)) {
-            while (!m_isEnding && ReadFrom(socket) == Came::Bytes) {
-            } // what came before the break still counts
+            // What came before the break still counts.
+            while (!m_isEnding && ReadFrom(socket) == Came::Bytes) continue;
             return;
         }
         if (steady_clock::now() >= nextTick) {

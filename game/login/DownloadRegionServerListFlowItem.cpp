@@ -2,6 +2,7 @@
 #include "client/app/GameInfoCollecter.h"
 #include "client/assets/ResourceManager.h"
 #include "client/data/DataTableExtend.h"
+#include "client/net/probes/VeskPingManager.h"
 #include "engine/device/Preferences.h"
 
 namespace {

@@ -1,7 +1,7 @@
 #pragma once
 #include "client/app/SimpleFlowManager.h"
-#include "client/app/StandIns.h"
 #include "client/data/DataGenerate.h"
+#include "client/net/probes/IPGeolocationManager.h"
 
 /// An area of the game: who is served there, and where the list of its game servers lies.
 struct GameServerAreaData : DataGenerateBase {

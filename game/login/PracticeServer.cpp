@@ -15,4 +15,5 @@ PracticeServer::PracticeServer() {
                       std::vector{game.Socket(), accounts.Socket(), web.Socket()});
     Launch::SetOption("accounts", Str("127.0.0.1:", accounts.Port()));
     Launch::SetOption("servers", Str("http://127.0.0.1:", web.Port(), "/cfg/servers.txt"));
+    if (!Launch::Option("country")) Launch::SetOption("country", "TW"); // it is known here, whatever the internet says
 }

@@ -7,13 +7,13 @@ PracticeNetwork::PracticeNetwork(std::string folder) : world(std::move(folder)) 
 PracticeNetwork::~PracticeNetwork() {
     PairEnd::ReplaceNetwork(nullptr);
     Web::ReplaceNetwork(nullptr);
-    Launch::SetOption("servers", std::nullopt);
-    Launch::SetOption("accounts", std::nullopt);
+    for (const char* option : {"servers", "accounts", "country"}) Launch::SetOption(option, std::nullopt);
 }
 
 void PracticeNetwork::Connect() {
     Launch::SetOption("accounts", Str("practice:", AccountPort));
     Launch::SetOption("servers", "http://practice/cfg/servers.txt");
+    Launch::SetOption("country", "TW");
     PairEnd::ReplaceNetwork([this](const ServerAddress& address) { return Answer(address); });
     Web::ReplaceNetwork([this](const WebAsk& ask) {
         constexpr std::string_view Here = "http://practice";

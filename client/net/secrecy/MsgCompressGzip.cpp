@@ -3,7 +3,7 @@
 #include "engine/object/Str.h"
 
 std::string MsgCompressGzip::CompressString(std::string text) {
-    return text.size() < compressLimit ? text : "04gzip" + ZipUtils::CompressString(text);
+    return text.size() < CompressLimit ? text : "04gzip" + ZipUtils::CompressString(text);
 }
 
 std::string MsgCompressGzip::DecompressString(std::string text) {

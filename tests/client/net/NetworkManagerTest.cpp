@@ -73,6 +73,17 @@ TEST_F(NetworkManagerTest, MessagesComeBeforeWhatHappenedToTheirConnection) {
     EXPECT_EQ(Heard(), "Connecting FaildToConnect ");
 }
 
+TEST_F(NetworkManagerTest, WhatComesWhileAHandlerRunsWaitsForTheNextFrame) {
+    Connect();
+    NetEventCenter::AddListener(1, [this](const ProtobufMessage& m) {
+        heard += m.msgContent + " ";
+        if (m.msgContent == "ask") server->Send(WriteFrame(1, "answer"));
+    });
+    server->Send(WriteFrame(1, "ask"));
+    EXPECT_EQ(Heard(), "ask Connecting Connected ");
+    EXPECT_EQ(Heard(), "answer ");
+}
+
 TEST_F(NetworkManagerTest, NoLateWordOfALinkThatWasReplaced) {
     Connect();
     NetEventCenter::AddListener(1, [this] {

@@ -1,0 +1,60 @@
+#include "client/net/probes/VeskPing.h"
+#include "engine/device/Device.h"
+#include "engine/device/Echo.h"
+#include "engine/device/Hosts.h"
+#include "engine/object/Clock.h"
+#include "engine/object/Log.h"
+#include "engine/object/Scenode.h"
+
+namespace {
+std::string ResolveHostNameToIP(const std::string& host) {
+    try {
+        const HostAddress address = Hosts::Find(host).front();
+        Log::Info("host :", host, " to ip :", address.ip, " AddressFamily:", address.isV6 ? "IPv6" : "IPv4");
+        return address.ip;
+    } catch (const std::exception& failure) {
+        Log::Error(host, " Dns.GetHostAddresses:", failure.what());
+        return "";
+    }
+}
+}
+
+bool VeskPing::CreatePing(const std::string& host, CallBack<PingResult> pingResultCallback,
+                          CallBack<PingResults> onComplete, float timeOut, int runTimes) {
+    if (host.empty() || !pingResultCallback) return false;
+    if (runTimes < 1) {
+        Log::Error("Ping runTimes cant < 1, now:", runTimes);
+        return false;
+    }
+    VeskPing& ping = Scenode::Create("[VeskPing]").Add<VeskPing>();
+    ping.m_pingResultCallback = std::move(pingResultCallback);
+    ping.m_OnComplete = std::move(onComplete);
+    ping.m_runTimes = static_cast<size_t>(runTimes);
+    const PingResult result{.host = host, .ip = ResolveHostNameToIP(host)};
+    for (int i = 1; i <= runTimes; ++i) ping.StartRoutine(ping.Run(result, static_cast<float>(i) * 0.05f, timeOut));
+    return true;
+}
+
+Routine VeskPing::Run(PingResult result, float delay, float timeOut) {
+    const auto isOffline = [] { return Device::Network() == Reachability::None; };
+    if (result.ip.empty())
+        co_await NextFrame();
+    else
+        co_await UnscaledSeconds(delay);
+    if (result.ip.empty()) {
+        result.errorReason = ErrorReason::UnreachableAddress;
+    } else if (isOffline()) {
+        result.errorReason = ErrorReason::NetNotReachable;
+    } else {
+        const std::unique_ptr<Echo> echo = Echo::Send(result.ip);
+        for (float waited = 0; !echo->IsDone() && waited < timeOut; waited += ::Clock::UnscaledDelta())
+            co_await NextFrame();
+        result.pingTime = echo->Milliseconds();
+        if (result.pingTime < 0) result.errorReason = isOffline() ? ErrorReason::NetNotReachable : ErrorReason::TimeOut;
+    }
+    m_pingResults.push_back(result);
+    m_pingResultCallback(result);
+    if (m_pingResults.size() < m_runTimes) co_return;
+    m_OnComplete(m_pingResults);
+    Node().Destroy();
+}
