@@ -1,0 +1,64 @@
+#include "client/files/RecordManager.h"
+#include "client/guide/GuideSystemBase.h"
+#include "client/guide/GuideWindowBase.h"
+#include "client/input/InputManager.h"
+#include "engine/text/Text.h"
+#include "tests/client/ui/WindowTest.h"
+
+namespace {
+class GuideSystemTest : public WindowTest {
+protected:
+    GuideSystemTest()
+        : WindowTest(
+              {{"windows/IslandWindow.yaml",
+                "{ window: { class: UIWindowBase }, bg: , root: { boat_btn: , sea_btn: } }"},
+               {"tables/GuideData.txt",
+                "key\tStartPoint\tEndPoint\tClickToNext\tCallToNext\tGuideWindowName\tGuideObjectName\tTipContent\n"
+                "type\tBool\tBool\tBool\tBool\tString\tStringArray\tString\n"
+                "boat\ttrue\t\ttrue\t\tIslandWindow\tboat_btn\tA boat.\n"
+                "wind\t\ttrue\t\ttrue\t\t\t\n"}}) {
+        ApplicationManager::s_launch = [](ApplicationManager&) {};
+        ApplicationManager::Start({});
+        UIManager::Init();
+    }
+    static void Click(const char* window, const char* control) {
+        InputUIOnClickEvent click;
+        click.m_name = window;
+        click.m_compName = control;
+        InputManager::Dispatch(click);
+    }
+};
+}
+
+TEST_F(GuideSystemTest, LeadsFromTouchToCallAndRemembersTheEnd) {
+    GuideSyetem& guide = GuideSyetem::Instance();
+    EXPECT_FALSE(guide.CanStartGuide("wind"));
+    guide.Start();
+    ASSERT_TRUE(guide.IsStart());
+    const auto tip = [] { return UIManager::GetUI<GuideWindow>()->GetScenode("Tips").IsActive(); };
+    EXPECT_FALSE(tip());
+    const auto island = UIManager::OpenUIWindow("IslandWindow"); // the step has waited for it
+    EXPECT_TRUE(tip());
+    EXPECT_EQ(island->GetHeightLightObjects().size(), 1u);
+
+    Click("IslandWindow", "sea_btn");
+    Click("OtherWindow", "boat_btn");
+    guide.Next(); // this step wants a touch
+    EXPECT_EQ(island->GetHeightLightObjects().size(), 1u);
+    Click("IslandWindow", "boat_btn");
+    EXPECT_TRUE(island->GetHeightLightObjects().empty());
+    EXPECT_FALSE(tip());
+    EXPECT_TRUE(guide.IsStart());
+
+    guide.Next();
+    EXPECT_FALSE(guide.IsStart());
+    EXPECT_EQ(UIManager::GetUI("GuideWindow"), nullptr);
+    EXPECT_TRUE(RecordManager::GetBoolRecord("GuideRecord", "boat", false));
+    EXPECT_THROW(guide.Start("moon"), std::runtime_error);
+}
+
+TEST_F(GuideSystemTest, StaysAwayWhenSwitchedOff) {
+    RecordManager::SaveRecord("GuideRecord", "GuideSwitch", false);
+    GuideSyetem::Instance().Start("boat");
+    EXPECT_FALSE(GuideSyetem::Instance().IsStart());
+}
