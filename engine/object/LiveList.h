@@ -19,19 +19,17 @@ public:
     }
 
     template<class Call> void Each(Call&& call, Newcomers newcomers = Newcomers::Wait) {
-        const Walk walk(*this);
+        Walk walk(*this);
         const size_t end = m_entries.size();
-        EachFrom(0, end, call);
-        if (newcomers == Newcomers::JoinIn) EachFrom(end, m_entries.size(), call);
+        for (size_t i = 0; i < end; ++i) walk.Visit(i, call);
+        if (newcomers == Newcomers::Wait) return;
+        for (size_t i = end, last = m_entries.size(); i < last; ++i) walk.Visit(i, call);
     }
 
     /// The newest first, as some callers promise.
     template<class Call> void EachBackwards(Call&& call) {
-        const Walk walk(*this);
-        for (size_t i = m_entries.size(); i-- > 0;) {
-            const std::shared_ptr<Entry> entry = m_entries[i];
-            if (!entry->removed) call(entry->value);
-        }
+        Walk walk(*this);
+        for (size_t i = m_entries.size(); i-- > 0;) walk.Visit(i, call);
     }
 
     template<class Test> size_t RemoveIf(Test&& test) {
@@ -39,23 +37,24 @@ public:
         size_t removed = 0;
         for (size_t i = 0; i < m_entries.size(); ++i) {
             if (m_entries[i]->removed || !test(m_entries[i]->value)) continue;
-            m_entries[i]->removed = true;
-            if constexpr (std::is_base_of_v<Tracked, T>) m_entries[i]->value.MarkEnding();
-            --m_count;
+            TakeOut(*m_entries[i]);
             ++removed;
         }
-        m_holes |= removed > 0;
         return removed;
     }
 
     /// Takes out this very entry; false when it is in the list no longer.
     bool Remove(const T& entry) {
+        // Mostly it is the one that a walk has just called: then there is nothing to look for.
+        for (const Walk* walk = m_walk; walk; walk = walk->outer)
+            if (walk->present && &walk->present->value == &entry)
+                return !walk->present->removed && (TakeOut(*walk->present), true);
         return RemoveIf([&](const T& other) { return &other == &entry; }) > 0;
     }
 
     /// Puts the entries in order, equal ones as they came. While the list is walked its order stays.
     template<class Less> void Sort(Less&& less) {
-        if (m_walks == 0)
+        if (!m_walk)
             std::ranges::stable_sort(m_entries, [&](const auto& a, const auto& b) { return less(a->value, b->value); });
     }
 
@@ -78,24 +77,31 @@ private:
     };
 
     struct Walk {
-        explicit Walk(LiveList& list) : list(list) { ++list.m_walks; }
+        explicit Walk(LiveList& list) : list(list), outer(std::exchange(list.m_walk, this)) {}
         ~Walk() {
-            if (--list.m_walks > 0 || !list.m_holes) return;
+            list.m_walk = outer;
+            if (outer || !list.m_holes) return;
             std::erase_if(list.m_entries, [](const std::shared_ptr<Entry>& entry) { return entry->removed; });
             list.m_holes = false;
         }
+        template<class Call> void Visit(size_t index, Call& call) {
+            present = list.m_entries[index];
+            if (!present->removed) call(present->value);
+        }
         LiveList& list;
+        Walk* const outer;
+        std::shared_ptr<Entry> present;
     };
 
-    template<class Call> void EachFrom(size_t first, size_t end, Call& call) {
-        for (size_t i = first; i < end; ++i) {
-            const std::shared_ptr<Entry> entry = m_entries[i];
-            if (!entry->removed) call(entry->value);
-        }
+    void TakeOut(Entry& entry) {
+        entry.removed = true;
+        if constexpr (std::is_base_of_v<Tracked, T>) entry.value.MarkEnding();
+        --m_count;
+        m_holes = true;
     }
 
     std::vector<std::shared_ptr<Entry>> m_entries;
     size_t m_count = 0;
-    int m_walks = 0;
+    Walk* m_walk = nullptr; // the innermost
     bool m_holes = false;
 };

@@ -1,5 +1,6 @@
 #include "engine/object/Signal.h"
 #include "engine/object/LiveList.h"
+#include <chrono>
 #include <gtest/gtest.h>
 
 namespace {
@@ -64,4 +65,14 @@ TEST(LiveList, SurvivesWhatItsEntriesDo) {
     list.Each(walk, LiveList<int>::Newcomers::JoinIn);
     EXPECT_EQ(seen, "0347");
     EXPECT_EQ(list.Size(), 4u);
+}
+
+TEST(LiveList, AllMayEndInOneWalk) {
+    constexpr int count = 100000;
+    LiveList<int> list;
+    for (int i = 0; i < count; ++i) list.Add(i);
+    const auto start = std::chrono::steady_clock::now();
+    list.Each([&](const int& entry) { EXPECT_TRUE(list.Remove(entry)); });
+    EXPECT_TRUE(list.Empty());
+    EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(2)) << "not the square of their number";
 }
