@@ -4,10 +4,11 @@
 
 std::unique_ptr<EventListeners>& EventTable::ToAdd(int code, const std::type_info& type) {
     std::unique_ptr<EventListeners>& entry = m_entries[code];
-    if (entry && entry->Empty()) entry.reset(); // all of them have ended: the next one settles the arguments anew
-    if (entry && typeid(*entry) != type)
+    if (!entry || typeid(*entry) == type) return entry;
+    if (entry->IsHeard())
         throw std::runtime_error(Str("尝试为事件", code, "添加不同类型的委托，当前事件对应的的委托是",
                                      TypeName(typeid(*entry)), "，要添加的委托类型是", TypeName(type)));
+    entry.reset(); // all of them have ended: the next one settles the arguments anew
     return entry;
 }
 
@@ -15,7 +16,6 @@ EventListeners& EventTable::ToRemove(int code, const std::type_info& type) {
     const auto found = m_entries.find(code);
     if (found == m_entries.end()) throw std::runtime_error(Str("移除监听错误:没有事件码", code));
     EventListeners& entry = *found->second;
-    if (entry.Empty()) throw std::runtime_error(Str("移除监听错误:事件", code, "没有对应的委托"));
     if (typeid(entry) != type)
         throw std::runtime_error(Str("移除监听错误:尝试为事件", code, "移除不同类型的委托，当前委托类型为",
                                      TypeName(typeid(entry)), ",要移除的委托的类型为", TypeName(type)));
@@ -24,7 +24,7 @@ EventListeners& EventTable::ToRemove(int code, const std::type_info& type) {
 
 const EventListeners* EventTable::ToCall(int code, const std::type_info& type) const {
     const auto found = m_entries.find(code);
-    if (found == m_entries.end() || found->second->Empty()) return nullptr;
+    if (found == m_entries.end() || !found->second->IsHeard()) return nullptr;
     if (typeid(*found->second) != type)
         throw std::runtime_error(Str("广播事件错误:事件", code, "对应的委托具有不同类型"));
     return found->second.get();

@@ -11,11 +11,14 @@ template<class... Args> using EventListener = std::type_identity_t<Handler<Event
 /// Everybody who listens to one code.
 struct EventListeners {
     virtual ~EventListeners() = default;
+    /// Whether all have been taken out. Those who have ended may still come to do that.
     virtual bool Empty() const = 0;
+    virtual bool IsHeard() const = 0;
 };
 template<class... Args> struct EventCallBack final : EventListeners {
     Signal<EventArg<Args>...> listeners;
-    bool Empty() const override { return listeners.Empty(); }
+    bool Empty() const override { return listeners.IsUnused(); }
+    bool IsHeard() const override { return !listeners.Empty(); }
 };
 
 /// Listeners by number. The first one settles which arguments a code has; whoever comes with others gets an exception.

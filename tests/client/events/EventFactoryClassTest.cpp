@@ -31,6 +31,21 @@ TEST_F(EventFactoryClassTest, TellsAllListenersOfACode) {
     EXPECT_EQ(screen.heard, "a...");
 }
 
+TEST_F(EventFactoryClassTest, ListenersMayLeaveWithTheirLastBreath) {
+    struct Bag : Component {
+        void OnEnable() override { EventFactoryClass::AddListener(OP_CHANGE_DIAMOND, {*this, &Bag::Refresh}); }
+        void OnDisable() override { EventFactoryClass::RemoveListener(OP_CHANGE_DIAMOND, {*this, &Bag::Refresh}); }
+        void Refresh() {}
+    };
+    const Quiet quiet;
+    Scenode& window = Scenode::Create("window");
+    for (int i = 0; i < 2; ++i) Scenode::Create("bag", window).Add<Bag>();
+    window.Destroy();
+    Engine::Step(0);
+    EXPECT_EQ(quiet.Lines(), std::vector<std::string>());
+    EXPECT_NO_THROW(EventCenter::AddListener<int>(OP_CHANGE_DIAMOND.number, [] {}));
+}
+
 TEST_F(EventFactoryClassTest, RefusesOtherArgumentsThanTheCodeHas) {
     int calls = 0;
     const EventListener<> count = [&] { ++calls; };
