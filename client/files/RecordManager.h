@@ -17,7 +17,7 @@ public:
         const std::shared_ptr<RecordTable> table = GetData(recordName);
         if constexpr (std::is_convertible_v<const T&, std::string_view>)
             table->SetRecord(key, std::string_view(value));
-        else if constexpr (CellValue<T>)
+        else if constexpr (SingleValue<T>)
             table->SetRecord(key, value);
         else
             table->SetRecord(key, Serializer::Serialize(value));
@@ -47,9 +47,14 @@ public:
     static Color GetColorRecord(const std::string& recordName, std::string_view key, Color defaultValue) {
         return GetData(recordName)->GetRecord(key, defaultValue);
     }
+    /// For everything that `SaveRecord` takes.
     template<class T> static T GetTRecord(const std::string& recordName, std::string_view key, T defaultValue) {
         const SingleField* cell = GetData(recordName)->Find(key);
-        return cell ? Deserializer::Deserialize<T>(cell->m_content) : std::move(defaultValue);
+        if (!cell) return defaultValue;
+        if constexpr (SingleValue<T>)
+            return cell->Get<T>();
+        else
+            return Deserializer::Deserialize<T>(cell->m_content);
     }
 
     /// The record itself; who changes it calls `SaveData`. An unknown name gives an empty one and makes no file.

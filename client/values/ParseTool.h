@@ -40,6 +40,9 @@ template<> inline constexpr std::optional<FieldType> FieldTypeOf<std::vector<Vec
 template<class T>
 concept CellValue = FieldTypeOf<T>
 .has_value();
+/// A cell that holds one value, not a list.
+template<class T>
+concept SingleValue = CellValue<T> && FieldTypeOf<T> < FieldType::StringArray;
 
 /// The texts of such cells. Elements of an array are parted by '|', components of a vector or colour by ','. The word
 /// null, in any case, is a text without a value; "null", "Null", "NULL" and "None" are arrays without elements, though
