@@ -60,7 +60,7 @@ public:
         (painted.Add<Parts>(node), ...);
         if (withChildren)
             node.EachBelow([&](Scenode& below) {
-                if (&below != &node && below.IsActive()) (painted.Add<Parts>(below), ...);
+                if (&below != &node) (painted.Add<Parts>(below), ...);
             });
         return painted;
     }
@@ -125,6 +125,7 @@ template<class T> T AnimData::Between(T from, T to) const {
 
 bool AnimData::Step() {
     const float passed = m_totalTime.unscaled ? Clock::UnscaledDelta() : Clock::Delta();
+    if (m_isWanted && !m_isWanted()) return false;
     if (m_delayTime > 0) {
         const bool applied = Apply();
         m_delayTime -= passed;
@@ -303,9 +304,11 @@ Ref<AnimData> AnimSystem::Blink(Tween<float> tween) {
     });
 }
 
-template<class T> Ref<AnimData> AnimSystem::Custom(CallBack<T>& setter, Tween<T>& tween) {
-    return Start(tween, tween.from.value_or(T()),
-                 [setter = std::move(setter)](T value) { Guard("tween", [&] { setter(value); }); });
+template<class T> Ref<AnimData> AnimSystem::Custom(const CallBack<T>& setter, Tween<T>& tween) {
+    const Ref<AnimData> anim =
+        Start(tween, tween.from.value_or(T()), [setter](T value) { Guard("tween", [&] { setter(value); }); });
+    anim->m_isWanted = [setter] { return setter.IsLive(); };
+    return anim;
 }
 Ref<AnimData> AnimSystem::CustomMethodToFloat(CallBack<float> setter, Tween<float> tween) {
     return Custom(setter, tween);

@@ -57,6 +57,7 @@ private:
     bool m_targeted = false;
     std::string m_name;
     std::function<void(const AnimData&)> m_apply;
+    std::function<bool()> m_isWanted; // none: as long as its target is there
     CallBack<> m_callBack;
     Seconds m_totalTime = 0;
     float m_delayTime = 0, m_currentTime = 0;
@@ -117,7 +118,7 @@ private:
     static Ref<AnimData> Fade(Tween<float>& tween, float present, Painted painted);
     template<class T> static Ref<AnimData> Run(Tween<T>& tween, std::function<void(const AnimData&)> apply);
     template<class T, class Set> static Ref<AnimData> Start(Tween<T>& tween, T from, Set set);
-    template<class T> static Ref<AnimData> Custom(CallBack<T>& setter, Tween<T>& tween);
+    template<class T> static Ref<AnimData> Custom(const CallBack<T>& setter, Tween<T>& tween);
     template<class Which> void Stop(Which which, bool isCallBack);
     void OnFrame() override;
 

@@ -109,7 +109,7 @@ TEST_F(AnimSystemTest, FadesPicturesInTheirOwnColour) {
     Picture(panel).Destroy();
     Engine::Step(0.5f);
     EXPECT_EQ(icon.Get<Image>()->Tint(), (Color{1, 0.5f, 0, 1}));
-    EXPECT_EQ(Alpha(hidden), 0.8f);
+    EXPECT_EQ(Alpha(hidden), 1) << "it may be shown before the fade is over";
     EXPECT_EQ(Alpha(masked), 0.8f);
     EXPECT_EQ(calls, "!");
 }

@@ -66,6 +66,17 @@ TEST_F(TimerTest, CallsMayChangeTheList) {
     EXPECT_EQ(calls, "a1 c1 c2 n2 n2 c3 n3 n3 ");
 }
 
+TEST_F(TimerTest, EndsWithItsOwner) {
+    struct Owner : Tracked {};
+    std::optional<Owner> owner(std::in_place);
+    const Ref<TimerEvent> timer = Timer::CallBackOfIntervalTimer(1, {&*owner, Mark('a')});
+    Frames(1, 1);
+    owner.reset();
+    Frames(1, 1);
+    EXPECT_EQ(calls, "a1 ");
+    EXPECT_FALSE(timer);
+}
+
 TEST_F(TimerTest, IsKnownByName) {
     const Quiet quiet;
     Timer::AddTimer(1, Mark('a'), 0, "pay");
