@@ -1,4 +1,5 @@
 #include "client/audio/AudioPlayManager.h"
+#include "client/app/ApplicationManager.h"
 #include "client/files/RecordManager.h"
 #include "engine/object/Clock.h"
 #include "engine/object/Log.h"
@@ -14,6 +15,7 @@ constexpr const char* Record = "GameSettingData";
 struct State {
     Ref<AudioPlayManager> instance;
     float totle = 1, music = 1, sfx = 1;
+    bool isSaved = true;
 };
 
 const bool s_resetWithTheRest = Services::OnReset([] {
@@ -23,12 +25,21 @@ const bool s_resetWithTheRest = Services::OnReset([] {
 });
 
 void Save() {
-    const State& state = Service<State>();
+    State& state = Service<State>();
+    state.isSaved = true;
     const std::shared_ptr<RecordTable> record = RecordManager::GetData(Record);
     record->SetRecord("TotleVolume", state.totle);
     record->SetRecord("MusicVolume", state.music);
     record->SetRecord("SFXVolume", state.sfx);
     RecordManager::SaveData(Record, *record);
+}
+
+void Set(float State::*which, float volume) {
+    Service<State>().*which = std::clamp(volume, 0.f, 1.f);
+    Service<State>().isSaved = false;
+}
+void SaveAtLast() {
+    if (!Service<State>().isSaved) AudioPlayManager::SaveVolume();
 }
 }
 
@@ -43,6 +54,8 @@ void AudioPlayManager::Init() {
         state.totle = state.music = state.sfx = 1;
     }
     ApplyVolume();
+    ApplicationManager::s_OnApplicationQuit.Add(SaveAtLast);
+    ApplicationManager::s_OnApplicationPause.Add(SaveAtLast); // from which a phone may not come back
 }
 
 AudioPlayManager& AudioPlayManager::Instance() {
@@ -59,15 +72,15 @@ float AudioPlayManager::MusicVolume() { return Service<State>().music; }
 float AudioPlayManager::SFXVolume() { return Service<State>().sfx; }
 
 void AudioPlayManager::SetTotleVolume(float volume) {
-    Service<State>().totle = std::clamp(volume, 0.f, 1.f);
+    Set(&State::totle, volume);
     ApplyVolume();
 }
 void AudioPlayManager::SetMusicVolume(float volume) {
-    Service<State>().music = std::clamp(volume, 0.f, 1.f);
+    Set(&State::music, volume);
     ApplyVolume();
 }
 void AudioPlayManager::SetSFXVolume(float volume) {
-    Service<State>().sfx = std::clamp(volume, 0.f, 1.f);
+    Set(&State::sfx, volume);
     ApplyVolume();
 }
 

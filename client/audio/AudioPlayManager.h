@@ -12,7 +12,7 @@ public:
     /// Reads the volumes of the last session.
     static void Init();
 
-    // From 0 to 1. They are heard at once, and last until the game ends unless `SaveVolume` keeps them.
+    // From 0 to 1. They are heard at once, and stored by `SaveVolume`, or else when the game ends or pauses.
     static float TotleVolume();
     static float MusicVolume();
     static float SFXVolume();

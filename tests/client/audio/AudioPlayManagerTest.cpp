@@ -1,5 +1,6 @@
 #include "client/audio/AudioPlayManager.h"
 #include "client/audio/AudioButtonClickComponent.h"
+#include "client/files/RecordManager.h"
 #include "engine/ui/Button.h"
 #include "tests/client/ClientTest.h"
 #include "tests/client/assets/References.h"
@@ -53,6 +54,13 @@ TEST_F(AudioPlayManagerTest, MusicFadesOverOnRealSeconds) {
     Run(0.125f);
     EXPECT_EQ(Heard(), "night 1");
     EXPECT_EQ(References("day") + References("night"), 1);
+}
+
+TEST_F(AudioPlayManagerTest, AVolumeSurvivesAGameThatEndsAtOnce) {
+    Audio::Init();
+    Audio::SetMusicVolume(0.5f);
+    ApplicationManager::s_OnApplicationQuit();
+    EXPECT_EQ(RecordManager::GetFloatRecord("GameSettingData", "MusicVolume", 1), 0.5f);
 }
 
 TEST_F(AudioPlayManagerTest, LastWishCounts) {
