@@ -77,7 +77,7 @@ void Launch(ApplicationManager& root) {
     Screen::KeepAwake(true);
     root.SetResourceLoadType(root.settings.useCacheWhenLoadResource);
     Run(ServicesFirst);
-    LaunchByMode(root);
+    Guard("the first state", [&] { LaunchByMode(root); });
     Run(ServicesLast);
     ApplicationManager::s_OnApplicationModuleInitEnd();
 }

@@ -10,6 +10,8 @@ namespace {
 struct State {
     IApplicationStatus* current = nullptr;
     std::string currentName;
+    std::optional<std::string> wish; // where to go once the screen is black, or the present state has been left
+    bool isLeaving = false;
     std::map<std::string, std::unique_ptr<IApplicationStatus>> status;
     float fadeInTime = 0.5f, afterInDelayTime = 0.1f, fadeOutTime = 0.4f;
 };
@@ -19,26 +21,40 @@ void FreeMemoryWhenShort() {
     if (MemoryManager::NeedReleaseMemory()) MemoryManager::FreeMemory();
 }
 
-void Enter(const std::string& name) {
+/// Leaves the present state, if there is one, and enters the other, or what was wished for meanwhile.
+void Switch(std::string name, bool inTheDark) {
     State& state = Service<State>();
+    if (IApplicationStatus* left = state.current) {
+        state.wish = name;
+        if (state.isLeaving) return; // its last act asks for another successor
+        state.isLeaving = true;
+        Logged(Str(inTheDark ? "OnExitStatus" : "EnterStatus", " Exception ", name, " "), [&] {
+            left->CloseAllUI(!inTheDark);
+            left->OnExitStatus();
+            if (!inTheDark) FreeMemoryWhenShort();
+        });
+        left->CloseAllUI(false); // what has opened at the last moment
+        if (inTheDark) FreeMemoryWhenShort();
+        state.isLeaving = false;
+        name = state.wish.value_or(name);
+    }
+    state.wish.reset();
+
     const std::string failed = "EnterStatus Exception " + name + " ";
     state.currentName = name;
     ApplicationManager::Instance().currentStatus = name;
     state.current = &ApplicationStatusManager::GetStatus(name);
     IApplicationStatus& entered = *state.current;
-    Logged(failed, [&] { entered.OnEnterStatus(); });
+    Logged(failed, [&] {
+        entered.OnEnterStatus();
+    });
+    if (state.current != &entered) return; // it has gone on, and others know that already
     Logged(failed, [&] { ApplicationStatusManager::OnStatusChangeCallBack(entered); });
 }
 
-/// While the screen is black. The state to leave is the one that is there now: another switch may have come between.
-void SwitchInTheDark(const std::string& name) {
+void SwitchInTheDark() {
     UIManager::SetEventSystemEnable(true);
-    if (IApplicationStatus* left = Service<State>().current) {
-        left->CloseAllUI(false);
-        Logged("OnExitStatus Exception " + name + " ", [&] { left->OnExitStatus(); });
-        FreeMemoryWhenShort();
-    }
-    Enter(name);
+    if (const std::optional<std::string> wish = Service<State>().wish) Switch(*wish, true);
 }
 }
 
@@ -52,26 +68,21 @@ void ApplicationStatusManager::Init() {
 }
 
 void ApplicationStatusManager::EnterStatus(const std::string& statusName, bool isFade) {
-    if (statusName != CurrentName()) ForceEnterStatus(statusName, isFade);
+    if (statusName != CurrentName())
+        ForceEnterStatus(statusName, isFade);
+    else
+        Service<State>().wish.reset();
 }
 
 void ApplicationStatusManager::ForceEnterStatus(const std::string& statusName, bool isFade) {
-    const State& state = Service<State>();
-    if (isFade && state.current) {
-        // A fade that still ran is done inside this call, and its switch lets players touch again: so lock afterwards.
-        CameraFade::FadeInToOut(state.fadeInTime, state.afterInDelayTime, state.fadeOutTime,
-                                [statusName] { SwitchInTheDark(statusName); });
+    State& state = Service<State>();
+    if (!isFade || !state.current) return Switch(statusName, false);
+    if (!state.wish) {
+        // A fade that still ran is done inside this call, which lets players touch again: so lock afterwards.
+        CameraFade::FadeInToOut(state.fadeInTime, state.afterInDelayTime, state.fadeOutTime, SwitchInTheDark);
         UIManager::SetEventSystemEnable(false);
-        return;
     }
-    if (IApplicationStatus* left = state.current) {
-        left->CloseAllUI(true);
-        Logged("EnterStatus Exception " + statusName + " ", [&] {
-            left->OnExitStatus();
-            FreeMemoryWhenShort();
-        });
-    }
-    Enter(statusName);
+    state.wish = statusName;
 }
 
 void ApplicationStatusManager::EnterTestModel(const std::string& statusName) {

@@ -2,7 +2,7 @@
 #include "client/states/IApplicationStatus.h"
 
 /// Brings the client from one state to the next, at once or behind a dark screen. States are known by their class
-/// names; each is made once and kept.
+/// names; each is made once and kept. Whoever asks last decides, also while the screen is still getting dark.
 class ApplicationStatusManager {
 public:
     static void Init();

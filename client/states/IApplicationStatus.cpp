@@ -1,15 +1,27 @@
 #include "client/states/ApplicationStatusManager.h"
 #include "engine/object/Guard.h"
 
+namespace {
+/// Hears of every window of a name that opens meanwhile.
+struct Openings {
+    Openings(std::string_view name, UICallBack callback) : name(name), callback(std::move(callback)) {
+        UISystemEvent::RegisterEvent(name, UIEvent::OnOpen, this->callback);
+    }
+    ~Openings() { UISystemEvent::RemoveEvent(name, UIEvent::OnOpen, callback); }
+    const std::string_view name;
+    const UICallBack callback;
+};
+}
+
 Routine IApplicationStatus::InChangeScene(CallBack<> handle) {
     if (handle) Guard("change of scene", handle);
     co_return;
 }
 
 Ref<UIWindowBase> IApplicationStatus::OpenUI(std::string_view name) {
-    const Ref<UIWindowBase> window = UIManager::OpenUIWindow(name, "");
-    m_uiList.push_back(window);
-    return window;
+    // It belongs to the state before its first act, which may be to bring the next state, or to fail.
+    const Openings openings(name, [this](UIWindowBase& window) { m_uiList.push_back(window); });
+    return UIManager::OpenUIWindow(name, "");
 }
 
 void IApplicationStatus::TakeIn(UIWindowBase& window) {

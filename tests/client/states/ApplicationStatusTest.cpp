@@ -1,4 +1,6 @@
 #include "client/states/ApplicationStatusManager.h"
+#include "engine/object/Guard.h"
+#include "engine/ui/Pointers.h"
 #include "tests/client/ClientTest.h"
 #include "tests/client/ContentAssets.h"
 #include "tests/engine/Wait.h"
@@ -18,8 +20,21 @@ template<char Mark> class Recorded : public IApplicationStatus {
     void OnUpdate() override { s_calls += Mark; }
 };
 class StateA : public Recorded<'A'> {};
+/// Its first act is to go on.
+class ForwardWindow : public UIWindowBase {
+    void OnOpen() override { ApplicationStatusManager::EnterStatus("StateC"); }
+};
+COMPONENT(ForwardWindow)
+class BrokenWindow : public UIWindowBase {
+    void OnOpen() override { throw std::runtime_error("no"); }
+};
+COMPONENT(BrokenWindow)
 class StateB : public Recorded<'B'> {};
 class StateC : public Recorded<'C'> {};
+class Detour : public IApplicationStatus {
+    void OnExitStatus() override { ApplicationStatusManager::EnterStatus("StateC"); }
+};
+STATUS(Detour)
 STATUS(StateA)
 STATUS(StateB)
 STATUS(StateC)
@@ -60,6 +75,15 @@ TEST_F(ApplicationStatusTest, AGameWithAMisspeltLogicStillBegins) {
     EXPECT_EQ(std::ranges::count(quiet.Lines(), "Wether: there is no class named \"Wether\""), 1);
 }
 
+TEST_F(ApplicationStatusTest, AFirstStateThatFailsKeepsNothingElseFromStarting) {
+    const Quiet quiet;
+    Engine::Reset();
+    bool hasStarted = false;
+    ApplicationManager::s_OnApplicationModuleInitEnd.Add([&] { hasStarted = true; });
+    ApplicationManager::Start({.m_AppMode = AppMode::Developing, .m_Status = "Broken"});
+    EXPECT_TRUE(hasStarted);
+}
+
 TEST_F(ApplicationStatusTest, SwitchesWhenTheScreenIsBlack) {
     ApplicationStatusManager::EnterStatus("StateA");
     Take();
@@ -68,13 +92,39 @@ TEST_F(ApplicationStatusTest, SwitchesWhenTheScreenIsBlack) {
     EXPECT_EQ(Take(), "A") << "the old state goes on until then";
     Wait(0.6f);
     EXPECT_NE(Take().find("Aexit Ccreate Center "), std::string::npos);
+}
 
-    // A second switch finishes the first one early and leaves the state that it entered.
-    ApplicationStatusManager::EnterStatus("StateA", true);
-    ApplicationStatusManager::ForceEnterStatus("StateC", true);
-    EXPECT_EQ(Take(), "Cexit Aenter ");
-    Wait(1.2f);
-    EXPECT_NE(Take().find("Aexit Center "), std::string::npos);
+TEST_F(ApplicationStatusTest, TheLastWishHolds) {
+    ApplicationStatusManager::EnterStatus("StateC");
+    for (const auto& [then, isFade] : {std::pair{"StateB", false}, {"StateB", true}, {"StateC", false}}) {
+        const Quiet quiet;
+        ApplicationStatusManager::EnterStatus("StateC");
+        ApplicationStatusManager::EnterStatus("StateA", true);
+        ApplicationStatusManager::EnterStatus(then, isFade);
+        Wait(1.2f);
+        EXPECT_EQ(ApplicationStatusManager::CurrentName(), then) << isFade;
+        EXPECT_EQ(Take().find("Aenter"), std::string::npos);
+        EXPECT_TRUE(Pointers::IsEnabled());
+    }
+}
+
+TEST_F(ApplicationStatusTest, AStateMayAskForAnotherWhileItLeaves) {
+    ApplicationStatusManager::EnterStatus("Detour");
+    ApplicationStatusManager::EnterStatus("StateA");
+    EXPECT_EQ(Take(), "Ccreate Center ");
+}
+
+TEST_F(ApplicationStatusTest, WindowsEndWithTheirStateWhateverTheirFirstActIs) {
+    Engine::Reset();
+    const Quiet quiet;
+    const ContentAssets assets({{"windows/ForwardWindow.yaml", "window:"}, {"windows/BrokenWindow.yaml", "window:"}});
+    ApplicationManager::Start(ApplicationSettings{.m_AppMode = AppMode::Release});
+    for (const char* name : {"ForwardWindow", "BrokenWindow"}) {
+        ApplicationStatusManager::EnterStatus("StateA");
+        Guard(name, [&] { ApplicationStatusManager::Current()->OpenUI(name); });
+        ApplicationStatusManager::EnterStatus("StateC");
+        EXPECT_FALSE(UIManager::GetUI(name)) << name;
+    }
 }
 
 TEST_F(ApplicationStatusTest, WindowsThatComeTooLateCloseAgain) {
