@@ -2,6 +2,4 @@
 #include "engine/assets/Assets.h"
 #include "engine/render/Sprite.h"
 
-template<> std::shared_ptr<Sprite> StringPlus::TByString(std::string_view cell) {
-    return Sprite::Whole(Assets::Load<Texture>(cell));
-}
+template<> std::shared_ptr<Sprite> StringPlus::TByString(std::string_view cell) { return Assets::Load<Sprite>(cell); }

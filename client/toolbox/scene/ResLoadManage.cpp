@@ -1,6 +1,5 @@
 #include "client/toolbox/scene/ResLoadManage.h"
 #include "client/toolbox/scene/ControlPlus.h"
-#include "client/toolbox/scene/UIImagePlua.h"
 #include "engine/device/WallClock.h"
 #include "engine/scene/Template.h"
 #include <algorithm>
@@ -55,10 +54,11 @@ Ref<Scenode> ResLoadManage::CreateInst(FirstCategory featuresIns, const std::str
 
 Ref<Image> ResLoadManage::GetImage(FirstCategory featuresIns, const std::string& path, const std::string& name) {
     if (const Ref<Image> stored = InstScenodeStore<Image>::Get(featuresIns, name)) return stored;
-    const std::shared_ptr<Texture> texture = GetRes<Texture>(path);
-    if (!texture) return nullptr;
+    const std::shared_ptr<Sprite> picture = GetRes<Sprite>(path);
+    if (!picture) return nullptr;
     Image& image = ImagePlus::GetImage({}, name);
-    UIImagePlua::SetTexture2D(image, texture);
+    image.SetPicture(picture);
+    image.SetNativeSize();
     InstScenodeStore<Image>::Add(featuresIns, name, image);
     return image;
 }

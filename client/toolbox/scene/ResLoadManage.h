@@ -33,7 +33,7 @@ public:
     template<class T> static void Add(FirstCategory featuresIns, const std::string& nowName, Ref<T> t) {
         InstScenodeStore<T>::Add(featuresIns, nowName, std::move(t));
     }
-    /// The picture of that name, else a new one with the texture that was loaded ahead as `path`.
+    /// The picture of that name, else a new one with the sprite that was loaded ahead as `path`.
     static Ref<Image> GetImage(FirstCategory featuresIns, const std::string& path, const std::string& name);
 
     static int64_t GetTimeStampLong() { return TimeStampOfStored(); }

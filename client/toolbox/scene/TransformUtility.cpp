@@ -8,8 +8,14 @@ struct Cameras {
 };
 }
 
-Ref<Camera> TransformUtility::ScenceCamera() { return Service<Cameras>().scene; }
-Ref<Camera> TransformUtility::WIXELCamera() { return Service<Cameras>().ui; }
+Ref<Camera> TransformUtility::ScenceCamera() {
+    const Ref<Camera>& chosen = Service<Cameras>().scene;
+    return chosen ? chosen : Camera::Main();
+}
+Ref<Camera> TransformUtility::WIXELCamera() {
+    const Ref<Camera>& chosen = Service<Cameras>().ui;
+    return chosen ? chosen : Ref<Camera>(UIManager::GetCamera());
+}
 
 void TransformUtility::OnInit() {
     Service<Cameras>().scene = Camera::Main();

@@ -1,15 +1,14 @@
 #pragma once
 #include "engine/scene/Camera.h"
 
-/// Changes between world, screen and rectangles through two cameras that it remembers: the scene's, and the first of
-/// the interface.
+/// Changes between world, screen and rectangles through two cameras: the scene's, and the first of the interface.
 namespace TransformUtility {
 enum class CameraType { OP_CAMERA_DEFAULT = 1, OP_CAMERA_PERSPECTIVE = 2 };
 Ref<Camera> ScenceCamera();
 Ref<Camera> WIXELCamera();
-/// Takes up both cameras; until then there are none.
+/// Stays with both cameras as they are now, for as long as they live.
 void OnInit();
-/// Takes up the camera of the interface again, whatever the type.
+/// Stays with the camera of the interface, whatever the type.
 void SetUICamera(CameraType camType);
 
 /// Without a camera, the scene's.

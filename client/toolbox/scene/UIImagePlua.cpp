@@ -3,10 +3,10 @@
 #include "client/assets/ResourceManager.h"
 
 namespace {
-std::shared_ptr<Sprite> WholeFromCorner(std::shared_ptr<Texture> texture) {
-    std::shared_ptr<Sprite> sprite = Sprite::Whole(std::move(texture));
-    sprite->pivot = {0, 0};
-    return sprite;
+void Show(Image& image, const std::shared_ptr<Sprite>& drawing, bool takesItsSize) {
+    if (!drawing) return;
+    image.SetPicture(drawing);
+    if (takesItsSize) image.SetNativeSize();
 }
 }
 
@@ -20,17 +20,13 @@ void UIImagePlua::SetSpriteByPath(const Ref<Image>& image, const std::string& pa
 }
 
 void UIImagePlua::SetTexture2D(const Ref<Image>& image, std::shared_ptr<Texture> texture) {
-    if (!image || !texture) return;
-    UIRect::Get(image->Node()).SetSize(texture->Size());
-    image->SetPicture(WholeFromCorner(std::move(texture)));
+    if (image && texture) Show(*image, Sprite::Whole(std::move(texture)), true);
 }
 
 void UIImagePlua::SetTexture2DByName(const Ref<Image>& image, std::string_view name) {
-    if (image && !name.empty()) SetTexture2D(image, OrNone([&] { return ResourceManager::Load<Texture>(name); }));
+    if (image && !name.empty()) Show(*image, OrNone([&] { return ResourceManager::loadSprite(name); }), true);
 }
 
 void UIImagePlua::SetTexture2DByPath(const Ref<Image>& image, const std::string& path) {
-    if (!image || path.empty()) return;
-    if (auto texture = OrNone([&] { return ResourceManager::LoadByPath<Texture>(path); }))
-        image->SetPicture(WholeFromCorner(std::move(texture)));
+    if (image && !path.empty()) Show(*image, OrNone([&] { return ResourceManager::LoadByPath<Sprite>(path); }), false);
 }

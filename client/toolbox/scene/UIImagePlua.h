@@ -9,9 +9,9 @@ namespace UIImagePlua {
 void SetSpriteByName(const Ref<Image>& image, std::string_view name, bool isNull = false);
 void SetSpriteByPath(const Ref<Image>& image, const std::string& path);
 
-// Whole textures; one that can't be loaded changes nothing.
+// Whole drawings, also those that share a texture with others. One that can't be loaded changes nothing.
 
-/// The image takes the texture's size in pixels.
+/// The image takes the drawing's size.
 void SetTexture2D(const Ref<Image>& image, std::shared_ptr<Texture> texture);
 void SetTexture2DByName(const Ref<Image>& image, std::string_view name);
 /// The image keeps its size.

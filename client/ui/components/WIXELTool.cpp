@@ -30,7 +30,7 @@ void WIXELTool::SetImageSprite(const Ref<Image>& img, std::string_view name, boo
 
 std::shared_ptr<Sprite> WIXELTool::LoadSprite(std::string_view resName) {
     try {
-        return Sprite::Whole(LoadOrThrow<Texture>(resName));
+        return LoadOrThrow<Sprite>(resName);
     } catch (const std::exception& failure) {
         Log::Error("加载图片失败：", resName, "\n", failure.what());
         return nullptr;

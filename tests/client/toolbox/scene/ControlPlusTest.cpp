@@ -38,7 +38,7 @@ TEST_F(ControlPlusTest, PicturesComeByName) {
         EXPECT_EQ(shown(), expected) << name;
     }
 
-    // A texture gives the image its size; by path the size stays. What is missing changes nothing.
+    // A drawing gives the image its size; by path the size stays. What is missing changes nothing.
     const UIRect& rect = UIRect::Get(m_image->Node());
     const std::shared_ptr<Texture> veil = ResourceManager::Load<Texture>("veil");
     UIImagePlua::SetTexture2DByPath(m_image, ResourcesConfigManager::GetLoadPath("veil"));
@@ -46,8 +46,11 @@ TEST_F(ControlPlusTest, PicturesComeByName) {
     EXPECT_EQ(rect.Size(), (Vec2{100, 100}));
     UIImagePlua::SetTexture2DByName(m_image, "veil");
     EXPECT_EQ(rect.Size(), veil->Size());
+    UIImagePlua::SetTexture2DByName(m_image, "icon_coin"); // it lies in a sheet
+    EXPECT_EQ(rect.Size(), (Vec2{128, 128}));
+    EXPECT_EQ(shown(), "icon_coin");
     UIImagePlua::SetTexture2DByName(m_image, "no_such");
-    EXPECT_EQ(m_image->Picture()->texture, veil);
+    EXPECT_EQ(shown(), "icon_coin");
     UIImagePlua::SetSpriteByName({}, "icon_coin");
 }
 

@@ -1,6 +1,6 @@
 #include "client/toolbox/scene/ResLoadManage.h"
 #include "engine/device/WallClock.h"
-#include "engine/render/Texture.h"
+#include "engine/render/Sprite.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Image.h"
 #include "tests/client/ClientTest.h"
@@ -37,7 +37,7 @@ TEST_F(ResLoadManageTest, LoadsEachNameOnce) {
 TEST_F(ResLoadManageTest, KeepsObjectsByFeatureAndName) {
     ResLoadManage& manager = ResLoadManage::Instance();
     manager.ResLoad(ResLoadType::LoadWithOut, {"a"});
-    manager.ResLoad<Texture>(ResLoadType::LoadWithOut, {"photo"});
+    manager.ResLoad<Sprite>(ResLoadType::LoadWithOut, {"photo"});
     const Ref<Scenode> first = ResLoadManage::CreateInst(FirstCategory::PlotFunc, "a", "hero");
     EXPECT_EQ(ResLoadManage::CreateInst(FirstCategory::PlotFunc, "a", "hero"), nullptr);
     EXPECT_EQ(ResScenodeStore<Template>::GetItem("a")->count, 1);

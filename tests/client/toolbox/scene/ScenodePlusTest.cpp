@@ -64,6 +64,8 @@ TEST_F(ScenodePlusTest, ObjectsChangePlaces) {
 
 TEST_F(ScenodePlusTest, PointsLeadFromTheWorldToTheScreenAndBack) {
     Camera::SetScreenSize({1280, 720});
+    const Ref<Camera> first = UIManager::GetCamera();
+    EXPECT_EQ(TransformUtility::ScenceCamera(), first) << "until a battle brings its own";
     Scenode& eye = Scenode::Create("eye");
     eye.SetTag("MainCamera");
     eye.SetPosition({0, 0, -10});
@@ -73,7 +75,6 @@ TEST_F(ScenodePlusTest, PointsLeadFromTheWorldToTheScreenAndBack) {
     EXPECT_EQ(PositionPlus::ScreenByWorld(thing), (Vec3{1000, 360, 12}));
     EXPECT_EQ(PositionPlus::WorldByScreen({1000, 360}, thing), (Vec3{5, 0, 2}));
 
-    TransformUtility::OnInit();
     EXPECT_EQ(TransformUtility::WorldToScreenPoint({5, 0, 2}), (Vec2{1000, 360}));
     Scenode& layer = *UIManager::OpenUIWindow("UIWindowLuaHelper")->Node().Parent();
     EXPECT_EQ(TransformUtility::ScreenPointToLocalPointInRectangle(layer, {1000, 360}), (Vec2{540, 0}));
