@@ -12,14 +12,17 @@ std::string In(std::string_view folder, std::string_view name) {
 
 /// The row's cells, all of which can stand in one line.
 FileManage::Cells LineOf(const CSVDataBase& row) {
-    FileManage::Cells cells = row.Get();
-    if (cells[0].empty()) cells[0] += '0'; // a line that begins with a comma does not count
-    for (const std::string& cell : cells)
-        if (cell.find_first_of(",\r\n") != cell.npos)
-            throw std::runtime_error(Str("row ", row.Id, " of the table \"", row.Type().name,
-                                         "\" cannot be saved: no text may hold a comma or a line break, as in \"", cell,
-                                         "\""));
-    return cells;
+    try {
+        FileManage::Cells cells = row.Get();
+        if (cells[0].empty()) cells[0] += '0'; // a line that begins with a comma does not count
+        for (const std::string& cell : cells)
+            if (cell.find_first_of(",\r\n") != cell.npos)
+                throw std::runtime_error(Str("no text may hold a comma or a line break, as in \"", cell, "\""));
+        return cells;
+    } catch (const std::exception& failure) {
+        throw std::runtime_error(
+            Str("row ", row.Id, " of the table \"", row.Type().name, "\" cannot be saved: ", failure.what()));
+    }
 }
 }
 

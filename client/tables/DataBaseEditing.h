@@ -22,8 +22,8 @@ void Save(const TableType& type, std::span<const CSVDataBase* const> rows, std::
 int32_t FirstFree(const std::set<int32_t>& taken, int32_t from);
 }
 
-/// Writes the rows behind the header lines of their table, after a backup of what it held. A text that would break its
-/// line, for a comma or a line break in it, throws before anything is written.
+/// Writes the rows behind the header lines of their table, after a backup of what it held. A text that would fall
+/// apart, for a comma or a line break in it, or a '&' in a list, throws before anything is written.
 template<class Row>
 void SaveListData(const std::vector<Row>& rows, std::string_view path, std::string_view name = "",
                   DirectoryType place = DirectoryType::Assets) {

@@ -5,6 +5,7 @@
 #include "engine/assets/AssetService.h"
 #include "engine/object/Str.h"
 #include <algorithm>
+#include <deque>
 #include <stdexcept>
 
 namespace {
@@ -56,30 +57,36 @@ ParsedTable Parse(const TableType& type, const std::string& name, std::string_vi
     return table;
 }
 
-/// The tables that were read.
+/// Everything that was ever read: others point to its rows.
+struct Archive {
+    std::deque<ParsedTable> tables;
+};
+/// The assets that were read, as they are now.
 struct State {
-    std::map<std::tuple<const TableType*, std::string, size_t>, std::shared_ptr<const ParsedTable>> tables;
+    std::map<std::tuple<const TableType*, std::string, size_t>, const ParsedTable*> tables;
 };
 
-std::shared_ptr<const ParsedTable> ReadAsset(const TableType& type, std::string name, size_t headerLines) {
-    std::shared_ptr<const ParsedTable>& table = AssetService<State>().tables[{&type, name, headerLines}];
-    if (!table) {
-        const std::string text = FileManage::GetText(name, DirectoryType::Resources).value_or("");
-        table = std::make_shared<ParsedTable>(Parse(type, name, text, headerLines));
-    }
-    return table;
+const ParsedTable& Read(const TableType& type, const std::string& name, DirectoryType from, size_t headerLines) {
+    const std::string text = FileManage::GetText(name, from).value_or("");
+    return Service<Archive>().tables.emplace_back(Parse(type, name, text, headerLines));
+}
+
+const ParsedTable& ReadAsset(const TableType& type, const std::string& name, size_t headerLines) {
+    const ParsedTable*& table = AssetService<State>().tables[{&type, name, headerLines}];
+    if (!table) table = &Read(type, name, DirectoryType::Resources, headerLines);
+    return *table;
 }
 }
 
-std::shared_ptr<const ParsedTable> DataBasePlus::detail::Read(const TableType& type, std::string_view path,
-                                                              std::string_view name, Place place) {
+const ParsedTable& DataBasePlus::detail::Read(const TableType& type, std::string_view path, std::string_view name,
+                                              Place place) {
     const std::string file = Str(path, path.empty() ? "" : "/", name.empty() ? type.name : name);
     const DirectoryType from = place.value_or(path.empty() ? DirectoryType::Resources : DirectoryType::Assets);
-    if (from == DirectoryType::Resources) return ReadAsset(type, file, HeaderLines);
-    return std::make_shared<ParsedTable>(Parse(type, file, FileManage::GetText(file, from).value_or(""), HeaderLines));
+    return from == DirectoryType::Resources ? ReadAsset(type, file, HeaderLines)
+                                            : ::Read(type, file, from, HeaderLines);
 }
 
-std::shared_ptr<const ParsedTable> DataBasePlus::detail::ReadSection(const TableType& type, int section) {
+const ParsedTable& DataBasePlus::detail::ReadSection(const TableType& type, int section) {
     return ReadAsset(type, Str(type.name, section), 0);
 }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <bit>
 #include <cmath>
+#include <stdexcept>
 
 template<> int32_t StringPlus::TByString(std::string_view cell) { return ParseNumber<int32_t>(cell).value_or(0); }
 template<> uint32_t StringPlus::TByString(std::string_view cell) { return ParseNumber<uint32_t>(cell).value_or(0); }
@@ -103,6 +104,13 @@ std::string StringPlus::SpliceDelimiter(char mark, const std::vector<std::string
         text += parts[i];
     }
     return text;
+}
+
+std::string StringPlus::Join(char mark, const std::vector<std::string>& parts) {
+    for (const std::string& part : parts)
+        if (part.find(mark) != part.npos)
+            throw std::runtime_error(Str("no part of a list may hold \"", mark, "\", as in \"", part, "\""));
+    return SpliceDelimiter(mark, parts);
 }
 
 std::string StringPlus::ToUp(size_t index, size_t count, std::string text) {

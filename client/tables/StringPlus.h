@@ -43,7 +43,7 @@ public:
     template<class T> static std::string StringByList(const std::vector<T>& list) {
         std::vector<std::string> parts;
         for (const T& element : list) parts.push_back(StringByT(element));
-        return SpliceDelimiter('&', parts);
+        return Join('&', parts);
     }
 
     /// Lists by their place in the cell, from 0.
@@ -57,7 +57,7 @@ public:
     template<class T> static std::string StringByDictionary(const std::map<int, std::vector<T>>& lists) {
         std::vector<std::string> parts;
         for (size_t i = 0; i < lists.size(); ++i) parts.push_back(StringByList(lists.at(static_cast<int>(i))));
-        return SpliceDelimiter('|', parts);
+        return Join('|', parts);
     }
 
     // Texts in general; empty parts count.
@@ -75,6 +75,10 @@ public:
                                                     std::string_view end);
     /// The first four bytes as a little-endian float; 0 when there are fewer.
     static float FloatByString2(std::string_view bytes);
+
+private:
+    /// Throws when a part holds the mark: it would be read as two.
+    static std::string Join(char mark, const std::vector<std::string>& parts);
 };
 template<> int32_t StringPlus::TByString(std::string_view cell);
 template<> uint32_t StringPlus::TByString(std::string_view cell);

@@ -4,13 +4,13 @@
 #include <iterator>
 #include <memory>
 
-/// Rows of a table in a fixed order, whatever their class. They never change, and live as long as somebody holds this.
+/// Rows of a table in a fixed order, whatever their class. They never change.
 class AnyTableRows {
 public:
     using Span = std::span<const CSVDataBase* const>;
 
     AnyTableRows() = default;
-    AnyTableRows(std::shared_ptr<const void> table, Span rows) : m_table(std::move(table)), m_rows(rows) {}
+    explicit AnyTableRows(Span rows) : m_rows(rows) {}
 
     size_t size() const { return m_rows.size(); }
     bool empty() const { return m_rows.empty(); }
@@ -20,7 +20,6 @@ protected:
     const CSVDataBase* FindId(int32_t id) const;
     const CSVDataBase& AtId(const TableType& type, int32_t id) const;
 
-    std::shared_ptr<const void> m_table;
     Span m_rows;
 };
 
@@ -57,8 +56,8 @@ public:
 
     /// The row, or null when the table has none.
     const Row* Find(int32_t id) const { return static_cast<const Row*>(this->FindId(id)); }
-    /// The same for callers that keep it.
-    std::shared_ptr<const Row> Share(int32_t id) const { return {this->m_table, Find(id)}; }
+    /// The same, from the time when rows had to be kept.
+    std::shared_ptr<const Row> Share(int32_t id) const { return {std::shared_ptr<void>(), Find(id)}; }
     /// Throws when the table has none.
     const Row& At(int32_t id) const { return static_cast<const Row&>(this->AtId(Row::Table, id)); }
 

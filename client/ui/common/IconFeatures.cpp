@@ -22,21 +22,21 @@ namespace {
 using Icon = IconFeatures::Icon;
 constexpr int NoId = -1;
 
-template<class Row> std::shared_ptr<const Row> RowOf(int id) { return DataBasePlus::GetDicInt<Row>().Share(id); }
+template<class Row> const Row* RowOf(int id) { return DataBasePlus::GetDicInt<Row>().Find(id); }
 
 /// A column's value, or an empty one.
 template<class Row, class Column> auto ValueOf(int id, Column column) {
-    const std::shared_ptr<const Row> row = RowOf<Row>(id);
+    const Row* row = RowOf<Row>(id);
     return row ? (*row).*column : std::remove_cvref_t<decltype((*row).*column)>();
 }
 /// The picture whose number stands in a column.
 template<class Row, class Column> Icon IconOf(int id, Column column) {
-    const std::shared_ptr<const Row> row = RowOf<Row>(id);
+    const Row* row = RowOf<Row>(id);
     return row ? TexturePackerHelper::GetSprite(static_cast<int>((*row).*column)) : nullptr;
 }
 /// The text whose number stands in a column.
 template<class Row, class Column> std::string LangOf(int id, Column column) {
-    const std::shared_ptr<const Row> row = RowOf<Row>(id);
+    const Row* row = RowOf<Row>(id);
     return row ? LanguageManage::GetLang((*row).*column) : "";
 }
 
@@ -46,7 +46,7 @@ struct State {
 };
 }
 
-std::shared_ptr<const itemCSVData> IconFeatures::GetItemCSVData(int itemId) { return RowOf<itemCSVData>(itemId); }
+const itemCSVData* IconFeatures::GetItemCSVData(int itemId) { return RowOf<itemCSVData>(itemId); }
 Icon IconFeatures::GetSpriteArticle(int itemId) { return IconOf<itemCSVData>(itemId, &itemCSVData::res_photo_path); }
 Icon IconFeatures::GetSpriteCurrency(int currencyId) {
     return IconOf<client_currencyCSVData>(currencyId, &client_currencyCSVData::res_photo_path);
@@ -69,9 +69,7 @@ std::string IconFeatures::GetDescExp(int expId) {
     return LangOf<client_expCSVData>(expId, &client_expCSVData::desclangid);
 }
 
-std::shared_ptr<const characterCSVData> IconFeatures::GetHeroData(int heroId) {
-    return RowOf<characterCSVData>(heroId);
-}
+const characterCSVData* IconFeatures::GetHeroData(int heroId) { return RowOf<characterCSVData>(heroId); }
 std::string IconFeatures::GetHeroName(int heroId) {
     return LangOf<characterCSVData>(heroId, &characterCSVData::namelangiId);
 }
@@ -108,10 +106,8 @@ Icon IconFeatures::GetSpriteHeroHaloByHeroId(int heroId) {
 }
 
 using Quality = character_card_qualityCSVData;
-std::shared_ptr<const Quality> IconFeatures::GetHeroQuality(int qualityId) { return RowOf<Quality>(qualityId); }
-std::shared_ptr<const Quality> IconFeatures::GetHeroQualityByHeroId(int heroId) {
-    return GetHeroQuality(QualityOf(heroId));
-}
+const Quality* IconFeatures::GetHeroQuality(int qualityId) { return RowOf<Quality>(qualityId); }
+const Quality* IconFeatures::GetHeroQualityByHeroId(int heroId) { return GetHeroQuality(QualityOf(heroId)); }
 Icon IconFeatures::GetSpriteHeroQuality(int qualityId) { return IconOf<Quality>(qualityId, &Quality::frame); }
 Icon IconFeatures::GetSpriteTopFrame(int qualityId) { return IconOf<Quality>(qualityId, &Quality::frame_top); }
 Icon IconFeatures::GetSpriteHeroFrame(int qualityId) { return IconOf<Quality>(qualityId, &Quality::frame_camp); }

@@ -23,7 +23,7 @@ public:
     using Icon = std::shared_ptr<Sprite>;
 
     // Items, currencies, kinds of experience.
-    static std::shared_ptr<const itemCSVData> GetItemCSVData(int itemId);
+    static const itemCSVData* GetItemCSVData(int itemId);
     static Icon GetSpriteArticle(int itemId);
     static Icon GetSpriteCurrency(int currencyId);
     static Icon GetSpriteExp(int expId);
@@ -35,7 +35,7 @@ public:
     static std::string GetDescExp(int expId);
 
     // Heroes.
-    static std::shared_ptr<const characterCSVData> GetHeroData(int heroId);
+    static const characterCSVData* GetHeroData(int heroId);
     /// In the present language, and as the table has it.
     static std::string GetHeroName(int heroId);
     static std::string GetNameHero(int heroId);
@@ -52,7 +52,7 @@ public:
     static Icon GetSpriteHeroHaloByHeroId(int heroId);
 
     // How a card of some quality looks.
-    static std::shared_ptr<const character_card_qualityCSVData> GetHeroQuality(int qualityId);
+    static const character_card_qualityCSVData* GetHeroQuality(int qualityId);
     static Icon GetSpriteHeroQuality(int qualityId);
     static Icon GetSpriteTopFrame(int qualityId);
     static Icon GetSpriteHeroFrame(int qualityId);
@@ -66,7 +66,7 @@ public:
     static int GetCardStars(int qualityId);
 
     // The same for the quality that a hero has.
-    static std::shared_ptr<const character_card_qualityCSVData> GetHeroQualityByHeroId(int heroId);
+    static const character_card_qualityCSVData* GetHeroQualityByHeroId(int heroId);
     static Icon GetSpriteHeroQualityByHeroId(int heroId) { return GetSpriteHeroQuality(QualityOf(heroId)); }
     static Icon GetSpriteTopFrameByHeroId(int heroId) { return GetSpriteTopFrame(QualityOf(heroId)); }
     static Icon GetSpriteHeroFrameByHeroID(int heroId) { return GetSpriteHeroFrame(QualityOf(heroId)); }

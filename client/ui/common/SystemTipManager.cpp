@@ -11,8 +11,8 @@
 namespace {
 constexpr int FloatingTip = 1, MessageBox = 2; // tips_type
 
-std::shared_ptr<const sys_lang_sheetCSVData> RowOf(int id) {
-    if (auto row = DataBasePlus::GetDicData<sys_lang_sheetCSVData>().Share(id)) return row;
+const sys_lang_sheetCSVData& RowOf(int id) {
+    if (const auto* row = DataBasePlus::GetDicData<sys_lang_sheetCSVData>().Find(id)) return *row;
     throw std::runtime_error(Str("there is no system text ", id));
 }
 
@@ -40,7 +40,7 @@ std::string FillOne(std::string_view text, const Argument& argument) {
     if (argument.Kind() == "1") return Fill(text, IconFeatures::GetNameCurrency(argument.Id()), argument.Text(2));
     if (argument.Kind() == "2") return Fill(text, IconFeatures::GetNameArticle(argument.Id()), argument.Text(2));
     if (argument.Kind() == "4") return Fill(text, argument.Text(1));
-    if (argument.Kind() == "5") return Fill(text, RowOf(argument.Id())->content);
+    if (argument.Kind() == "5") return Fill(text, RowOf(argument.Id()).content);
     return {};
 }
 
@@ -52,7 +52,7 @@ std::string FillSeveral(std::string_view text, const google::protobuf::RepeatedP
         const Argument argument(each);
         std::string& value = values.emplace_back("").value();
         if (argument.Kind() == "4") value = argument.Text(1);
-        if (argument.Kind() == "5") value = RowOf(argument.Id())->content;
+        if (argument.Kind() == "5") value = RowOf(argument.Id()).content;
     }
     return FillPlaces(text, values);
 }
@@ -62,12 +62,12 @@ void SystemTipManager::ShowTip(const proto::GCSystemMessageBuf& data) {
     std::string text;
     int type = 0;
     try {
-        const auto row = RowOf(data.content());
-        type = row->tips_type;
+        const sys_lang_sheetCSVData& row = RowOf(data.content());
+        type = row.tips_type;
         if (type != FloatingTip && type != MessageBox) return;
-        text = data.args().empty()     ? row->content
-               : data.args_size() == 1 ? FillOne(row->content, Argument(data.args(0)))
-                                       : FillSeveral(row->content, data.args());
+        text = data.args().empty()     ? row.content
+               : data.args_size() == 1 ? FillOne(row.content, Argument(data.args(0)))
+                                       : FillSeveral(row.content, data.args());
     } catch (const std::exception& failure) {
         return Log::Error("system message ", static_cast<int>(data.content()), ": ", failure.what());
     }

@@ -57,9 +57,9 @@ TEST(TableFiles, EveryTableReadsBackWhatWasSaved) {
         const CSVDataBase* rows[] = {row.get()};
         DataBasePlus::detail::Save(*type, rows, folder / "tables", "", DirectoryType::Assets);
 
-        const auto read = DataBasePlus::detail::Read(*type, folder / "tables", "", {});
-        ASSERT_EQ(read->all.size(), 1u) << type->name;
-        EXPECT_EQ(read->all[0]->Get(), std::vector<std::string>(line.begin(), line.end())) << type->name;
+        const ParsedTable& read = DataBasePlus::detail::Read(*type, folder / "tables", "", {});
+        ASSERT_EQ(read.all.size(), 1u) << type->name;
+        EXPECT_EQ(read.all[0]->Get(), std::vector<std::string>(line.begin(), line.end())) << type->name;
     }
 }
 
@@ -90,7 +90,10 @@ TEST(TableFiles, WhatCannotBeSavedLeavesTheTable) {
     save("old");
     const std::optional<std::string> before = Files::Read(folder / "cardchip.csv");
     for (const char* text : {"a,b", "a\nb", "a\rb"}) EXPECT_THROW(save(text), std::exception);
-    EXPECT_FALSE(Files::Exists(folder / "BackUp"));
+    dia_sessionCSVData session;
+    session.Options = {"stay & fight"};
+    EXPECT_THROW(DataBasePlus::SaveListData<dia_sessionCSVData>({session}, folder / ""), std::exception);
+    EXPECT_EQ(Files::List(folder / ""), std::vector<std::string>{"cardchip.csv"});
 
     const FullDisk disk(1000);
     EXPECT_THROW(save(std::string(2000, 'x')), std::exception);

@@ -97,8 +97,10 @@ TEST(LookUps, AMissingTableIsEmptyAfterAWarning) {
     EXPECT_EQ(quiet.Lines(), std::vector<std::string>{"文件:\"cardchip\"不存在"});
 }
 
-TEST(LookUps, ATableIsSharedUntilAssetsChange) {
+TEST(LookUps, ATableIsSharedUntilAssetsChangeAndItsRowsStay) {
     MemoryAssets assets{{"cardchip.csv", Chips({1})}};
+    const cardchipCSVData& row = DataBasePlus::GetDicInt<cardchipCSVData>("").At(1);
+    const auto& group = DataBasePlus::GetDicListInt<cardchipCSVData>("").at(1);
     const auto before = DataBasePlus::GetDicInt<cardchipCSVData>("");
     EXPECT_EQ(before.Find(1), DataBasePlus::GetDicData<cardchipCSVData>("").Find(1));
 
@@ -107,6 +109,7 @@ TEST(LookUps, ATableIsSharedUntilAssetsChange) {
     EXPECT_EQ(after.Find(1), nullptr);
     EXPECT_EQ(after.size(), 2u);
     EXPECT_EQ(before.At(1).E_name, "a");
+    EXPECT_EQ(row.E_name + group[0].E_name, "aa");
 }
 
 TEST(LookUps, SectionsOfStoriesHaveNoHeader) {
