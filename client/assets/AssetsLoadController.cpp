@@ -1,6 +1,6 @@
 #include "client/assets/AssetsLoadController.h"
 #include "client/assets/AssetsUnloadHandler.h"
-#include "client/assets/ResourcesConfigManager.h"
+#include "client/assets/Content.h"
 #include "client/time/StagelBehaviour.h"
 #include "engine/object/Log.h"
 #include <algorithm>
@@ -100,7 +100,7 @@ void AssetsLoadController::DestoryAssetsCounter(const std::string& path, Way& wa
 }
 
 void AssetsLoadController::Release(const std::string& path) {
-    const auto found = m_assetsCaches.find(ResourcesConfigManager::GetBundleName(path));
+    const auto found = m_assetsCaches.find(Content::NameOf(path));
     if (found == m_assetsCaches.end() || found->second->refCount > 0) return;
     for (const LoadedAsset& loaded : found->second->assets) Log::Warning("释放资源", loaded.asset->Name());
     m_assetsCaches.erase(found);
@@ -113,7 +113,7 @@ void AssetsLoadController::ReleaseAll() {
 
 /// Answers for one reference that is given back too many.
 bool AssetsLoadController::WasForgotten(const std::string& path) {
-    const auto found = m_forgotten.find(ResourcesConfigManager::GetBundleName(path));
+    const auto found = m_forgotten.find(Content::NameOf(path));
     if (found == m_forgotten.end() || found->second <= 0) return false;
     --found->second;
     return true;
@@ -126,7 +126,7 @@ std::vector<std::string> AssetsLoadController::DependenciesOf(const std::string&
 }
 
 AssetsLoadController::Result AssetsLoadController::Cached(const std::string& path) const {
-    const auto found = m_assetsCaches.find(ResourcesConfigManager::GetBundleName(path));
+    const auto found = m_assetsCaches.find(Content::NameOf(path));
     return found == m_assetsCaches.end() ? nullptr : found->second;
 }
 
@@ -134,8 +134,7 @@ AssetsLoadController::Result AssetsLoadController::Cached(const std::string& pat
 /// new.
 AssetsLoadController::Result AssetsLoadController::Keep(Result loaded) {
     if (!m_useCache) return loaded;
-    const auto [place, isNew] =
-        m_assetsCaches.try_emplace(ResourcesConfigManager::GetBundleName(loaded->assetPath), loaded);
+    const auto [place, isNew] = m_assetsCaches.try_emplace(Content::NameOf(loaded->assetPath), loaded);
     if (!isNew) place->second->Merge(*loaded);
     return place->second;
 }

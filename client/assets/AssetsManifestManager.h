@@ -1,17 +1,13 @@
 #pragma once
-#include "engine/assets/BundleManifest.h"
-#include <memory>
+#include "client/assets/Content.h"
 
-/// Knows all bundles that hold at present, and which of them need which. Bundles are asked for by the path of their
-/// file.
+/// Knows the content that holds at present, and which of its bundles need which. Bundles are asked for by the path of
+/// their file.
 class AssetsManifestManager {
 public:
-    /// Reads the list again, after bundles have been fetched or given up.
-    static void LoadAssetsManifest();
-    /// Read when it is first asked for. Empty after a failure, which stands in the log.
-    static const BundleManifest& GetManifest();
-    /// None for an unknown bundle.
-    static std::optional<Hash128> GetHash(std::string_view bundleName);
+    /// What came with the game, until another one is used.
+    static const std::shared_ptr<const Content>& InForce();
+    static void Use(std::shared_ptr<const Content> content);
 
     /// The bundles that have to be loaded before this one, without those that they need themselves.
     static std::vector<std::string> GetAllDependenciesPaths(const std::string& path);

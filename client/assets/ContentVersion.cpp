@@ -18,7 +18,6 @@ int32_t GetInt(const Value& value) {
 std::string ContentVersion::InstalledFile() {
     return PathTool::GetAbsolutePath(ResLoadLocation::Streaming, BundleName);
 }
-std::string ContentVersion::FetchedFile() { return PathTool::GetAssetsBundlePersistentPath() + "Version"; }
 
 ContentVersion ContentVersion::Parse(std::string_view json) {
     const Value version = ParseJson(json);

@@ -12,9 +12,7 @@ struct ContentVersion {
 
     /// The bundle that carries it.
     static constexpr std::string_view BundleName = "version";
-    // The file that came with the game, and the one that the last update has left.
     static std::string InstalledFile();
-    static std::string FetchedFile();
 
     // These throw when something is missing or no number.
     static ContentVersion Parse(std::string_view json);

@@ -15,6 +15,10 @@ struct State {
     std::shared_ptr<AssetsLoadController> cache = std::make_shared<AssetsLoadController>(loadType, useCache);
 };
 
+/// What the cache knows a load path by: a bundle as a whole.
+std::string Whole(std::string_view path) { return std::string(path.substr(0, path.find('#', path.rfind('/') + 1))); }
+std::string CachePath(std::string_view name) { return Whole(ResourcesConfigManager::GetLoadPath(name)); }
+
 void SayMissing(std::string_view nameOrPath, const std::type_info& kind) {
     Log::Error("Error=> Load Name :", nameOrPath, "  Type:", TypeName(kind), "\n Load Object:");
 }
@@ -33,7 +37,7 @@ bool ResourceManager::UseCache() { return Service<State>().useCache; }
 AssetsLoadController& ResourceManager::GetLoadAssetsController() { return *Service<State>().cache; }
 
 std::shared_ptr<Asset> ResourceManager::Load(std::string_view name, const std::type_info& kind) {
-    const std::string path = ResourcesConfigManager::GetLoadPath(name);
+    const std::string path = CachePath(name);
     const AssetsLoadController::Result entry = GetLoadAssetsController().LoadAssets(path, &kind);
     std::shared_ptr<Asset> asset = entry ? entry->Get(&kind, name) : nullptr;
     if (!asset) SayMissing(name, kind);
@@ -41,14 +45,16 @@ std::shared_ptr<Asset> ResourceManager::Load(std::string_view name, const std::t
 }
 
 std::shared_ptr<Asset> ResourceManager::LoadByPath(const std::string& path, const std::type_info& kind) {
-    const AssetsLoadController::Result entry = GetLoadAssetsController().LoadAssets(path, &kind);
-    std::shared_ptr<Asset> asset = entry ? entry->Get(&kind) : nullptr;
+    const std::string whole = Whole(path);
+    const AssetsLoadController::Result entry = GetLoadAssetsController().LoadAssets(whole, &kind);
+    const std::string_view part = std::string_view(path).substr(std::min(whole.size() + 1, path.size()));
+    std::shared_ptr<Asset> asset = entry ? entry->Get(&kind, part) : nullptr;
     if (!asset) SayMissing(path, kind);
     return asset;
 }
 
 std::shared_ptr<Asset> ResourceManager::Load(std::string_view name) {
-    const std::string path = ResourcesConfigManager::GetLoadPath(name);
+    const std::string path = CachePath(name);
     const AssetsLoadController::Result entry = GetLoadAssetsController().LoadAssets(path);
     return entry ? entry->Get(nullptr, name) : nullptr;
 }
@@ -79,7 +85,7 @@ std::shared_ptr<Sprite> ResourceManager::loadSprite(std::string_view name) { ret
 std::shared_ptr<Template> ResourceManager::loadScenode(std::string_view name) { return Load<Template>(name); }
 
 std::vector<std::shared_ptr<Sprite>> ResourceManager::loadSpriteAll(std::string_view name) {
-    const std::string path = ResourcesConfigManager::GetLoadPath(name);
+    const std::string path = CachePath(name);
     const AssetsLoadController::Result entry = GetLoadAssetsController().LoadAssetsAll(path, typeid(Sprite));
     std::vector<std::shared_ptr<Sprite>> sprites;
     if (entry)
@@ -96,7 +102,7 @@ void ResourceManager::LoadAsync(std::string_view name, CallBack<std::shared_ptr<
 void ResourceManager::LoadAsync(std::string_view name, const std::type_info* kind,
                                 CallBack<std::shared_ptr<Asset>> callBack) {
     GetLoadAssetsController().LoadAsync(
-        ResourcesConfigManager::GetLoadPath(name), kind,
+        CachePath(name), kind,
         [name = std::string(name), kind, callBack = std::move(callBack)](const AssetsLoadController::Result& entry) {
             callBack(entry ? entry->Get(kind, name) : nullptr);
         });
@@ -104,12 +110,11 @@ void ResourceManager::LoadAsync(std::string_view name, const std::type_info* kin
 
 void ResourceManager::DestoryAssetsCounter(std::string_view name, int times) {
     if (!GetResourceIsExist(name)) return;
-    const std::string path = ResourcesConfigManager::GetLoadPath(name);
+    const std::string path = CachePath(name);
     for (int i = 0; i < std::max(times, 1); ++i) GetLoadAssetsController().DestoryAssetsCounter(path);
 }
 
 void ResourceManager::Release(std::string_view name) { ReleaseByPath(ResourcesConfigManager::GetLoadPath(name)); }
-
-void ResourceManager::ReleaseByPath(const std::string& path) { GetLoadAssetsController().Release(path); }
+void ResourceManager::ReleaseByPath(const std::string& path) { GetLoadAssetsController().Release(Whole(path)); }
 void ResourceManager::ReleaseAll() { GetLoadAssetsController().ReleaseAll(); }
 bool ResourceManager::GetResourceIsExist(std::string_view name) { return ResourcesConfigManager::GetIsExitRes(name); }

@@ -1,7 +1,6 @@
 #include "client/assets/ResourcesConfigManager.h"
-#include "client/assets/HotUpdateRecord.h"
+#include "client/assets/AssetsManifestManager.h"
 #include "client/assets/ResourceManager.h"
-#include "client/files/PathTool.h"
 #include "engine/assets/BundleSource.h"
 #include "engine/assets/NameTable.h"
 #include "engine/object/Log.h"
@@ -21,9 +20,9 @@ void ResourcesConfigManager::LoadResourceConfig() {
         Assets::SetSource(InBundles() ? std::make_shared<BundleSource>(&GetLoadPathBase) : nullptr);
     else
         Assets::Refresh();
-    if (!InBundles()) return;
-    const bool isFetched = HotUpdateRecord::GetHash(BundleSource::NameOf(NameTable::FileName)).has_value();
-    Log::Info("LoadResourceConfig ", isFetched ? "读取沙盒路径" : "读取stream路径");
+    if (InBundles())
+        Log::Info("LoadResourceConfig ",
+                  AssetsManifestManager::InForce()->IsFetched() ? "读取沙盒路径" : "读取stream路径");
 }
 
 bool ResourcesConfigManager::GetIsExitRes(std::string_view resName) { return Assets::Has(resName); }
@@ -38,17 +37,11 @@ std::string ResourcesConfigManager::GetResourcePath(std::string_view name) {
 
 std::string ResourcesConfigManager::GetLoadPath(std::string_view name) {
     const std::string path = GetResourcePath(name);
-    return InBundles() ? GetLoadPathBase(path) : path;
+    if (!InBundles()) return path;
+    const std::string& part = Assets::Names().Find(name)->part;
+    return GetLoadPathBase(path) + (part.empty() ? "" : "#" + part);
 }
 
 std::string ResourcesConfigManager::GetLoadPathBase(const std::string& bundleName) {
-    return HotUpdateRecord::GetHash(bundleName) ? PathTool::GetAssetsBundlePersistentPath() + bundleName
-                                                : PathTool::GetAbsolutePath(ResLoadLocation::Streaming, bundleName);
-}
-
-std::string ResourcesConfigManager::GetBundleName(std::string_view path) {
-    for (const std::string& folder :
-         {PathTool::GetAssetsBundlePersistentPath(), PathTool::GetPath(ResLoadLocation::Streaming)})
-        if (path.starts_with(folder)) return std::string(path.substr(folder.size()));
-    return std::string(path);
+    return AssetsManifestManager::InForce()->PathOf(bundleName);
 }

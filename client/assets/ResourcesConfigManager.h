@@ -11,10 +11,8 @@ public:
     static bool GetIsExitRes(std::string_view resName);
     /// Where the asset lies: its path without extension, or the name of its bundle. Throws for an unlisted name.
     static std::string GetResourcePath(std::string_view name);
-    /// What the asset cache knows it by: that path, or the bundle's file.
+    /// For `ResourceManager::LoadByPath`: that path, or the bundle's file, and behind a "#" what is meant in it.
     static std::string GetLoadPath(std::string_view name);
-    /// The file of a bundle: the fetched copy when there is one, else the one that came with the game.
+    /// The file of a bundle, as the content in force has it.
     static std::string GetLoadPathBase(const std::string& bundleName);
-    /// The name of a bundle by its file, whichever copy it is.
-    static std::string GetBundleName(std::string_view path);
 };

@@ -3,6 +3,7 @@
 #include "client/app/Logged.h"
 #include "client/motion/CameraFade.h"
 #include "client/states/MemoryManager.h"
+#include "client/states/UseFetchedContent.h"
 
 Signal<IApplicationStatus&> ApplicationStatusManager::OnStatusChangeCallBack;
 
@@ -46,6 +47,7 @@ void Switch(std::string name, bool inTheDark) {
     state.current = &ApplicationStatusManager::GetStatus(name);
     IApplicationStatus& entered = *state.current;
     Logged(failed, [&] {
+        UseFetchedContent(!entered.ShowsInstalledContent());
         entered.OnEnterStatus();
     });
     if (state.current != &entered) return; // it has gone on, and others know that already
@@ -92,6 +94,7 @@ void ApplicationStatusManager::EnterTestModel(const std::string& statusName) {
         state.current->OnExitStatus();
     }
     state.current = &GetStatus(statusName);
+    UseFetchedContent(!state.current->ShowsInstalledContent());
     if (ApplicationManager::Mode() != AppMode::Release) state.current->EnterStatusTestData();
     state.current->OnEnterStatus();
 }

@@ -17,6 +17,9 @@ public:
     virtual void OnExitStatus() {}
     virtual void OnUpdate() {}
     virtual void OnGUI() {}
+    /// Whether it shows only what came with the game. States that update the content do: they must work whatever was
+    /// fetched.
+    virtual bool ShowsInstalledContent() const { return false; }
     /// For states with a scene of their own: loads it over several frames, then calls back.
     virtual Routine InChangeScene(CallBack<> handle);
 

@@ -1,30 +1,53 @@
 #include "client/update/BundleFetcher.h"
-#include "client/assets/AssetsManifestManager.h"
-#include "client/assets/HotUpdateRecord.h"
-#include "client/assets/ResourceManager.h"
-#include "client/assets/ResourcesConfigManager.h"
-#include "client/files/PathTool.h"
-#include "client/files/ResourceIOTool.h"
-#include "client/states/MemoryManager.h"
+#include "client/assets/Content.h"
+#include "client/tables/StringPlus.h"
 #include "engine/assets/Bundle.h"
 #include "engine/device/Files.h"
 #include "engine/device/Web.h"
 #include "engine/object/Log.h"
+#include <future>
 
 namespace {
-/// Stores what came, or says why not.
-std::string Store(const WebRequest& answer, const DownLoadData& wanted, const std::string& file) {
-    if (!answer.Error().empty()) return answer.Error();
-    if (Hash128::Of(answer.Body()) != wanted.md5) return "this is not the file that the manifest lists";
-    if (std::string problem = TakeFromBundle(answer, [](const Bundle&) {}); !problem.empty()) return problem;
-    return ResourceIOTool::CreateFile(file, answer.Body()) ? "" : "the file can't be stored";
-}
+constexpr size_t AtOnce = 24;
+
+/// One that is on its way. It is checked and written beside the game, which a slow disk would stop for each file.
+class Fetching {
+public:
+    Fetching(const std::string& address, const DownLoadData& wanted)
+        : address(address + InAddress(wanted.name)),
+          file(Content::FileOf(wanted.name, wanted.md5)),
+          m_hash(wanted.md5),
+          m_answer(Web::Get(this->address)) {}
+
+    /// Once it has ended, says what went wrong, if anything did.
+    std::optional<std::string> Result() {
+        if (m_store.valid())
+            return m_store.wait_for(std::chrono::seconds(0)) == std::future_status::ready ? std::optional(m_store.get())
+                                                                                          : std::nullopt;
+        if (!m_answer->IsDone()) return std::nullopt;
+        if (!m_answer->Error().empty()) return m_answer->Error();
+        m_store = std::async(std::launch::async, Store, m_answer, m_hash, file);
+        return std::nullopt;
+    }
+
+    std::string address, file;
+
+private:
+    static std::string Store(const std::shared_ptr<WebRequest>& answer, Hash128 hash, const std::string& file) {
+        if (Hash128::Of(answer->Body()) != hash) return "this is not the file that the manifest lists";
+        return TakeFromBundle(*answer, [&](const Bundle&) { Files::Write(file, answer->Body()); });
+    }
+
+    Hash128 m_hash;
+    std::shared_ptr<WebRequest> m_answer;
+    std::future<std::string> m_store;
+};
 }
 
 std::string InAddress(std::string_view name) {
-    const size_t slash = name.find('/');
-    if (slash == name.npos) return UrlEncode(name);
-    return UrlEncode(name.substr(0, slash)) + "/" + InAddress(name.substr(slash + 1));
+    std::vector<std::string> parts;
+    for (const std::string_view part : StringPlus::SplitPath(name)) parts.push_back(UrlEncode(part));
+    return StringPlus::Combine(parts);
 }
 
 std::string TakeFromBundle(const WebRequest& answer, const std::function<void(const Bundle&)>& take) {
@@ -38,33 +61,39 @@ std::string TakeFromBundle(const WebRequest& answer, const std::function<void(co
 }
 
 Routine FetchBundles(std::shared_ptr<BundleFetch> fetch) {
-    for (size_t i = 0; i < fetch->list.size(); ++i) {
-        const DownLoadData wanted = fetch->list[i];
-        const std::string file = PathTool::GetAssetsBundlePersistentPath() + wanted.name;
-        if (HotUpdateRecord::GetHash(wanted.name) == wanted.md5 && Files::Exists(file)) {
-            Log::Info("文件已更新完毕 ", wanted.name);
-        } else {
-            const std::string address = fetch->address + InAddress(wanted.name);
-            const std::shared_ptr<WebRequest> answer = Web::Get(address);
-            co_await answer;
-            if (const std::string problem = Store(*answer, wanted, file); !problem.empty()) {
-                Log::Error("下载出错！ ", address, " ", problem);
-                ++fetch->failures;
-                if (fetch->goesOnAfterFailures) continue;
-                co_return;
+    const auto countOne = [&fetch] {
+        ++fetch->stored;
+        if (fetch->onStored) fetch->onStored();
+    };
+    std::vector<Fetching> running;
+    for (size_t next = 0; next < fetch->list.size() || !running.empty();) {
+        for (; next < fetch->list.size() && running.size() < AtOnce; ++next) {
+            const DownLoadData& wanted = fetch->list[next];
+            if (Files::Exists(Content::FileOf(wanted.name, wanted.md5))) {
+                Log::Info("文件已更新完毕 ", wanted.name);
+                countOne();
+            } else {
+                running.emplace_back(fetch->address, wanted);
             }
-            Log::Info("下载成功！ ", address);
-            Log::Info("文件存储地址是：", file);
-            HotUpdateRecord::SetHash(wanted.name, wanted.md5);
         }
-        if (fetch->onStored) fetch->onStored(i);
+        co_await NextFrame();
+        for (size_t i = 0; i < running.size();) {
+            const std::optional<std::string> problem = running[i].Result();
+            if (!problem) {
+                ++i;
+                continue;
+            }
+            const Fetching ended = std::move(running[i]);
+            running.erase(running.begin() + static_cast<std::ptrdiff_t>(i));
+            if (problem->empty()) {
+                Log::Info("下载成功！ ", ended.address);
+                Log::Info("文件存储地址是：", ended.file);
+                countOne();
+                continue;
+            }
+            Log::Error("下载出错！ ", ended.address, " ", *problem);
+            ++fetch->failures;
+            if (!fetch->goesOnAfterFailures) co_return;
+        }
     }
-}
-
-void UseFetchedBundles() {
-    MemoryManager::FreeMemory(); // hidden windows, parked objects, texts and tables of the old content
-    HotUpdateRecord::SetUseHotUpdate(true);
-    ResourcesConfigManager::LoadResourceConfig();
-    AssetsManifestManager::LoadAssetsManifest();
-    ResourceManager::ReleaseAll();
 }

@@ -14,15 +14,15 @@ struct DownLoadData {
     Hash128 md5;
 };
 
-/// Fetches bundles from a server, one after the other, into the folder that goes before what came with the game. A file
-/// is stored only when it has the hash that it should have, and each is recorded at once, so that another try goes on
-/// where this one ended.
+/// Fetches bundles from a server, several at once, to where fetched content lies. A file is stored only when it has the
+/// hash that it should have; one that is there already is not fetched again.
 struct BundleFetch {
     std::string address; // what the names are appended to
     std::vector<DownLoadData> list;
     bool goesOnAfterFailures = false;
-    std::function<void(size_t index)> onStored; // also for one that was stored before
-    int failures = 0;                           // grows while it runs
+    std::function<void()> onStored; // also for one that was there
+    size_t stored = 0;              // both grow while it runs
+    int failures = 0;
 };
 /// Done when the list is, or at the first failure.
 Routine FetchBundles(std::shared_ptr<BundleFetch> fetch);
@@ -32,6 +32,3 @@ std::string InAddress(std::string_view name);
 
 /// Takes what it needs out of a bundle that came from a server. The answer says what went wrong, if anything did.
 std::string TakeFromBundle(const WebRequest& answer, const std::function<void(const Bundle&)>& take);
-
-/// From now on the fetched manifest, names and bundles hold. What is loaded stays with its holders.
-void UseFetchedBundles();

@@ -1,14 +1,10 @@
 #include "client/update/HotUpdateManager.h"
 #include "client/app/ApplicationManager.h"
 #include "client/app/GameInfoCollecter.h"
-#include "client/assets/AssetsManifestManager.h"
-#include "client/assets/ContentVersion.h"
-#include "client/assets/HotUpdateRecord.h"
+#include "client/assets/Content.h"
 #include "client/assets/ResourceManager.h"
-#include "client/assets/ResourcesConfigManager.h"
-#include "client/files/PathTool.h"
 #include "client/files/ResourceIOTool.h"
-#include "client/states/MemoryManager.h"
+#include "client/states/UseFetchedContent.h"
 #include "client/update/BundleFetcher.h"
 #include "engine/assets/Bundle.h"
 #include "engine/device/Device.h"
@@ -28,39 +24,22 @@ struct State {
     Ref<HotUpdate> running;
 };
 
-std::string ReadVersionContent() {
-    if (ResourceManager::LoadType() == AssetsLoadType::Resources)
-        return ResourceIOTool::ReadStringByResource("Version.json");
-    if (HotUpdateRecord::GetUseHotUpdate()) {
-        try {
-            const std::string text = ContentVersion::TextOf(*Bundle::Open(ContentVersion::FetchedFile()));
-            Log::Info("沙盒路径版本：", text);
-            return text;
-        } catch (const std::exception& failure) { // bundles that no update fetched have no version of their own
-            Log::Info(failure.what());
-        }
-    }
-    const std::string text = ContentVersion::TextOf(*Bundle::Open(ContentVersion::InstalledFile()));
-    Log::Info("Streaming路径版本：", text);
-    return text;
-}
-
 /// Read when it is first asked for, and for every update.
 const ContentVersion& LocalVersion() {
     std::optional<ContentVersion>& version = Service<State>().version;
-    if (!version) version = ContentVersion::Parse(ReadVersionContent());
+    if (!version)
+        version = ResourceManager::LoadType() == AssetsLoadType::Resources
+                      ? ContentVersion::Parse(ResourceIOTool::ReadStringByResource("Version.json"))
+                      : Content::Newest()->Version();
     return *version;
 }
 
-/// The bundles of the server that differ from what the game reads here. After an update that was cut off, some here are
-/// newer than the manifest says.
+/// The bundles of the server that are neither in the newest content nor in what came with the game.
 std::vector<DownLoadData> CheckBundleList(const BundleManifest& service) {
     std::vector<DownLoadData> changed;
-    for (const auto& [name, entry] : service.bundles) {
-        const std::optional<Hash128> fetched = HotUpdateRecord::GetHash(name);
-        if (AssetsManifestManager::GetHash(name) != entry.hash || (fetched && fetched != entry.hash))
+    for (const auto& [name, entry] : service.bundles)
+        if (Content::Newest()->HashOf(name) != entry.hash && Content::Installed()->HashOf(name) != entry.hash)
             changed.push_back({name, entry.hash});
-    }
     return changed;
 }
 
@@ -71,9 +50,10 @@ struct Phase {
 };
 constexpr Phase VersionPhase{0, 0.1f}, ManifestPhase{0.1f, 0.1f}, BundlesPhase{0.2f, 0.8f};
 
-/// The end of all bundles counts like one bundle more.
-float BundlesProgress(size_t index, size_t count) {
-    if (count > 0) return BundlesPhase.At(static_cast<float>(index + 1) / static_cast<float>(count + 1));
+/// The first bundle counts as soon as it is begun, and the end of all like one bundle more.
+float BundlesProgress(size_t stored, size_t count) {
+    if (count > 0)
+        return BundlesPhase.At(static_cast<float>(std::max<size_t>(stored, 1)) / static_cast<float>(count + 1));
     Log::Info("更新列表为 0");
     return BundlesPhase.At(0.95f);
 }
@@ -105,6 +85,7 @@ private:
 
     void Report(HotUpdateStatusEnum status, float progress) {
         if (IsEnding()) return; // another one has taken its place, perhaps from within the last report
+        if (status == NoUpdate || status == UpdateSuccess) UseFetchedContent(); // the game goes on with it
         const std::shared_ptr<LoadState> state = Service<State>().progress;
         *state = {progress == 1, progress};
         const bool isFailed =
@@ -159,11 +140,11 @@ private:
         }
         Log::Info("服务器小版本比较大，更新文件");
         Report(Updating, 0.1f);
-        Routine work = DownLoadFile(answer->Body());
+        Routine work = DownLoadFile(server);
         co_await work;
     }
 
-    Routine DownLoadFile(std::string version) {
+    Routine DownLoadFile(ContentVersion version) {
         Report(DownLoadingManifestFile, ManifestPhase.At(0));
         const std::string address = Str(m_address, BundleManifest::BundleName);
         const std::shared_ptr<WebRequest> answer = Web::Get(address);
@@ -179,32 +160,19 @@ private:
             co_return Report(Md5FileDownLoadFail, ManifestPhase.At(0));
         }
         Report(DownLoadingManifestFile, ManifestPhase.At(1));
-        Routine work = StartDownLoad(CheckBundleList(manifest), answer->Body(), std::move(version));
-        co_await work;
-    }
+        Content::Tidy(manifest);
 
-    Routine StartDownLoad(std::vector<DownLoadData> changed, std::string manifest, std::string version) {
         Log::Info("下载服务器文件到本地");
-        const size_t count = changed.size();
-        Report(Updating, BundlesProgress(0, count));
-
-        size_t last = 0; // that was tried
         const auto fetch = std::make_shared<BundleFetch>();
         fetch->address = m_address;
-        fetch->list = std::move(changed);
-        fetch->onStored = [&](size_t index) {
-            Report(Updating, BundlesProgress(index, count));
-            last = std::min(index + 1, count - 1);
-        };
+        fetch->list = CheckBundleList(manifest);
+        const size_t count = fetch->list.size();
+        Report(Updating, BundlesProgress(0, count));
+        fetch->onStored = [&] { Report(Updating, BundlesProgress(fetch->stored, count)); };
         Routine work = FetchBundles(fetch);
         co_await work;
-
-        // The version comes last: until it stands, the next update looks at every bundle again.
-        const std::string folder = PathTool::GetAssetsBundlePersistentPath();
-        if (fetch->failures > 0 || !ResourceIOTool::CreateFile(Str(folder, BundleManifest::BundleName), manifest) ||
-            !ResourceIOTool::CreateFile(ContentVersion::FetchedFile(), version))
-            co_return Report(UpdateFail, BundlesProgress(last, count));
-        UseFetchedBundles();
+        if (fetch->failures > 0) co_return Report(UpdateFail, BundlesProgress(fetch->stored + 1, count));
+        Content::Choose(answer->Body(), version);
         Report(UpdateSuccess, 1);
     }
 
@@ -229,22 +197,15 @@ bool HotUpdateManager::CheckLocalVersion() {
         }
         const ContentVersion package = ContentVersion::OfFile(ContentVersion::InstalledFile());
         GameInfoCollecter::AddAppInfoValue("Streaming Bundle Version", package.Text());
-        if (!Files::Exists(ContentVersion::FetchedFile())) {
+        const std::shared_ptr<const Content> newest = Content::Newest();
+        if (!newest->IsFetched()) {
             Log::Info("沙盒 Version 文件不存在！");
-            HotUpdateRecord::ClearAfterInstallation();
             return false;
         }
-        const ContentVersion fetched = ContentVersion::OfFile(ContentVersion::FetchedFile());
+        const ContentVersion fetched = newest->Version();
         GameInfoCollecter::AddAppInfoValue("Persistent Bundle Version", fetched.Text());
         Log::Info("largeVersionKey Streaming ", package.large, " 本地 ", fetched.large);
         Log::Info("smallVersonKey Streaming  ", package.small, " 本地 ", fetched.small);
-        if (package >= fetched) {
-            Log::Info("Streaming版本比Persistent版本还要新");
-            MemoryManager::FreeMemory();
-            HotUpdateRecord::Clear();
-            ResourcesConfigManager::LoadResourceConfig(); // it may have been read already
-            AssetsManifestManager::LoadAssetsManifest();
-        }
         return true;
     } catch (const std::exception& failure) {
         Log::Error(failure.what());

@@ -6,6 +6,7 @@
 namespace {
 /// Updates the content and nothing else, then goes on to the login.
 class HotUpdateStatus : public IApplicationStatus {
+    bool ShowsInstalledContent() const override { return true; }
     void OnEnterStatus() override {
         HotUpdateManager::StartHotUpdate(URLManager::GetURL("HotUpdateURL").value_or(""), &HotUpdate);
     }

@@ -7,6 +7,7 @@
 #include "engine/device/Device.h"
 #include "engine/device/Launch.h"
 #include "engine/object/Engine.h"
+#include "engine/object/Guard.h"
 #include "game/login/GamePrepareFlowController.h"
 #include "game/login/GameServers.h"
 #include "game/login/LoadingWindow.h"
@@ -22,6 +23,7 @@ const std::pair<std::string, float> Steps[] = {{TypeName<DownloadRegionServerLis
 
 /// Finds the servers, updates the content and makes it ready; then the player may log in.
 class PrepareStatus : public IApplicationStatus {
+    bool ShowsInstalledContent() const override { return true; }
     void OnEnterStatus() override {
         GamePrepareFlowController::Init({Launch::Option("servers").value_or("")});
         SimpleFlowManager& flow = GamePrepareFlowController::FlowManager();
@@ -38,7 +40,8 @@ class PrepareStatus : public IApplicationStatus {
         servers.OnSelectServerCompleted = GameServers::Choose;
         servers.OnSelectServerLocal = ChooseForDevelopers;
         m_progress = 0;
-        LoadingWindow::OpenWindow("MainLoginWindow", [this] { return m_progress; });
+        // Without the window the update goes on all the same: it may mend it.
+        Guard("loading", [this] { LoadingWindow::OpenWindow("MainLoginWindow", [this] { return m_progress; }); });
         GamePrepareFlowController::Start<DownloadRegionServerListFlowItem>();
     }
     void OnExitStatus() override {

@@ -9,13 +9,12 @@ namespace {
 /// Loads all assets and notes, by bundle, which other bundles each needs.
 class Needs : public Tracked {
 public:
-    Needs(std::shared_ptr<const AssetSource> content, const std::vector<std::string>& files) {
-        Assets::SetSource(std::move(content));
+    Needs(std::shared_ptr<const AssetSource> content, const std::vector<std::string>& files)
+        : m_source(std::move(content)) {
         Assets::Used.Add(*this, &Needs::Note);
         std::vector<std::vector<LoadedAsset>> loaded; // kept, so that nothing is read twice
         for (const std::string& file : files) loaded.push_back(Assets::LoadAll(AssetPath(file).name));
     }
-    ~Needs() override { Assets::SetSource(nullptr); }
 
     std::vector<std::string> Of(const std::string& bundle) const {
         const auto found = m_needs.find(bundle);
@@ -29,6 +28,10 @@ private:
             m_needs[from].insert(to);
     }
 
+    struct Source { // also given back when an asset can't be loaded
+        explicit Source(std::shared_ptr<const AssetSource> content) { Assets::SetSource(std::move(content)); }
+        ~Source() { Assets::SetSource(nullptr); }
+    } const m_source;
     std::map<std::string, std::set<std::string>> m_needs;
 };
 

@@ -1,12 +1,10 @@
 #include "client/toolbox/bundles/PartPackageManager.h"
 #include "client/app/ApplicationManager.h"
+#include "client/assets/Content.h"
 #include "client/data/ConfigManager.h"
-#include "client/files/PathTool.h"
-#include "client/files/ResourceIOTool.h"
+#include "client/states/UseFetchedContent.h"
 #include "client/update/BundleFetcher.h"
-#include "engine/assets/BundleManifest.h"
 #include "engine/device/Device.h"
-#include "engine/device/Files.h"
 #include "engine/device/Web.h"
 #include "engine/object/Log.h"
 #include "engine/object/Service.h"
@@ -16,10 +14,10 @@ struct State {
     RunningRoutine fetching;
 };
 
-std::string Marker() { return PathTool::GetAssetsBundlePersistentPath() + "resNum.txt"; }
+constexpr std::string_view Mark = "resNum";
 }
 
-bool PartPackageManager::CheckNeedDownLoadPartPackage() { return Files::Exists(Marker()); }
+bool PartPackageManager::CheckNeedDownLoadPartPackage() { return Content::HasMark(Mark); }
 
 void PartPackageManager::Init() {
     RunningRoutine& fetching = Service<State>().fetching;
@@ -44,8 +42,11 @@ Routine PartPackageManager::DownLoadFile() {
     Log::Info("下载服务器文件到本地");
     Routine work = FetchBundles(fetch);
     co_await work;
-    const std::string manifest = Str(PathTool::GetAssetsBundlePersistentPath(), BundleManifest::BundleName);
-    if (fetch->failures > 0 || !ResourceIOTool::CreateFile(manifest, answer->Body())) co_return;
-    UseFetchedBundles();
-    ResourceIOTool::CreateFile(Marker(), "");
+    if (fetch->failures > 0) co_return;
+    ContentVersion version = Content::Installed()->Version();
+    for (const DownLoadData& one : fetch->list)
+        if (one.name == ContentVersion::BundleName)
+            version = ContentVersion::OfFile(Content::FileOf(one.name, one.md5));
+    Content::Choose(answer->Body(), version, Mark);
+    UseFetchedContent();
 }

@@ -1,8 +1,10 @@
 #include "client/assets/AssetsManifestManager.h"
 #include "client/assets/AssetsUnloadHandler.h"
-#include "client/assets/HotUpdateRecord.h"
+#include "client/assets/Content.h"
 #include "client/files/PathTool.h"
+#include "client/states/UseFetchedContent.h"
 #include "client/time/StagelBehaviour.h"
+#include "engine/assets/Bundle.h"
 #include "engine/device/Web.h"
 #include "engine/render/Sprite.h"
 #include "engine/scene/Template.h"
@@ -30,6 +32,16 @@ protected:
     ~AssetBundleTest() override { Launch::SetOption("package", std::nullopt); }
 
     void Pack() const { PackBundles(std::make_shared<MemorySource>(m_content), m_folder / "package/bundles"); }
+    /// Leaves newer content behind, as an update does.
+    void Fetch(const std::string& path, std::string bytes) const {
+        MemorySource::Files content = m_content;
+        content[path] = std::move(bytes);
+        PackBundles(std::make_shared<MemorySource>(std::move(content)), m_folder / "server");
+        const std::string manifest = *Files::Read(m_folder / "server/PackageAssets");
+        for (const auto& [name, entry] : BundleManifest::Read(Bundle(manifest)).bundles)
+            Files::Write(Content::FileOf(name, entry.hash), *Files::Read(m_folder / "server/" + name));
+        Content::Choose(manifest, {1, 1});
+    }
     static bool IsOpen(std::string_view name) {
         return ResourceManager::GetLoadAssetsController()
                    .GetLoadAssets()
@@ -42,7 +54,8 @@ protected:
         {"cells/Cell.yaml", "with: { Label: { sprite: panel } }"},
         {"art/Kit.png", Png(32, 32)},
         {"art/Kit.sheet.json", R"({"sprites": {"panel": {"rect": [0, 0, 8, 8]}, "bar": {"rect": [8, 8, 8, 4]}}})"},
-        {"Help.txt", "帮助"}};
+        {"Help.txt", "帮助"},
+        {"Version.json", R"({"LargeVersion": 1, "SmallVerson": 0})"}};
     const Quiet m_quiet;
 };
 }
@@ -57,11 +70,12 @@ TEST_F(AssetBundleTest, LoadsWhatANameHoldsWithAllThatItNeeds) {
     EXPECT_EQ(References("Kit"), 2);
     EXPECT_EQ(window->Tree().Get<Label>()->m_cell->Tree().Get<Label>()->m_sprite, panel) << "one object for all";
     EXPECT_EQ(ResourceManager::loadSprite("bar")->Name(), "bar");
+    EXPECT_EQ(ResourceManager::LoadByPath<Sprite>(ResourcesConfigManager::GetLoadPath("bar"))->Name(), "bar");
     EXPECT_EQ(ResourceManager::loadSpriteAll("kit").size(), 2u);
     EXPECT_EQ(ResourceManager::Load<Texture>("kit")->Width(), 32);
     EXPECT_EQ(ResourceManager::LoadText("help"), "帮助");
 
-    ResourceManager::DestoryAssetsCounter("kit", 4);
+    ResourceManager::DestoryAssetsCounter("kit", 5);
     ResourceManager::DestoryAssetsCounter("bag");
     for (const std::string_view name : {"Bag", "Cell", "Kit"}) EXPECT_EQ(References(name), 0);
     EXPECT_EQ(m_quiet.Lines().size(), 0u);
@@ -88,28 +102,29 @@ TEST_F(AssetBundleTest, ClosesFilesThatNoOtherBundleNeeds) {
 }
 
 TEST_F(AssetBundleTest, FetchedCopiesGoFirst) {
+    Fetch("cells/Cell.yaml", "with: { Label: { sprite: bar } }");
     ResourceManager::Initialize(AssetsLoadType::AssetBundle);
     EXPECT_EQ(ResourcesConfigManager::GetLoadPath("CELL"), m_folder / "package/bundles/cell");
-    HotUpdateRecord::SetHash("cell", Hash128::Of("new"));
-    EXPECT_EQ(ResourcesConfigManager::GetLoadPath("CELL"), m_folder / "Resources/cell");
-    Files::Write(m_folder / "Resources/cell", *Files::Read(m_folder / "package/bundles/cell"));
+    UseFetchedContent();
+    EXPECT_EQ(ResourcesConfigManager::GetLoadPath("CELL"), Content::FileOf("cell", *Content::Newest()->HashOf("cell")));
 
+    EXPECT_EQ(ResourceManager::loadScenode("cell")->Tree().Get<Label>()->m_sprite->Name(), "bar");
     ResourceManager::Load("bag");
-    EXPECT_EQ(References("cell"), 1);
-    EXPECT_EQ(References("kit"), 1) << "also needed by a copy that came in the middle of an update";
+    EXPECT_EQ(References("cell"), 2);
+    EXPECT_EQ(References("kit"), 2);
     EXPECT_EQ(m_quiet.Lines().size(), 0u);
 }
 
 TEST_F(AssetBundleTest, WhatWasLoadedBeforeAnUpdateIsGivenBackAfterIt) {
+    Fetch("windows/Bag.yaml", "with: { Label: { cell: cell } }");
     ResourceManager::Initialize(AssetsLoadType::AssetBundle);
     for (int i = 0; i < 2; ++i) ResourceManager::Load("bag");
-    HotUpdateRecord::SetHash("bag", Hash128::Of("new"));
+    AssetsManifestManager::Use(Content::Newest());
     ResourceManager::DestoryAssetsCounter("bag");
     EXPECT_EQ(References("bag"), 1) << "its new copy has come, the old one is in use";
     EXPECT_EQ(References("kit"), 1);
 
     ResourceManager::ReleaseAll();
-    Files::Write(m_folder / "Resources/bag", *Files::Read(m_folder / "package/bundles/bag"));
     ResourceManager::Load("bag");
     ResourceManager::DestoryAssetsCounter("bag", 2);
     EXPECT_EQ(References("bag"), 0);
@@ -119,10 +134,10 @@ TEST_F(AssetBundleTest, WhatWasLoadedBeforeAnUpdateIsGivenBackAfterIt) {
 }
 
 TEST_F(AssetBundleTest, CirclesAreCutWhereTheyClose) {
-    BundleManifest manifest = AssetsManifestManager::GetManifest();
+    const std::string file = m_folder / "package/bundles/PackageAssets";
+    BundleManifest manifest = BundleManifest::Read(*Bundle::Open(file));
     manifest.bundles["kit"].dependencies = {"bag"};
-    Files::Write(PathTool::GetAbsolutePath(ResLoadLocation::Streaming, "PackageAssets"), manifest.Pack());
-    AssetsManifestManager::LoadAssetsManifest();
+    Files::Write(file, manifest.Pack());
     ResourceManager::Initialize(AssetsLoadType::AssetBundle);
 
     ResourceManager::Load("bag");
@@ -147,39 +162,38 @@ TEST_F(AssetBundleTest, BrokenBundlesGiveNothing) {
     EXPECT_FALSE(ResourceManager::GetResourceIsExist("cell"));
 }
 
-TEST_F(AssetBundleTest, MovesToTheFolderOfFetchedBundlesAndFetchesThere) {
-    const std::string folder = m_folder / "Resources/";
+TEST_F(AssetBundleTest, MovesToTheFolderOfFetchedBundles) {
     ResourceManager::Initialize(AssetsLoadType::AssetBundle);
     Files::Write(m_folder / "Resources", "in the way");
     ResourceManager::MoveResourceFromSToPCatlog();
-    EXPECT_FALSE(HotUpdateRecord::GetUseHotUpdate()) << "nothing could be copied";
+    EXPECT_FALSE(Content::Newest()->IsFetched()) << "nothing could be copied";
     Files::Delete(m_folder / "Resources");
     ResourceManager::MoveResourceFromSToPCatlog();
-    EXPECT_TRUE(HotUpdateRecord::GetUseHotUpdate());
-    EXPECT_TRUE(Files::Exists(folder + "移动完毕"));
-    EXPECT_EQ(Files::Read(folder + "kit"), Files::Read(m_folder / "package/bundles/kit"));
+    Files::Delete(m_folder / "package/bundles/kit");
+    EXPECT_EQ(ResourceManager::loadSprite("panel")->Name(), "panel");
+}
 
+TEST_F(AssetBundleTest, FetchesAllBundlesOnce) {
+    ResourceManager::Initialize(AssetsLoadType::AssetBundle);
     std::string spoilt = "cell";
-    int asked = 0;
+    size_t asked = 0;
     Web::ReplaceNetwork([&](const WebAsk& ask) {
         ++asked;
         const std::string name = ask.address.substr(ask.address.rfind('/') + 1);
         return name == spoilt ? "<html>" : *Files::Read(m_folder / "package/bundles/" + name);
     });
     const auto fetch = [&] {
-        StagelBehaviourRuntime::Instance().StartRoutine(ResourceManager::DownLoadFile("http://here/Win/1.0/"));
-        for (int i = 0; i < 30; ++i) Engine::Step(0.01f);
-        return Files::Exists(folder + "分包下载完毕");
+        asked = 0;
+        const RunningRoutine work =
+            StagelBehaviourRuntime::Instance().StartRoutine(ResourceManager::DownLoadFile("http://here/Win/1.0/"));
+        while (!work.IsDone()) Engine::Step(0.01f);
+        return asked;
     };
-    EXPECT_FALSE(fetch());
-    EXPECT_EQ(HotUpdateRecord::GetHash("cell"), std::nullopt);
-    EXPECT_EQ(HotUpdateRecord::GetHash("kit"), AssetsManifestManager::GetHash("kit"));
+    EXPECT_EQ(fetch(), Content::Installed()->Manifest().bundles.size());
     EXPECT_EQ(ResourceManager::loadSprite("panel")->Name(), "panel");
-
     spoilt.clear();
-    const int before = asked;
-    EXPECT_TRUE(fetch());
-    EXPECT_EQ(asked, before + 1) << "only what was missing";
+    EXPECT_EQ(fetch(), 1u) << "only what was missing";
+    EXPECT_EQ(fetch(), 0u);
     Web::ReplaceNetwork(nullptr);
 }
 

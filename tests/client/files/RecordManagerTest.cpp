@@ -1,5 +1,4 @@
 #include "client/files/RecordManager.h"
-#include "client/assets/HotUpdateRecord.h"
 #include "tests/client/ClientTest.h"
 #include <csignal>
 #include <sys/wait.h>
@@ -49,6 +48,27 @@ TEST_F(RecordManagerTest, ValuesSurviveARestart) {
     EXPECT_EQ(RecordManager::GetFloatRecord("r", "volume", 1), 1);
 }
 
+TEST_F(RecordManagerTest, GivesBackWhateverItTook) {
+    const auto comesBack = [](const auto& value) {
+        RecordManager::SaveRecord("r", "value", value);
+        RecordManager::CleanCache();
+        return RecordManager::GetTRecord("r", "value", std::decay_t<decltype(value)>()) == value;
+    };
+    EXPECT_TRUE(comesBack(true));
+    EXPECT_TRUE(comesBack(-7));
+    EXPECT_TRUE(comesBack(0.1f));
+    EXPECT_TRUE(comesBack(int64_t{60000000000}));
+    EXPECT_TRUE(comesBack(std::string("null, \"x\"|y")));
+    EXPECT_TRUE(comesBack(FieldType::Color));
+    EXPECT_TRUE(comesBack(Vec2(1, -2)));
+    EXPECT_TRUE(comesBack(std::vector{3, 5}));
+    EXPECT_TRUE(comesBack(std::vector{0.5f}));
+    EXPECT_TRUE(comesBack(std::vector{true, false}));
+    EXPECT_TRUE(comesBack(std::vector<std::string>{"a|b", "", "null"}));
+    EXPECT_TRUE(comesBack(std::vector{Vec3(1, 2, 3)}));
+    EXPECT_TRUE(comesBack(std::map<std::string, int>{{"10", 1}}));
+}
+
 TEST_F(RecordManagerTest, DamagedFilesGiveNothingOrAnError) {
     const Quiet quiet;
     Files::Write(m_folder / "Record/cut.json", R"({"a":"{\"m_ty)");
@@ -58,10 +78,6 @@ TEST_F(RecordManagerTest, DamagedFilesGiveNothingOrAnError) {
     EXPECT_THROW(RecordManager::GetIntRecord("bad", "a", 3), std::runtime_error) << "nothing half read was kept";
     RecordManager::CleanRecord("bad");
     EXPECT_EQ(RecordManager::GetIntRecord("bad", "a", 3), 3);
-
-    Files::Write(m_folder / "Record/HotUpdateRecord.json", R"({"UseHotUpdate":"{\"m_type\":1,\"m_content\":\"?\"}"})");
-    EXPECT_FALSE(HotUpdateRecord::GetUseHotUpdate());
-    EXPECT_EQ(Files::Read(m_folder / "Record/HotUpdateRecord.json"), "{}") << "or nothing would ever load again";
 }
 
 TEST_F(RecordManagerTest, SurvivesBeingKilledInTheMiddleOfAThousandSaves) {

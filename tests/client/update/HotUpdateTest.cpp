@@ -1,7 +1,8 @@
-#include "client/assets/ContentVersion.h"
-#include "client/assets/HotUpdateRecord.h"
+#include "client/assets/Content.h"
 #include "client/assets/ResourceManager.h"
 #include "client/data/DataManager.h"
+#include "client/states/ApplicationStatusManager.h"
+#include "client/update/BundleFetcher.h"
 #include "client/update/HotUpdateManager.h"
 #include "engine/assets/Bundle.h"
 #include "engine/device/Web.h"
@@ -9,15 +10,15 @@
 #include "tests/engine/MemoryAssets.h"
 #include "tests/engine/TestServer.h"
 #include "tools/pack/Packer.h"
+#include <condition_variable>
 #include <csignal>
-#include <cstring>
 #include <sys/wait.h>
 #include <unistd.h>
 
 namespace {
 using enum HotUpdateStatusEnum;
 
-MemorySource::Files Content(int small) {
+MemorySource::Files TextsOf(int small) {
     MemorySource::Files files{{"Version.json", Str(R"({"LargeVersion": "1", "SmallVerson": )", small, "}")},
                               {"texts/Help.txt", Str("help ", small)},
                               {"texts/Rules.txt", "rules"},
@@ -25,6 +26,12 @@ MemorySource::Files Content(int small) {
     if (small > 0) files["texts/News.txt"] = "news";
     return files;
 }
+
+/// Where a game updates itself.
+class Mending : public IApplicationStatus {
+    bool ShowsInstalledContent() const override { return true; }
+};
+STATUS(Mending)
 
 /// A game of version 1.0 and a server on this machine that has 1.1.
 class HotUpdateTest : public ClientTest {
@@ -35,13 +42,13 @@ protected:
         bool operator==(const Reported&) const = default;
     };
     using Reports = std::vector<Reported>;
-    /// What the server sends for a file, which a test may spoil.
+    /// What the server sends for a file, which a test may spoil. Several are asked for at once.
     using Spoil = std::function<std::string(const std::string& name, std::string bytes)>;
 
     HotUpdateTest() {
         Launch::SetOption("package", m_folder / "package");
-        Pack("package/bundles", Content(0));
-        Pack("server", Content(1));
+        Pack("package/bundles", TextsOf(0));
+        Pack("server", TextsOf(1));
     }
     ~HotUpdateTest() override { Launch::SetOption("package", std::nullopt); }
 
@@ -50,19 +57,23 @@ protected:
     }
     std::string OnServer(const std::string& name) const { return m_folder / "server/" + name; }
 
-    static void Start() {
+    static void Start(const std::string& status = "GameStatus") {
         Engine::Reset();
         ApplicationManager::Start(ApplicationSettings{.m_useAssetsBundle = true});
+        ApplicationStatusManager::EnterStatus(status);
     }
 
     /// Updates the running game until that ends. The server breaks off after so many bytes in all.
     Reports Update(size_t cutAfter = std::string::npos, const Spoil& spoil = nullptr) const {
-        const TestServer server([&, left = cutAfter](const std::string& request) mutable {
+        std::mutex lock;
+        size_t left = cutAfter;
+        const TestServer server([&](const std::string& request) {
             const std::string path = request.substr(4, request.find(' ', 4) - 4), root = "/update/Android/1.0/";
             const std::string name = path.starts_with(root) ? path.substr(root.size()) : "nothing";
             std::string bytes = Files::Read(OnServer(name)).value_or("<html>");
             if (spoil) bytes = spoil(name, std::move(bytes));
             bytes = Str("HTTP/1.1 200 OK\r\nContent-Length: ", bytes.size(), "\r\n\r\n", bytes);
+            const std::lock_guard guard(lock);
             bytes.resize(std::min(left, bytes.size()));
             left -= bytes.size();
             return bytes.empty() ? std::string("\r\n") : bytes;
@@ -84,7 +95,12 @@ protected:
     void Reinstall() const {
         Engine::Reset();
         Files::Delete(m_folder / "Resources");
-        Files::Delete(m_folder / "Record");
+    }
+    /// All of the old content holds, or all of the new.
+    static void IsWhole() {
+        const bool isNew = ResourceManager::GetResourceIsExist("news");
+        EXPECT_EQ(ResourceManager::LoadText("help"), isNew ? "help 1" : "help 0");
+        EXPECT_EQ(ResourceManager::LoadText("rules"), "rules");
     }
 
     const Quiet m_quiet;
@@ -97,13 +113,15 @@ TEST_F(HotUpdateTest, FetchesWhatChangedAndReportsEveryStep) {
     EXPECT_EQ(ResourceManager::LoadText("help"), "help 0");
     EXPECT_EQ(DataManager::GetData("Prices")->GetLineFromKey("bread")->Get<std::string>("price"), "0");
 
-    std::vector<std::string> fetched;
+    std::mutex lock;
+    std::multiset<std::string> fetched;
     Reports reports = Update(std::string::npos, [&](const std::string& name, std::string bytes) {
-        fetched.push_back(name);
+        const std::lock_guard guard(lock);
+        fetched.insert(name);
         return bytes;
     });
-    EXPECT_EQ(fetched, (std::vector<std::string>{"version", "PackageAssets", "help", "news", "prices",
-                                                 "resourcesmanifest", "version"}));
+    EXPECT_EQ(fetched, (std::multiset<std::string>{"version", "PackageAssets", "help", "news", "prices",
+                                                   "resourcesmanifest", "version"}));
     std::erase_if(reports, [](const Reported& one) { // how far a single request has come
         return one.status >= DownLoadingVersionFile && one.status <= DownLoadingManifestFile && one.progress != 0 &&
                one.progress != 0.1f && one.progress != 0.2f;
@@ -152,7 +170,7 @@ TEST_F(HotUpdateTest, GoesOnWhereTheServerBrokeOff) {
         Start();
         done = Update(cut).back().status == UpdateSuccess;
         Start();
-        EXPECT_EQ(ResourceManager::LoadText("rules"), "rules");
+        IsWhole();
         EXPECT_EQ(Update().back().status, done ? NoUpdate : UpdateSuccess) << "cut off after " << cut << " bytes";
         EXPECT_EQ(ResourceManager::LoadText("help"), "help 1");
     }
@@ -178,7 +196,7 @@ TEST_F(HotUpdateTest, GoesOnWhereTheGameWasKilled) {
         Reinstall();
     } while (diesAtLine(line += 2) && [&] {
         Start();
-        EXPECT_EQ(ResourceManager::LoadText("rules"), "rules");
+        IsWhole();
         Update();
         EXPECT_EQ(ResourceManager::LoadText("help"), "help 1") << "killed at line " << line;
         EXPECT_EQ(ResourceManager::LoadText("news"), "news");
@@ -217,22 +235,84 @@ TEST_F(HotUpdateTest, RefusesWhatIsNotTheListedFile) {
     refuses("help", liar, UpdateFail);
 }
 
-TEST_F(HotUpdateTest, AnInstallationThatIsAsNewTakesOver) {
+TEST_F(HotUpdateTest, FetchesSeveralAtOnce) {
+    std::mutex lock;
+    std::condition_variable more;
+    int asked = 0;
+    Start();
+    const Reports reports = Update(std::string::npos, [&](const std::string& name, std::string bytes) {
+        if (name != "help" && name != "news" && name != "prices") return bytes;
+        std::unique_lock guard(lock);
+        ++asked;
+        more.notify_all();
+        EXPECT_TRUE(more.wait_for(guard, std::chrono::seconds(10), [&] { return asked == 3; })) << name;
+        return bytes;
+    });
+    EXPECT_EQ(reports.back().status, UpdateSuccess);
+}
+
+TEST_F(HotUpdateTest, AnotherInstallationTakesOverAndWhatWasFetchedWaits) {
     Start();
     Update();
-    Pack("package/bundles", Content(1));
+    MemorySource::Files other = TextsOf(0);
+    other["texts/Rules.txt"] = "other rules";
+    Pack("package/bundles", other);
     Start();
-    EXPECT_EQ(HotUpdateRecord::GetHash("help"), std::nullopt);
-    EXPECT_FALSE(HotUpdateRecord::GetUseHotUpdate());
+    EXPECT_EQ(ResourceManager::LoadText("help"), "help 0");
+    EXPECT_EQ(ResourceManager::LoadText("rules"), "other rules");
+    std::atomic<int> asked = 0;
+    Update(std::string::npos, [&](const std::string&, std::string bytes) { return ++asked, bytes; });
+    EXPECT_EQ(asked, 3) << "the version, the manifest and the rules";
+    IsWhole();
+}
 
-    // After an update that was cut off there is no version to compare.
-    Reinstall();
-    HotUpdateRecord::SetHash("help", Hash128::Of("old"));
-    EXPECT_FALSE(HotUpdateManager::CheckLocalVersion());
-    EXPECT_NE(HotUpdateRecord::GetHash("help"), std::nullopt) << "still the same installation";
-    Pack("package/bundles", Content(2));
-    EXPECT_FALSE(HotUpdateManager::CheckLocalVersion());
-    EXPECT_EQ(HotUpdateRecord::GetHash("help"), std::nullopt);
+TEST_F(HotUpdateTest, NothingHoldsThatIsNotWhole) {
+    Start();
+    Files::CreateFolder(m_folder / "Resources/Content.json/x"); // so that no file can take its place
+    EXPECT_EQ(Update().back().status, UpdateFail);
+    EXPECT_EQ(ResourceManager::LoadText("help"), "help 0");
+    Files::Delete(m_folder / "Resources/Content.json");
+    EXPECT_EQ(Update().back().status, UpdateSuccess);
+
+    const std::string news = Content::FileOf("news", *Content::Newest()->HashOf("news"));
+    for (const auto& [file, bytes] : {std::pair{news, ""}, {m_folder / "Resources/Content.json", "{"}}) {
+        Files::Delete(file);
+        if (*bytes) Files::Write(file, bytes);
+        Start();
+        EXPECT_EQ(ResourceManager::LoadText("help"), "help 0") << file;
+        EXPECT_EQ(Update().back().status, UpdateSuccess);
+        EXPECT_EQ(ResourceManager::LoadText("news"), "news");
+    }
+}
+
+TEST_F(HotUpdateTest, WhatUpdatesTheGameShowsOnlyWhatCameWithIt) {
+    Start();
+    Update();
+    Start("Mending");
+    EXPECT_EQ(ResourceManager::LoadText("help"), "help 0");
+    EXPECT_EQ(Update().back().status, NoUpdate);
+    EXPECT_EQ(ResourceManager::LoadText("help"), "help 1") << "the game may go on";
+    Start("Mending");
+    ApplicationStatusManager::EnterStatus("GameStatus");
+    EXPECT_EQ(ResourceManager::LoadText("help"), "help 1") << "also without an update";
+}
+
+TEST_F(HotUpdateTest, WhatNobodyNeedsAnyMoreIsDeleted) {
+    Start();
+    Update();
+    const std::string old = Content::FileOf("help", *Content::Newest()->HashOf("help"));
+    Pack("server", TextsOf(2));
+    Update();
+    EXPECT_TRUE(Files::Exists(old)) << "it may still be in use";
+    Pack("server", TextsOf(3));
+    Update();
+    EXPECT_FALSE(Files::Exists(old));
+    EXPECT_EQ(ResourceManager::LoadText("help"), "help 3");
+}
+
+TEST_F(HotUpdateTest, NamesMayLeadThroughAnyNumberOfFolders) {
+    EXPECT_EQ(InAddress("a b/c"), "a%20b/c");
+    EXPECT_EQ(InAddress(std::string(200000, '/')).size(), 200000u);
 }
 
 TEST_F(HotUpdateTest, TheLatestUpdateTakesThePlaceOfTheOneBefore) {

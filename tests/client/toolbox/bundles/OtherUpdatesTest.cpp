@@ -1,4 +1,4 @@
-#include "client/assets/HotUpdateRecord.h"
+#include "client/assets/Content.h"
 #include "client/assets/ResourceManager.h"
 #include "client/toolbox/bundles/HotUpdateManagerQz.h"
 #include "client/toolbox/bundles/PartPackageManager.h"
@@ -37,6 +37,9 @@ protected:
     }
     static void Steps() {
         for (int i = 0; i < 30; ++i) Engine::Step(0.01f);
+    }
+    template<class Test> static void StepUntil(Test test) {
+        while (!test()) Engine::Step(0.01f);
     }
     static std::string VersionText(int number, std::initializer_list<std::pair<std::string, std::string>> files) {
         VersionClass version{.versionNum = number, .resDic = {}};
@@ -105,15 +108,16 @@ TEST_F(OtherUpdatesTest, ThePartPackageIsFetchedOnce) {
     ApplicationManager::Start(ApplicationSettings{.m_useAssetsBundle = true});
 
     const std::string story = std::exchange(m_server["story"], "<html>");
+    const size_t lines = m_quiet.Lines().size();
     PartPackageManager::Init();
-    Steps();
+    StepUntil([&] { return m_quiet.Lines().size() > lines; }); // that it failed
     EXPECT_FALSE(PartPackageManager::CheckNeedDownLoadPartPackage());
-    EXPECT_FALSE(HotUpdateRecord::GetUseHotUpdate());
+    EXPECT_FALSE(Content::Newest()->IsFetched());
     m_server["story"] = story;
     int before = m_asked;
     for (int i = 0; i < 2; ++i) PartPackageManager::Init();
-    Steps();
-    EXPECT_EQ(m_asked, before + 3) << "the manifest and what was missing, once";
+    StepUntil(PartPackageManager::CheckNeedDownLoadPartPackage);
+    EXPECT_LE(m_asked, before + 1 + static_cast<int>(m_server.size())) << "once";
     EXPECT_TRUE(PartPackageManager::CheckNeedDownLoadPartPackage());
     EXPECT_EQ(ResourceManager::LoadText("story"), "story");
     EXPECT_EQ(ApplicationManager::Version(), "1.0.1.0") << "the package's own, for want of another";

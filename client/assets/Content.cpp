@@ -1,0 +1,137 @@
+#include "client/assets/Content.h"
+#include "client/app/Logged.h"
+#include "client/files/PathTool.h"
+#include "engine/assets/Bundle.h"
+#include "engine/device/Device.h"
+#include "engine/device/Files.h"
+#include "engine/object/Service.h"
+#include "engine/object/Value.h"
+#include <algorithm>
+
+DESCRIBE(ContentVersion, large, small)
+
+namespace {
+/// The small file.
+struct Choice {
+    std::string installation; // that it was made for
+    Hash128 manifest;
+    ContentVersion version;
+    std::vector<std::string> marks;
+};
+DESCRIBE(Choice, installation, manifest, version, marks)
+
+struct State {
+    std::shared_ptr<const Content> installed, newest;
+    Choice choice; // that led to the newest
+};
+
+std::string Folder() { return PathTool::GetAssetsBundlePersistentPath(); }
+std::string ChoiceFile() { return Folder() + "Content.json"; }
+std::string InstalledManifest() {
+    return PathTool::GetAbsolutePath(ResLoadLocation::Streaming, BundleManifest::BundleName);
+}
+/// Fetched files complete what came with one very game.
+std::string Installation() {
+    return Str(Device::Facts().version, " ", Hash128::Of(Files::Read(InstalledManifest()).value_or("")).Text());
+}
+std::string FileName(std::string_view bundleName, const Hash128& hash) { return Str(bundleName, ".", hash.Text()); }
+}
+
+std::shared_ptr<const Content> Content::Installed() {
+    std::shared_ptr<const Content>& installed = Service<State>().installed;
+    if (installed) return installed;
+    const auto content = std::make_shared<Content>();
+    try {
+        content->m_manifest = BundleManifest::Read(*Bundle::Open(InstalledManifest()));
+    } catch (const std::exception& failure) {
+        Log::Error(failure.what());
+    }
+    return installed = content;
+}
+
+std::shared_ptr<const Content> Content::Newest() {
+    State& state = Service<State>();
+    if (state.newest) return state.newest;
+    try {
+        state.newest = ReadChosen();
+    } catch (const std::exception& failure) {
+        Log::Error("what was fetched can't be used: ", failure.what());
+    }
+    if (!state.newest) {
+        state.choice = {};
+        state.newest = Installed();
+    }
+    return state.newest;
+}
+
+std::shared_ptr<const Content> Content::ReadChosen() {
+    const std::optional<std::string> text = Files::Read(ChoiceFile());
+    if (!text) return nullptr;
+    Choice choice;
+    Read(ParseJson(*text), choice);
+    if (choice.installation != Installation()) return nullptr;
+
+    const auto content = std::make_shared<Content>();
+    content->m_version = choice.version;
+    content->m_manifest = BundleManifest::Read(*Bundle::Open(FileOf(BundleManifest::BundleName, choice.manifest)));
+    const std::vector<std::string> files = Files::ListAll(Folder());
+    for (const auto& [name, entry] : content->m_manifest.bundles) {
+        if (std::ranges::binary_search(files, FileName(name, entry.hash)))
+            content->m_fetched.insert(name);
+        else if (Installed()->HashOf(name) != entry.hash)
+            throw std::runtime_error(Str("the bundle ", name, " has got lost"));
+    }
+    Service<State>().choice = std::move(choice);
+    return content;
+}
+
+void Content::Choose(std::string_view manifestBundle, ContentVersion version, std::string_view mark) {
+    const bool isNewMark = !mark.empty() && !HasMark(mark);
+    Choice choice{Installation(), Hash128::Of(manifestBundle), version, Service<State>().choice.marks};
+    if (isNewMark) choice.marks.emplace_back(mark);
+    Files::Write(FileOf(BundleManifest::BundleName, choice.manifest), manifestBundle);
+    Files::Write(ChoiceFile(), WriteJson(ToValue(choice)));
+    Service<State>().newest = nullptr;
+}
+
+bool Content::HasMark(std::string_view mark) {
+    Newest();
+    return std::ranges::count(Service<State>().choice.marks, mark) > 0;
+}
+
+std::string Content::FileOf(std::string_view bundleName, const Hash128& hash) {
+    return Folder() + FileName(bundleName, hash);
+}
+
+void Content::Tidy(const BundleManifest& coming) {
+    const Hash128 manifest = (Newest(), Service<State>().choice.manifest);
+    std::set<std::string> needed{FileName(BundleManifest::BundleName, manifest)};
+    for (const BundleManifest* state : {&Newest()->m_manifest, &coming})
+        for (const auto& [name, entry] : state->bundles) needed.insert(FileName(name, entry.hash));
+    for (const std::string& file : Files::ListAll(Folder()))
+        if (!needed.contains(file) && Folder() + file != ChoiceFile())
+            Logged("it stays: ", [&] { Files::Delete(Folder() + file); });
+}
+
+std::optional<Hash128> Content::HashOf(std::string_view bundleName) const {
+    const auto found = m_manifest.bundles.find(bundleName);
+    return found == m_manifest.bundles.end() ? std::nullopt : std::optional(found->second.hash);
+}
+
+ContentVersion Content::Version() const {
+    return m_version ? *m_version : ContentVersion::OfFile(ContentVersion::InstalledFile());
+}
+
+std::string Content::PathOf(std::string_view bundleName) const {
+    return m_fetched.contains(bundleName) ? FileOf(bundleName, *HashOf(bundleName))
+                                          : PathTool::GetAbsolutePath(ResLoadLocation::Streaming, bundleName);
+}
+
+std::string Content::NameOf(std::string_view path) {
+    if (const std::string folder = Folder(); path.starts_with(folder)) {
+        path.remove_prefix(folder.size());
+        return std::string(path.substr(0, path.rfind('.')));
+    }
+    const std::string installed = PathTool::GetPath(ResLoadLocation::Streaming);
+    return std::string(path.substr(path.starts_with(installed) ? installed.size() : 0));
+}

@@ -1,0 +1,47 @@
+#pragma once
+#include "client/assets/ContentVersion.h"
+#include "engine/assets/BundleManifest.h"
+#include <memory>
+#include <optional>
+#include <set>
+
+/// A state of all that the game loads from bundles: the list of them, and where each one lies.
+///
+/// What was fetched lies in the persistent folder, each file under its bundle's name and hash, so several states fit
+/// side by side. One small file there says which of them holds. It is replaced as the last act of an update: one that
+/// is cut off leaves the state before in force whole, and what it has fetched waits for the next.
+class Content {
+public:
+    /// What came with the game.
+    static std::shared_ptr<const Content> Installed();
+    /// What was chosen last, else what came with the game. So it is after another installation, and when something of
+    /// the chosen state has got lost.
+    static std::shared_ptr<const Content> Newest();
+
+    /// Lets a state hold whose bundles are all here, from the next time on that somebody asks for the newest. The mark
+    /// stays until another game is installed. Throws when it can't be written, and then nothing has changed.
+    static void Choose(std::string_view manifestBundle, ContentVersion version, std::string_view mark = "");
+    static bool HasMark(std::string_view mark);
+
+    /// Where the fetched file of a bundle lies, or would lie.
+    static std::string FileOf(std::string_view bundleName, const Hash128& hash);
+    /// Deletes what neither the chosen state nor a coming one needs.
+    static void Tidy(const BundleManifest& coming);
+
+    const BundleManifest& Manifest() const { return m_manifest; }
+    /// None for an unknown bundle.
+    std::optional<Hash128> HashOf(std::string_view bundleName) const;
+    /// Throws for an installation without a version.
+    ContentVersion Version() const;
+    bool IsFetched() const { return m_version.has_value(); }
+    std::string PathOf(std::string_view bundleName) const;
+    /// The bundle that a path means, whatever state it belongs to.
+    static std::string NameOf(std::string_view path);
+
+private:
+    static std::shared_ptr<const Content> ReadChosen();
+
+    BundleManifest m_manifest;
+    std::set<std::string, std::less<>> m_fetched; // those bundles of which that very file was fetched
+    std::optional<ContentVersion> m_version;
+};
