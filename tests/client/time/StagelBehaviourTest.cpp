@@ -66,7 +66,7 @@ TEST_F(StagelBehaviourTest, GlobalLogicsRunWhateverTheOthersDo) {
     const Quiet quiet;
     ApplicationManager::Start(ApplicationSettings{.m_globalLogic = {"Weather", "Tides"}});
     EXPECT_EQ(CallsOfAFrame(), "wt");
-    EXPECT_EQ(quiet.Lines().front(), "Weather: no sky");
+    EXPECT_EQ(std::ranges::count(quiet.Lines(), "Weather: no sky"), 1);
     EXPECT_EQ(quiet.Lines().back(), "Weather: storm");
     EXPECT_NO_THROW(GlobalLogicManager::GetLogic<Weather>());
     EXPECT_THROW(GlobalLogicManager::InitLogic("Tides"), std::runtime_error);
