@@ -28,21 +28,21 @@ void PayInterface::ExtraInit(const std::string& tag) {
     if (!tag.empty()) {
         std::vector<LocalizedGoodsInfo> goods;
         Read(ParseJson(tag), goods);
-        productDefinitions = std::move(goods);
+        m_productDefinitions = std::move(goods);
     }
     ExtraInit();
 }
 
 std::optional<LocalizedGoodsInfo> PayInterface::GetGoodsInfo(const std::string& goodsID) const {
-    const LocalizedGoodsInfo* goods = Find(productDefinitions, goodsID);
+    const LocalizedGoodsInfo* goods = Find(m_productDefinitions, goodsID);
     return goods ? std::optional(*goods) : std::nullopt;
 }
 
 void PayInterface::PayCallBack(const OnPayInfo& info) { SDKManager::PayCallBack()(OnPayInfo(info)); }
 
 GoodsType PayInterface::GetGoodType(const std::string& goodID) const {
-    if (const LocalizedGoodsInfo* goods = Find(productDefinitions, goodID)) return goods->goodsType;
-    Log::Error(" pay productDefinitions goodID is not foundid: ", goodID, " count: ", productDefinitions.size());
+    if (const LocalizedGoodsInfo* goods = Find(m_productDefinitions, goodID)) return goods->goodsType;
+    Log::Error(" pay productDefinitions goodID is not foundid: ", goodID, " count: ", m_productDefinitions.size());
     return GoodsType::NORMAL;
 }
 

@@ -41,13 +41,13 @@ public:
     virtual void ConfirmPay(const std::string& /*goodsID*/, const std::string& /*tag*/, const std::string& /*store*/) {}
     virtual std::optional<LocalizedGoodsInfo> GetGoodsInfo(const std::string& goodsID) const;
     virtual std::string GetUserID() const { return "userID"; }
-    virtual const std::vector<LocalizedGoodsInfo>& GetAllGoodsInfo() const { return productDefinitions; }
+    virtual const std::vector<LocalizedGoodsInfo>& GetAllGoodsInfo() const { return m_productDefinitions; }
 
 protected:
     static void PayCallBack(const OnPayInfo& info);
     GoodsType GetGoodType(const std::string& goodID) const;
 
-    std::vector<LocalizedGoodsInfo> productDefinitions;
+    std::vector<LocalizedGoodsInfo> m_productDefinitions;
 };
 
 class ADInterface : public SDKInterfaceBase {

@@ -225,9 +225,9 @@ bool SDKManager::LoginByPlatform(LoginPlatform loginPlatform, const std::string&
     return isTaken;
 }
 
-void SDKManager::LoginOut(const std::string& SDKName, const std::string& tag) {
-    if (Shared().usesBridge) return SDKManagerNew::LoginOut(SDKName, tag);
-    if (LoginInterface* service = Find(Shared().logins, SDKName))
+void SDKManager::LoginOut(const std::string& sdkName, const std::string& tag) {
+    if (Shared().usesBridge) return SDKManagerNew::LoginOut(sdkName, tag);
+    if (LoginInterface* service = Find(Shared().logins, sdkName))
         Logged("SDKManager Login Exception: ", [&] { service->LoginOut(tag); });
 }
 
@@ -251,21 +251,21 @@ void SDKManager::Pay(const PayInfo& purchase) {
     Logged("SDKManager Pay Exception: ", [&] { Shared().pays.front()->Pay(purchase); });
 }
 
-void SDKManager::Pay(const std::string& SDKName, const PayInfo& purchase) {
-    PayInterface* service = Find(Shared().pays, SDKName);
-    ::Log::Info("Pay  SDKname ", SDKName, " GetHasSDKService ", service != nullptr);
+void SDKManager::Pay(const std::string& sdkName, const PayInfo& purchase) {
+    PayInterface* service = Find(Shared().pays, sdkName);
+    ::Log::Info("Pay  SDKname ", sdkName, " GetHasSDKService ", service != nullptr);
     if (!service && !Shared().usesBridge) return ::Log::Error("支付SDK 没有配置！ ");
-    if (!service && GetPrePay(SDKName)) service = Find(Shared().pays, PublicPay);
+    if (!service && GetPrePay(sdkName)) service = Find(Shared().pays, PublicPay);
     if (service)
         Logged("SDKManager Pay Exception: ", [&] { service->Pay(purchase); });
     else
         SDKManagerNew::Pay(purchase);
 }
 
-void SDKManager::ConfirmPay(const std::string& SDKName, const std::string& goodID, const std::string& tag) {
-    PayInterface* service = Find(Shared().pays, SDKName);
+void SDKManager::ConfirmPay(const std::string& sdkName, const std::string& goodID, const std::string& tag) {
+    PayInterface* service = Find(Shared().pays, sdkName);
     if (!service) service = Find(Shared().pays, PublicPay);
-    if (service) Logged("SDKManager Pay Exception: ", [&] { service->ConfirmPay(goodID, tag, SDKName); });
+    if (service) Logged("SDKManager Pay Exception: ", [&] { service->ConfirmPay(goodID, tag, sdkName); });
 }
 
 bool SDKManager::GetPrePay(const std::string& storeName) { return SDKManagerNew::GetPrePay(storeName); }
@@ -289,24 +289,24 @@ std::string SDKManager::GetNowADSDKName() {
     const std::string name = GetProperties("ADPlatform", "");
     return name.empty() && !Shared().adverts.empty() ? Shared().adverts.front()->m_SDKName : name;
 }
-void SDKManager::LoadAD(ADType type, const std::string& tag, std::string SDKName) {
-    CallAdvert("LoadAD", &ADInterface::LoadAD, type, tag, SDKName);
+void SDKManager::LoadAD(ADType type, const std::string& tag, std::string sdkName) {
+    CallAdvert("LoadAD", &ADInterface::LoadAD, type, tag, sdkName);
 }
-void SDKManager::PlayAD(ADType type, const std::string& tag, std::string SDKName) {
-    CallAdvert("PlayAD", &ADInterface::PlayAD, type, tag, SDKName);
+void SDKManager::PlayAD(ADType type, const std::string& tag, std::string sdkName) {
+    CallAdvert("PlayAD", &ADInterface::PlayAD, type, tag, sdkName);
 }
-void SDKManager::CloseAD(ADType type, const std::string& tag, std::string SDKName) {
-    CallAdvert("CloseAD", &ADInterface::CloseAD, type, tag, SDKName);
+void SDKManager::CloseAD(ADType type, const std::string& tag, std::string sdkName) {
+    CallAdvert("CloseAD", &ADInterface::CloseAD, type, tag, sdkName);
 }
-bool SDKManager::ADIsLoaded(ADType type, const std::string& tag, std::string SDKName) {
+bool SDKManager::ADIsLoaded(ADType type, const std::string& tag, std::string sdkName) {
     bool isLoaded = false;
     Logged("SDKManager ADIsLoaded Exception: ", [&] {
-        if (ADInterface* advert = FindAdvert(SDKName))
+        if (ADInterface* advert = FindAdvert(sdkName))
             isLoaded = advert->IsLoaded(type, tag);
         else if (Shared().usesBridge)
-            isLoaded = SDKManagerNew::ADIsLoaded(SDKName, type, tag);
+            isLoaded = SDKManagerNew::ADIsLoaded(sdkName, type, tag);
         else
-            ::Log::Error("SDKManager ADIsLoaded Not find: ", SDKName);
+            ::Log::Error("SDKManager ADIsLoaded Not find: ", sdkName);
     });
     return isLoaded;
 }

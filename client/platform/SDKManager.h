@@ -22,7 +22,7 @@ public:
 
     // Logins. Whoever gets false will hear no answer.
     static bool LoginByPlatform(LoginPlatform loginPlatform, const std::string& tag);
-    static void LoginOut(const std::string& SDKName, const std::string& tag);
+    static void LoginOut(const std::string& sdkName, const std::string& tag);
     static std::vector<LoginPlatform> GetSupportLoginPlatform();
 
     // Purchases.
@@ -30,8 +30,8 @@ public:
     static void ExtraInitPay(const std::string& tag);
     /// By the first service, which is the only one on systems with a single store.
     static void Pay(const PayInfo& purchase);
-    static void Pay(const std::string& SDKName, const PayInfo& purchase);
-    static void ConfirmPay(const std::string& SDKName, const std::string& goodID, const std::string& tag);
+    static void Pay(const std::string& sdkName, const PayInfo& purchase);
+    static void ConfirmPay(const std::string& sdkName, const std::string& goodID, const std::string& tag);
     static bool GetPrePay(const std::string& storeName);
     static std::optional<LocalizedGoodsInfo> GetGoodsInfo(const std::string& goodsID);
     static const std::vector<PayPlatformInfo>& GetAllPayPlatformInfos();
@@ -39,10 +39,10 @@ public:
 
     // Adverts; without a name by the channel's service.
     static std::string GetNowADSDKName();
-    static void LoadAD(ADType type, const std::string& tag, std::string SDKName = GetNowADSDKName());
-    static bool ADIsLoaded(ADType type, const std::string& tag, std::string SDKName = GetNowADSDKName());
-    static void PlayAD(ADType type, const std::string& tag, std::string SDKName = GetNowADSDKName());
-    static void CloseAD(ADType type, const std::string& tag, std::string SDKName = GetNowADSDKName());
+    static void LoadAD(ADType type, const std::string& tag, std::string sdkName = GetNowADSDKName());
+    static bool ADIsLoaded(ADType type, const std::string& tag, std::string sdkName = GetNowADSDKName());
+    static void PlayAD(ADType type, const std::string& tag, std::string sdkName = GetNowADSDKName());
+    static void CloseAD(ADType type, const std::string& tag, std::string sdkName = GetNowADSDKName());
 
     // Statistics.
     static void Log(const std::string& eventID, const Datas& data);

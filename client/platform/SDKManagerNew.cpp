@@ -18,9 +18,9 @@ std::string RequestText(Value::Map request) { return WriteJson(std::move(request
 Value OrNothing(const std::optional<std::string>& text) { return text ? Value(*text) : Value(); }
 
 /// The members of a request, in the order in which the phone has always got them.
-Value::Map Request(const std::string& SDKName, const char* module, const char* function, Value::Map more = {}) {
+Value::Map Request(const std::string& sdkName, const char* module, const char* function, Value::Map more = {}) {
     Value::Map request;
-    if (!SDKName.empty()) request.emplace_back("SDKName", SDKName);
+    if (!sdkName.empty()) request.emplace_back("SDKName", sdkName);
     request.emplace_back("ModuleName", module);
     request.emplace_back("FunctionName", function);
     std::ranges::move(more, std::back_inserter(request));
@@ -123,18 +123,18 @@ void SDKManagerNew::Call(Value::Map request) {
 }
 
 void SDKManagerNew::Login() { Call({{"ModuleName", "Login"}, {"Device", Device::Facts().productName}}); }
-void SDKManagerNew::Login(const std::string& SDKName, const std::string& tag) {
+void SDKManagerNew::Login(const std::string& sdkName, const std::string& tag) {
     Call({{"ModuleName", "Login"},
           {"FunctionName", "Login"},
           {"Device", Device::UniqueId()},
-          {"SDKName", SDKName},
+          {"SDKName", sdkName},
           {"Tag", tag}});
 }
-void SDKManagerNew::LoginOut(const std::string& SDKName, const std::string& tag) {
+void SDKManagerNew::LoginOut(const std::string& sdkName, const std::string& tag) {
     Call({{"ModuleName", "Login"},
           {"FunctionName", "LoginOut"},
           {"Device", Device::UniqueId()},
-          {"SDKName", SDKName},
+          {"SDKName", sdkName},
           {"Tag", tag}});
 }
 
@@ -150,30 +150,30 @@ void SDKManagerNew::Pay(const PayInfo& purchase) {
                   {"Tag", OrNothing(purchase.tag)},
                   {"PrepayID ", OrNothing(purchase.prepay_id)}})); // the phone's side spells it with the blank
 }
-void SDKManagerNew::GetGoodsInfoFromSDK(const std::string& SDKName, const std::string& goodsID) {
-    Call(Request(SDKName, "Pay", "GetGoodsInfo", {{"GoodsID", goodsID}}));
+void SDKManagerNew::GetGoodsInfoFromSDK(const std::string& sdkName, const std::string& goodsID) {
+    Call(Request(sdkName, "Pay", "GetGoodsInfo", {{"GoodsID", goodsID}}));
 }
-void SDKManagerNew::ClearPurchaseBySDK(const std::string& SDKName, const std::string& goodsID,
+void SDKManagerNew::ClearPurchaseBySDK(const std::string& sdkName, const std::string& goodsID,
                                        const std::string& token) {
-    Call(Request(SDKName, "Pay", "ClearPurchase", {{"GoodsID", goodsID}, {"Receipt", token}}));
+    Call(Request(sdkName, "Pay", "ClearPurchase", {{"GoodsID", goodsID}, {"Receipt", token}}));
 }
 
-void SDKManagerNew::CallAD(const char* function, const std::string& SDKName, ADType type, const std::string& tag) {
-    Call(Request(SDKName, "AD", function, {{"ADType", EnumName(type)}, {"Tag", tag}}));
+void SDKManagerNew::CallAD(const char* function, const std::string& sdkName, ADType type, const std::string& tag) {
+    Call(Request(sdkName, "AD", function, {{"ADType", EnumName(type)}, {"Tag", tag}}));
 }
-bool SDKManagerNew::ADIsLoaded(const std::string& SDKName, ADType type, const std::string& tag) {
+bool SDKManagerNew::ADIsLoaded(const std::string& sdkName, ADType type, const std::string& tag) {
     Phone* const phone = Phone::Current();
     return phone && phone->ADIsLoad(
-                        RequestText(Request(SDKName, "AD", "ADIsLoaded", {{"ADType", EnumName(type)}, {"Tag", tag}})));
+                        RequestText(Request(sdkName, "AD", "ADIsLoaded", {{"ADType", EnumName(type)}, {"Tag", tag}})));
 }
 
 void SDKManagerNew::CallLog(const char* function, Value::Map members) {
     Call(Request("", "Log", function, std::move(members)));
 }
 
-void SDKManagerNew::CallRealName(const char* function, Value::Map members, const std::string& SDKName,
+void SDKManagerNew::CallRealName(const char* function, Value::Map members, const std::string& sdkName,
                                  const std::string& tag) {
-    if (!SDKName.empty()) members.emplace_back("SDKName", SDKName);
+    if (!sdkName.empty()) members.emplace_back("SDKName", sdkName);
     members.emplace_back("Tag", tag);
     Call(Request("", "RealName", function, std::move(members)));
 }

@@ -16,17 +16,17 @@ public:
 
     // An empty name of a service is left out.
     static void Login();
-    static void Login(const std::string& SDKName, const std::string& tag);
-    static void LoginOut(const std::string& SDKName, const std::string& tag);
+    static void Login(const std::string& sdkName, const std::string& tag);
+    static void LoginOut(const std::string& sdkName, const std::string& tag);
     static void Pay(const PayInfo& purchase);
-    static void GetGoodsInfoFromSDK(const std::string& SDKName, const std::string& goodsID);
-    static void ClearPurchaseBySDK(const std::string& SDKName, const std::string& goodsID, const std::string& token);
+    static void GetGoodsInfoFromSDK(const std::string& sdkName, const std::string& goodsID);
+    static void ClearPurchaseBySDK(const std::string& sdkName, const std::string& goodsID, const std::string& token);
     /// "LoadAD", "PlayAD" or "CloseAD".
-    static void CallAD(const char* function, const std::string& SDKName, ADType type, const std::string& tag);
-    static bool ADIsLoaded(const std::string& SDKName, ADType type, const std::string& tag);
+    static void CallAD(const char* function, const std::string& sdkName, ADType type, const std::string& tag);
+    static bool ADIsLoaded(const std::string& sdkName, ADType type, const std::string& tag);
     static void CallLog(const char* function, Value::Map members);
     /// Functions of the module RealName: what they are about, and for whom.
-    static void CallRealName(const char* function, Value::Map members, const std::string& SDKName,
+    static void CallRealName(const char* function, Value::Map members, const std::string& sdkName,
                              const std::string& tag);
     /// Functions of the module Other.
     static void CallOther(const char* function, Value::Map members = {});

@@ -155,7 +155,7 @@ class PublicPayClass : public PrePayService {
     }
     std::string GetUserID() const override { return m_purchase.userID; }
     void ExtraInit() override {
-        for (const LocalizedGoodsInfo& goods : productDefinitions)
+        for (const LocalizedGoodsInfo& goods : m_productDefinitions)
             SDKManagerNew::GetGoodsInfoFromSDK("", goods.goodsID);
     }
     void Pay(const PayInfo& purchase) override {
@@ -179,8 +179,8 @@ class PublicPayClass : public PrePayService {
         SDKManagerNew::ClearPurchaseBySDK(SDKName, goodsID, orderID);
     }
     void OnGoodsInfo(const GoodsInfoFromSDK& info) {
-        const auto found = std::ranges::find(productDefinitions, info.goodsId, &LocalizedGoodsInfo::goodsID);
-        if (found != productDefinitions.end()) found->localizedPriceString = info.localizedPriceString;
+        const auto found = std::ranges::find(m_productDefinitions, info.goodsId, &LocalizedGoodsInfo::goodsID);
+        if (found != m_productDefinitions.end()) found->localizedPriceString = info.localizedPriceString;
     }
     NoResponseGuard m_guard;
 };
