@@ -5,10 +5,15 @@
 #include "engine/device/Files.h"
 #include "engine/device/Web.h"
 #include "engine/object/Log.h"
+#include <algorithm>
 #include <future>
 
 namespace {
-constexpr size_t AtOnce = 24;
+/// Plain servers keep no more callers waiting; those beyond would have to call again a second later.
+constexpr std::ptrdiff_t MostAsked = 6;
+constexpr size_t MostAtOnce = 24; // with those that are being written
+/// What of each frame goes to the network: a small file is asked for and here in less than that.
+constexpr std::chrono::milliseconds FrameShare(6);
 
 /// One that is on its way. It is checked and written beside the game, which a slow disk would stop for each file.
 class Fetching {
@@ -19,6 +24,8 @@ public:
           m_hash(wanted.md5),
           m_answer(Web::Get(this->address)) {}
 
+    /// Whether it is still with the server.
+    bool IsAsked() const { return !m_store.valid(); }
     /// Once it has ended, says what went wrong, if anything did.
     std::optional<std::string> Result() {
         if (m_store.valid())
@@ -66,8 +73,12 @@ Routine FetchBundles(std::shared_ptr<BundleFetch> fetch) {
         if (fetch->onStored) fetch->onStored();
     };
     std::vector<Fetching> running;
+    auto frameEnd = std::chrono::steady_clock::now() + FrameShare;
     for (size_t next = 0; next < fetch->list.size() || !running.empty();) {
-        for (; next < fetch->list.size() && running.size() < AtOnce; ++next) {
+        const auto mayAsk = [&running] {
+            return running.size() < MostAtOnce && std::ranges::count_if(running, &Fetching::IsAsked) < MostAsked;
+        };
+        for (; next < fetch->list.size() && mayAsk(); ++next) {
             const DownLoadData& wanted = fetch->list[next];
             if (Files::Exists(Content::FileOf(wanted.name, wanted.md5))) {
                 Log::Info("文件已更新完毕 ", wanted.name);
@@ -76,7 +87,12 @@ Routine FetchBundles(std::shared_ptr<BundleFetch> fetch) {
                 running.emplace_back(fetch->address, wanted);
             }
         }
-        co_await NextFrame();
+        if (std::chrono::steady_clock::now() < frameEnd) {
+            Web::Poll(0.001f);
+        } else {
+            co_await NextFrame();
+            frameEnd = std::chrono::steady_clock::now() + FrameShare;
+        }
         for (size_t i = 0; i < running.size();) {
             const std::optional<std::string> problem = running[i].Result();
             if (!problem) {
