@@ -2,7 +2,6 @@
 #include "client/tables/CSVDataBase.h"
 #include <cstddef>
 #include <iterator>
-#include <memory>
 
 /// Rows of a table in a fixed order, whatever their class. They never change.
 class AnyTableRows {
@@ -56,8 +55,6 @@ public:
 
     /// The row, or null when the table has none.
     const Row* Find(int32_t id) const { return static_cast<const Row*>(this->FindId(id)); }
-    /// The same, from the time when rows had to be kept.
-    std::shared_ptr<const Row> Share(int32_t id) const { return {std::shared_ptr<void>(), Find(id)}; }
     /// Throws when the table has none.
     const Row& At(int32_t id) const { return static_cast<const Row&>(this->AtId(Row::Table, id)); }
 

@@ -26,7 +26,7 @@ const ServerMessages s_messages{[] {
     });
 }};
 
-std::shared_ptr<const itemCSVData> Row(int id) { return DataBasePlus::GetDicInt<itemCSVData>().Share(id); }
+const itemCSVData* Row(int id) { return DataBasePlus::GetDicInt<itemCSVData>().Find(id); }
 BagEntry EntryOf(const CommonItemInfo& item) { return {item.templateid(), item.count(), item.bagid(), item.index()}; }
 
 template<class Ask> void Send(const BagEntry* entry, int count) {
@@ -54,7 +54,7 @@ std::string BagManager::GetItemName(int id) {
 }
 
 bool BagManager::IsComplete(const BagEntry& entry) {
-    const auto chip = DataBasePlus::GetDicInt<cardchipCSVData>().Share(entry.id);
+    const auto chip = DataBasePlus::GetDicInt<cardchipCSVData>().Find(entry.id);
     return chip && entry.count >= static_cast<int>(chip->requirecount);
 }
 bool BagManager::IsShowRedDot() const { return std::ranges::any_of(m_entries, IsComplete); }

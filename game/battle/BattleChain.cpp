@@ -108,7 +108,7 @@ bool BattleChain::Open(const Stage& stage) {
 
     HideRoles(stage);
     m_picture.ShowHud(*stage->Atker, false);
-    const skill_showCSVData* start = stage->StartSkillShow.get();
+    const skill_showCSVData* start = stage->StartSkillShow;
     if (start && !start->animation_name.empty()) m_picture.Play(*stage->Atker, start->animation_name);
     After(start ? static_cast<float>(start->skill_start_delay) : 0, [this, stage] { Approach(stage); });
     return true;
@@ -123,7 +123,7 @@ void BattleChain::Approach(const Stage& stage) {
 }
 
 void BattleChain::Execute(const Stage& stage) {
-    const skill_showCSVData* show = stage->ExecuteSkillShow.get();
+    const skill_showCSVData* show = stage->ExecuteSkillShow;
     if (!show) { // nothing to see, but it happens
         Strike(stage);
         m_picture.GoHome(*stage->Atker);
@@ -164,12 +164,12 @@ void BattleChain::Strike(const Stage& stage) {
 
 void BattleChain::End(const Stage& stage) {
     m_picture.ShowHud(*stage->Atker, true);
-    const skill_showCSVData* show = stage->ExecuteSkillShow.get();
+    const skill_showCSVData* show = stage->ExecuteSkillShow;
     Later(show ? static_cast<float>(show->skill_end_delay) : 0, [this] { Next(); });
 }
 
 void BattleChain::HideRoles(const Stage& stage) {
-    const skill_showCSVData* show = stage->ExecuteSkillShow.get();
+    const skill_showCSVData* show = stage->ExecuteSkillShow;
     if (!show) return;
     for (size_t i = 0; i < show->import_target.size(); ++i)
         After(static_cast<float>(At(show->hide_time, i)),
@@ -193,7 +193,7 @@ void BattleChain::HideRoles(const MultiAttackSkillContent& stage, int code) {
 }
 
 void BattleChain::PlayEffects(const MultiAttackSkillContent& stage) {
-    const skill_showCSVData* show = stage.ExecuteSkillShow.get();
+    const skill_showCSVData* show = stage.ExecuteSkillShow;
     const Ref<RoleBase> first = stage.Defer.empty() ? nullptr : stage.Defer.front();
     if (!show || !first || stage.SkillConfig->is_high_priority < 0 || stage.SkillConfig->is_high_priority > 1) return;
     if (!show->bullet_id.empty()) return PlayBullet(stage);
@@ -241,7 +241,7 @@ void BattleChain::PlayBullet(const MultiAttackSkillContent& stage) {
 }
 
 void BattleChain::PlayHits(const MultiAttackSkillContent& stage) {
-    const skill_showCSVData* show = stage.ExecuteSkillShow.get();
+    const skill_showCSVData* show = stage.ExecuteSkillShow;
     const BattleDataManager& tables = BattleDataManager::Tables();
     const skill_effect_resCSVData* res = show ? tables.Effect.Find(show->onhit_effect_id) : nullptr;
     for (const Ref<RoleBase>& target : stage.Defer) {
@@ -301,7 +301,7 @@ void BattleChain::Change(const MultiAttackSkillContent& stage, const MultiAttack
                          int number, bool isLast) {
     const Ref<RoleBase> role = item.Defender;
     if (hp == 0 || role->IsDead) return;
-    const skill_showCSVData* show = stage.ExecuteSkillShow.get();
+    const skill_showCSVData* show = stage.ExecuteSkillShow;
     const float time = HitTime(stage, number);
     const ArtFontType font = hp > 0           ? ArtFontType::OP_FONT_HEAL
                              : item.IsCritica ? ArtFontType::OP_FONT_CRIT

@@ -34,8 +34,8 @@ MultiAttackReportItem Read(const ReportItemInfo& item) {
             .buffStatus = static_cast<::BuffStatus>(item.buffinfo().buffstatus())};
 }
 
-template<class Row> std::shared_ptr<const Row> Find(const TableById<Row>& table, int id, std::string_view what) {
-    std::shared_ptr<const Row> row = table.Share(id);
+template<class Row> const Row* Find(const TableById<Row>& table, int id, std::string_view what) {
+    const Row* row = table.Find(id);
     if (!row) Log::Error("no ", what, " has the id ", id);
     return row;
 }

@@ -33,8 +33,8 @@ struct MultiAttackSkillContent {
     std::vector<MultiAttackReportItem> LastingList; // what burns or heals by itself, before anything else
     std::vector<MultiAttackReportItem> SkillReportList, NoskillReportList;
     // None when a table lacks them, or there is nothing to show.
-    std::shared_ptr<const skillconfigCSVData> SkillConfig;
-    std::shared_ptr<const skill_showCSVData> StartSkillShow, ExecuteSkillShow;
+    const skillconfigCSVData* SkillConfig = nullptr;
+    const skill_showCSVData *StartSkillShow = nullptr, *ExecuteSkillShow = nullptr;
 };
 
 /// The battle that the server reports, in the order in which it is shown.

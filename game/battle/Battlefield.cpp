@@ -33,7 +33,7 @@ void Battlefield::Expect(const BattleReportManager::Stages& stages) {
         if (row && !row->res_path.empty() && !m_loaded.contains(row->res_path)) m_expected.insert(row->res_path);
     };
     for (const MultiAttackSkillContent& stage : stages) {
-        const skill_showCSVData* show = stage.ExecuteSkillShow.get();
+        const skill_showCSVData* show = stage.ExecuteSkillShow;
         if (!show) continue;
         for (const int effect : show->effect_id) expect(tables.Effect.Find(effect));
         expect(tables.Effect.Find(show->onhit_effect_id));

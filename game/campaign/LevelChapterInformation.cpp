@@ -62,7 +62,7 @@ template<class Request> Request AskFor(LevelType type) {
     return request;
 }
 
-template<class Row> std::shared_ptr<const Row> RowOf(int id) { return DataBasePlus::GetDicInt<Row>().Share(id); }
+template<class Row> const Row* RowOf(int id) { return DataBasePlus::GetDicInt<Row>().Find(id); }
 
 /// Runs `use` on the row that the present mode has for a key, or gives nothing.
 template<class Normal, class Hard, class Use> auto InMode(LevelType type, int key, Use use) {
@@ -132,10 +132,10 @@ int LevelChapterInformation::NextIndex() {
     return next;
 }
 
-std::shared_ptr<const missions_normal_levelCSVData> LevelChapterInformation::GetNormalLevel(int missionId) const {
+const missions_normal_levelCSVData* LevelChapterInformation::GetNormalLevel(int missionId) const {
     return type == LevelType::OP_OPERATING ? nullptr : RowOf<missions_normal_levelCSVData>(missionId);
 }
-std::shared_ptr<const missions_hard_levelCSVData> LevelChapterInformation::GetHardLevel(int missionId) const {
+const missions_hard_levelCSVData* LevelChapterInformation::GetHardLevel(int missionId) const {
     return type == LevelType::OP_OPERATING ? RowOf<missions_hard_levelCSVData>(missionId) : nullptr;
 }
 int LevelChapterInformation::GetStageOf(int missionId) const {

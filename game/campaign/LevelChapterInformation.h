@@ -52,12 +52,10 @@ public:
     int NextIndex();
 
     // Rows of the tables; none for a key that is missing, and in the other mode.
-    std::shared_ptr<const missions_normal_levelCSVData> GetNormalLevel(int missionId) const;
-    std::shared_ptr<const missions_hard_levelCSVData> GetHardLevel(int missionId) const;
-    std::shared_ptr<const missions_normal_levelCSVData> GetNormalLevel() const {
-        return GetNormalLevel(GetMissionId());
-    }
-    std::shared_ptr<const missions_hard_levelCSVData> GetHardLevel() const { return GetHardLevel(GetMissionId()); }
+    const missions_normal_levelCSVData* GetNormalLevel(int missionId) const;
+    const missions_hard_levelCSVData* GetHardLevel(int missionId) const;
+    const missions_normal_levelCSVData* GetNormalLevel() const { return GetNormalLevel(GetMissionId()); }
+    const missions_hard_levelCSVData* GetHardLevel() const { return GetHardLevel(GetMissionId()); }
     /// The chapter that a mission of the present mode belongs to; 0 for an unknown one.
     int GetStageOf(int missionId) const;
 

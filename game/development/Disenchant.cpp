@@ -66,7 +66,7 @@ std::vector<std::pair<int, int>> Disenchant::RewardData() const {
     for (const int64_t uuid : places) {
         const HeroMap::Hero hero = CharacterManager::GetCharacterByKey(uuid);
         if (!hero) continue;
-        if (const auto worth = DataBasePlus::GetDicInt<character_disenchantCSVData>().Share(hero->quality()))
+        if (const auto worth = DataBasePlus::GetDicInt<character_disenchantCSVData>().Find(hero->quality()))
             add(static_cast<int>(worth->materialid1), static_cast<int>(worth->material1));
         if (hero->level() < 2) continue;
         add(Gold, HeroReset::GetResetCoin(*hero));

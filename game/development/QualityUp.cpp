@@ -34,8 +34,8 @@ const bool s_guides = [] {
     return true;
 }();
 
-std::shared_ptr<const character_upgradeCSVData> RuleOf(const HeroInfo& hero) {
-    return DataBasePlus::GetDicInt<character_upgradeCSVData>().Share(hero.templateid());
+const character_upgradeCSVData* RuleOf(const HeroInfo& hero) {
+    return DataBasePlus::GetDicInt<character_upgradeCSVData>().Find(hero.templateid());
 }
 
 /// Who serves as a material: a card of one template, or of a camp and a quality.

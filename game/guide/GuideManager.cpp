@@ -59,13 +59,13 @@ void Send(int guide, GuideState state, const std::string& param = "") {
 }
 
 bool IsWindow(int id, std::string_view name) {
-    const auto row = DataBasePlus::GetDicInt<client_windowCSVData>().Share(id);
+    const auto row = DataBasePlus::GetDicInt<client_windowCSVData>().Find(id);
     if (!row) Log::Error("界面信息配置有误 PanelID：", id);
     return row && row->E_name == name;
 }
 
 bool IsOpen(std::string_view windowId) {
-    const auto row = DataBasePlus::GetDicInt<client_windowCSVData>().Share(ParseNumber<int>(windowId).value_or(0));
+    const auto row = DataBasePlus::GetDicInt<client_windowCSVData>().Find(ParseNumber<int>(windowId).value_or(0));
     return row && UIManager::GetUI(row->E_name);
 }
 
@@ -85,8 +85,8 @@ bool Owns(std::string_view value) {
 void GuideManager::AddCheck(int trigger, std::function<bool(int)> check) { Checks()[trigger] = std::move(check); }
 void GuideManager::AddReport(int guide, std::function<std::string()> param) { Reports()[guide] = std::move(param); }
 
-std::shared_ptr<const guide_stepCSVData> GuideManager::Step() const {
-    return DataBasePlus::GetDicInt<guide_stepCSVData>().Share(m_step);
+const guide_stepCSVData* GuideManager::Step() const {
+    return DataBasePlus::GetDicInt<guide_stepCSVData>().Find(m_step);
 }
 bool GuideManager::IsKeyStep() const {
     const auto step = Step();
@@ -97,7 +97,7 @@ bool GuideManager::IsCantUseInput() const {
     return step && step->forbidden_input == 1;
 }
 int GuideManager::HeroOf(int guide) const {
-    const auto row = DataBasePlus::GetDicInt<guide_conditionCSVData>().Share(guide);
+    const auto row = DataBasePlus::GetDicInt<guide_conditionCSVData>().Find(guide);
     return IsGuiding() && m_guide == guide && row ? ParseNumber<int>(row->Value2).value_or(0) : 0;
 }
 
@@ -193,7 +193,7 @@ void GuideManager::Take(const GCGuideStepBuf& answer) {
 }
 
 void GuideManager::Begin(int guide, bool again) {
-    const auto row = DataBasePlus::GetDicInt<guide_conditionCSVData>().Share(guide);
+    const auto row = DataBasePlus::GetDicInt<guide_conditionCSVData>().Find(guide);
     const int first = !row ? 0 : again ? row->Repeat : row->Guide_id;
     if (!DataBasePlus::GetDicInt<guide_stepCSVData>().Find(first)) {
         Log::Error("no guide ", guide, ", or it has no first step");

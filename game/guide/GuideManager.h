@@ -57,7 +57,7 @@ public:
     bool IsCantUseInput() const;
     /// The hero to whom the running guide of that number leads, so that lists begin with it; 0 for any other.
     int HeroOf(int guide) const;
-    std::shared_ptr<const guide_stepCSVData> Step() const;
+    const guide_stepCSVData* Step() const;
     /// The player has pressed what a key step points at.
     void SendKeyStep();
 

@@ -69,7 +69,7 @@ class GuideUICtrl : public ScreenCtrl<GuideUIModel, GuideUIView> {
 SCREEN(GuideUIWindow)
 
 Ref<UIRect> GuideUIView::FindTarget(const guide_stepCSVData& step) const {
-    const auto row = DataBasePlus::GetDicInt<client_windowCSVData>().Share(step.GuideWindow);
+    const auto row = DataBasePlus::GetDicInt<client_windowCSVData>().Find(step.GuideWindow);
     const Ref<UIWindowBase> window = row ? UIManager::GetUI(row->E_name) : nullptr;
     if (!window) return nullptr;
     Ref<Scenode> found = window->Node();

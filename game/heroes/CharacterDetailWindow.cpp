@@ -353,7 +353,7 @@ void CharacterDetailView::DrawSkills(const characterCSVData& row) {
                                                        {Root().skill_3, row.battlestartskillId},
                                                        {Root().skill_4, row.highskillid}};
     for (const auto& [button, id] : skills) {
-        const auto skill = DataBasePlus::GetDicInt<skillconfigCSVData>().Share(static_cast<int>(id));
+        const auto skill = DataBasePlus::GetDicInt<skillconfigCSVData>().Find(static_cast<int>(id));
         button->Node().SetActive(skill != nullptr);
         if (!skill) continue;
         button->Node().Get<Image>()->SetPicture(

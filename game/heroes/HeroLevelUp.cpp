@@ -29,7 +29,7 @@ const bool s_reports = [] {
 }();
 
 character_level_upCSVData Step(int level) {
-    const auto row = DataBasePlus::GetDicInt<character_level_upCSVData>().Share(level);
+    const auto row = DataBasePlus::GetDicInt<character_level_upCSVData>().Find(level);
     return row ? *row : character_level_upCSVData();
 }
 }

@@ -8,9 +8,9 @@
 
 void HeroPortrait::Show(Scenode& slot, int hero) {
     while (!slot.Children().empty()) slot.Children().back()->Destroy();
-    const auto row = DataBasePlus::GetDicInt<characterCSVData>().Share(hero);
+    const auto row = DataBasePlus::GetDicInt<characterCSVData>().Find(hero);
     const auto portrait =
-        row ? DataBasePlus::GetDicInt<client_res_anim_photoCSVData>().Share(static_cast<int>(row->ex_anim_photo))
+        row ? DataBasePlus::GetDicInt<client_res_anim_photoCSVData>().Find(static_cast<int>(row->ex_anim_photo))
             : nullptr;
     const auto figure = portrait ? ResourceManager::Load<Template>(portrait->res_path) : nullptr;
     if (!figure) return;

@@ -40,7 +40,7 @@ HeroValues HeroValues::Of(const HeroInfo& hero) {
 std::optional<HeroValues> HeroValues::Of(const HeroInfo& hero, int level, int qualityId) {
     const auto row = IconFeatures::GetHeroData(hero.templateid());
     const auto quality = IconFeatures::GetHeroQuality(qualityId);
-    const auto grown = DataBasePlus::GetDicInt<character_card_growCSVData>().Share(level);
+    const auto grown = DataBasePlus::GetDicInt<character_card_growCSVData>().Find(level);
     if (!row || !quality || !grown) return {};
 
     const uint32_t growth = quality->qualitygrowup;

@@ -42,9 +42,7 @@ const ServerMessages s_messages{[] {
 template<class Text> std::string TextOf(const Text& text, const google::protobuf::RepeatedPtrField<std::string>& args) {
     return ParseArgsHelper::ParseArgs({args.begin(), args.end()}, LanguageManage::GetLang(text));
 }
-std::shared_ptr<const mailCSVData> Row(const MailInfo& mail) {
-    return DataBasePlus::GetDicInt<mailCSVData>().Share(mail.mailid());
-}
+const mailCSVData* Row(const MailInfo& mail) { return DataBasePlus::GetDicInt<mailCSVData>().Find(mail.mailid()); }
 }
 
 MailManager::~MailManager() { ClearTimers(); }

@@ -27,7 +27,7 @@ DESCRIBE(UIFunctionOpenRoot, function_txt, function_img, close_txt, one_nilc, tw
          cancel_btn)
 
 struct FunctionOpenModel : UIBaseModel {
-    std::shared_ptr<const funcCSVData> function;
+    const funcCSVData* function = nullptr;
 };
 
 class FunctionOpenView : public UIBaseView<UIFunctionOpenBG, UIFunctionOpenRoot, FunctionOpenCtrl, FunctionOpenModel> {
@@ -66,7 +66,7 @@ Routine FunctionOpenWindow::ExitAnim() {
 void FunctionOpenCtrl::OnShow() {
     const auto update = NetDataManage::Get<GCFuncUpdateBuf>();
     if (!update || update->funcinfolist().empty()) return;
-    m_model.function = DataBasePlus::GetDicInt<funcCSVData>().Share(update->funcinfolist(0).functype());
+    m_model.function = DataBasePlus::GetDicInt<funcCSVData>().Find(update->funcinfolist(0).functype());
     m_model.MakeDirty();
     if (m_model.function && m_model.function->func_type == static_cast<int>(WindowType::AutoClose))
         DelayManager::Call(Tag, 3, FunctionOpenWindow::CloseWindow);

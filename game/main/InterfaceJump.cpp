@@ -11,7 +11,7 @@
 
 namespace {
 std::string WindowOf(int id) {
-    const auto row = DataBasePlus::GetDicInt<client_windowCSVData>().Share(id);
+    const auto row = DataBasePlus::GetDicInt<client_windowCSVData>().Find(id);
     return row ? row->E_name : "";
 }
 

@@ -74,7 +74,7 @@ SCREEN(AnnouncementWindow)
 
 std::string AnnouncementWindow::InPresentLanguage(std::string_view text) {
     const int language = static_cast<int>(LanguageManage::Instance().LangType()) + 1;
-    const auto row = DataBasePlus::GetDicInt<languageNoticeCSVData>().Share(language);
+    const auto row = DataBasePlus::GetDicInt<languageNoticeCSVData>().Find(language);
     const std::string mark = row ? row->language : "";
     const size_t first = text.find(mark), last = text.rfind(mark);
     if (mark.empty() || first == text.npos || first == last) return std::string(text);

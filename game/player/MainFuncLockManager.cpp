@@ -57,13 +57,13 @@ bool MainFuncLockManager::ChenckButtonState(int buttonId) {
 }
 
 MainFuncLockManager::Locked MainFuncLockManager::ChenckButton(int buttonId) {
-    const auto row = DataBasePlus::GetDicInt<appbuttonCSVData>().Share(buttonId);
+    const auto row = DataBasePlus::GetDicInt<appbuttonCSVData>().Find(buttonId);
     if (!row) return Locked::Unchanged;
     return row->part == 1 ? Locked::Grey : row->part == 2 ? Locked::Hidden : Locked::Unchanged;
 }
 
 std::string MainFuncLockManager::GetLockNoticeString(int buttonId) {
-    const auto row = DataBasePlus::GetDicInt<appbuttonCSVData>().Share(buttonId);
+    const auto row = DataBasePlus::GetDicInt<appbuttonCSVData>().Find(buttonId);
     return row ? LanguageManage::GetLang(row->lock_notice) : "";
 }
 

@@ -53,8 +53,8 @@ void TaskInfomation::SendGetDailyTaskBoxReward(int pos) {
     NetworkManager::Send(ask);
 }
 
-std::shared_ptr<const questCSVData> TaskInfomation::GetCSVData(int questId) {
-    return DataBasePlus::GetDicInt<questCSVData>().Share(questId);
+const questCSVData* TaskInfomation::GetCSVData(int questId) {
+    return DataBasePlus::GetDicInt<questCSVData>().Find(questId);
 }
 
 std::vector<QuestInfo> TaskInfomation::GetAllQuestInfo(TaskType type) const {
@@ -110,7 +110,7 @@ void TaskInfomation::Jump(int windowId) {
 }
 
 bool TaskInfomation::CheckNeedJumpToMainWindow(std::string_view windowName) {
-    const auto window = DataBasePlus::GetDicInt<client_windowCSVData>().Share(m_jumpWindowId);
+    const auto window = DataBasePlus::GetDicInt<client_windowCSVData>().Find(m_jumpWindowId);
     if (!window || window->E_name != windowName) return true;
     m_jumpWindowId = -1;
     UIManager::OpenGameUI("TaskWindow", "");

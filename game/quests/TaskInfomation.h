@@ -22,7 +22,7 @@ public:
     std::vector<proto::QuestInfo> GetAllQuestInfo(TaskType type) const;
     /// The present quest of the story, if the server has named one.
     const std::optional<proto::QuestInfo>& StoryLine() const { return m_storyLine; }
-    static std::shared_ptr<const questCSVData> GetCSVData(int questId);
+    static const questCSVData* GetCSVData(int questId);
     /// Whether a reward waits among them.
     bool CheckNeedShowRedPoint(TaskType type) const;
     /// Milliseconds until new daily quests come, as the last list had it.

@@ -59,12 +59,12 @@ std::string NamesOf(std::string_view ids) {
 }
 
 std::string DrawCardManager::PoolName() const {
-    const auto pool = DataBasePlus::GetDicInt<draw_groupCSVData>().Share(m_type);
+    const auto pool = DataBasePlus::GetDicInt<draw_groupCSVData>().Find(m_type);
     return pool ? pool->C_name : "";
 }
 
 std::vector<DrawCardManager::PoolText> DrawCardManager::PoolTexts() const {
-    const auto pool = DataBasePlus::GetDicInt<client_draw_possibiliyCSVData>().Share(m_type);
+    const auto pool = DataBasePlus::GetDicInt<client_draw_possibiliyCSVData>().Find(m_type);
     if (!pool) return {};
     const auto text = [](const char* quality, int odds, std::string_view heroes) {
         return PoolText{quality, Str("概率：", odds), NamesOf(heroes)};
@@ -74,7 +74,7 @@ std::vector<DrawCardManager::PoolText> DrawCardManager::PoolTexts() const {
 }
 
 int DrawCardManager::Price(int count) const {
-    const auto pool = DataBasePlus::GetDicInt<draw_groupCSVData>().Share(m_type);
+    const auto pool = DataBasePlus::GetDicInt<draw_groupCSVData>().Find(m_type);
     return pool ? static_cast<int>(count == One ? pool->once_token_value : pool->n_token_value) : 0;
 }
 
@@ -145,7 +145,7 @@ void DrawCardManager::Take(const GCRecruitInfoBuf& drawn) {
     static std::mt19937 random{std::random_device()()};
     const int pattern =
         m_drawn.size() == 1 ? std::uniform_int_distribution(1, 2)(random) : std::uniform_int_distribution(3, 8)(random);
-    const auto row = DataBasePlus::GetDicInt<draw_card_starCSVData>().Share(pattern);
+    const auto row = DataBasePlus::GetDicInt<draw_card_starCSVData>().Find(pattern);
     m_pattern = row ? row->card_probability : std::vector<int>{static_cast<int>(m_drawn.size())};
     m_shakes = 0;
 }

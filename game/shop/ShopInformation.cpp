@@ -100,6 +100,6 @@ std::vector<Goods> ShopInformation::GetGoods(int shopType) {
     std::vector<Goods> goods;
     const auto table = DataBasePlus::GetDicInt<shop_itemsCSVData>();
     for (const shop_itemsCSVData& row : table)
-        if (row.shoptype == shopType) goods.emplace_back(table.Share(row.Id));
+        if (row.shoptype == shopType) goods.emplace_back(table.Find(row.Id));
     return goods;
 }

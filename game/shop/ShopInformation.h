@@ -9,7 +9,7 @@ struct shop_itemsCSVData;
 /// A row of the shops' goods, and how much of it this player may still buy.
 class Goods {
 public:
-    explicit Goods(std::shared_ptr<const shop_itemsCSVData> row) : m_row(std::move(row)) {}
+    explicit Goods(const shop_itemsCSVData* row) : m_row(row) {}
 
     const shop_itemsCSVData& Row() const { return *m_row; }
     std::string Name() const;
@@ -27,7 +27,7 @@ public:
 
 private:
     int Owned() const;
-    std::shared_ptr<const shop_itemsCSVData> m_row;
+    const shop_itemsCSVData* m_row;
 };
 
 /// The shops, by the ids of the table "shop". OP_CHANGE_SHOP_ITEM tells of their goods' state, OP_CHANGE_BUY_SHOP_ITEM

@@ -38,7 +38,7 @@ void PlotManage::SetSessionIndex(int index) {
 void PlotManage::SessionIndexNext() {
     if (SubsectionIndex < 0) return;
     if (m_sessionIndex < 0) {
-        const auto section = DataBasePlus::GetDicInt<dia_sectionCSVData>().Share(SubsectionIndex);
+        const auto section = DataBasePlus::GetDicInt<dia_sectionCSVData>().Find(SubsectionIndex);
         return SetSessionIndex(section ? section->session_index : -1);
     }
     const dia_sessionCSVData* session = GetDiaSession();

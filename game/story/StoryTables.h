@@ -31,6 +31,6 @@ private:
 
 /// The asset that a table of names, such as `img_bg`, has under a number; empty for none.
 template<class Row> std::string StoryAsset(int id) {
-    const auto row = DataBasePlus::GetDicInt<Row>().Share(id);
+    const auto row = DataBasePlus::GetDicInt<Row>().Find(id);
     return row ? row->E_name : std::string();
 }

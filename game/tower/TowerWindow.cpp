@@ -56,7 +56,7 @@ class TowerView : public UIBaseView<UITowerBG, UITowerRoot, TowerCtrl, TowerMode
 const ServerMessages s_messages{[] { On<GCOpenTowerBuf>([](const GCOpenTowerBuf&) { TowerWindow::OpenWindow(); }); }};
 
 std::string NameOf(int floor) {
-    const auto row = DataBasePlus::GetDicInt<missions_towerCSVData>().Share(floor);
+    const auto row = DataBasePlus::GetDicInt<missions_towerCSVData>().Find(floor);
     return row ? row->C_name : "";
 }
 }
@@ -100,7 +100,7 @@ void TowerView::OnUIInitCompleted() {
     m_rewards.Init(Root().stage_reward_scrv);
     m_rewards.RefreshChile = [this](UIStage_reward_detail_nilc& cell, int index) {
         const TowerRewardInfo& reward = Model().tower->towerrewardlist(index);
-        const auto row = DataBasePlus::GetDicInt<missions_tower_rewardCSVData>().Share(reward.stagerewardid());
+        const auto row = DataBasePlus::GetDicInt<missions_tower_rewardCSVData>().Find(reward.stagerewardid());
         cell.stage_txt->SetText(row ? NameOf(static_cast<int>(row->condition)) : "");
         cell.already_got_txt->SetActive(reward.rewardstatus() == REWARD_GETED);
     };
@@ -110,7 +110,7 @@ void TowerView::OnRefresh() {
     Root().stage_reward_nilc->SetActive(Model().isShowingRewards);
     if (!Model().tower) return;
     const GCOpenTowerBuf& tower = *Model().tower;
-    const auto now = DataBasePlus::GetDicInt<missions_towerCSVData>().Share(tower.towerid());
+    const auto now = DataBasePlus::GetDicInt<missions_towerCSVData>().Find(tower.towerid());
     Root().layer_title_txt->SetText(now ? now->C_name : "");
     Root().recommend_power_txt->SetText(now ? Fill("推荐战力:{0}", now->combat) : "");
     const bool isNew = m_floors.Count() == 0;

@@ -43,7 +43,7 @@ DESCRIBE(UIWar_loseRoot, defeat_nilc, ways_nilc, close_btn, choose_scrv)
 
 struct War_loseModel : UIBaseModel {
     /// None where the player's level has no more ways to offer.
-    std::array<std::shared_ptr<const client_jump_typeCSVData>, WayCount> ways;
+    std::array<const client_jump_typeCSVData*, WayCount> ways{};
 };
 
 class War_loseView : public UIBaseView<UIWar_loseBG, UIWar_loseRoot, War_loseCtrl, War_loseModel> {
@@ -72,7 +72,7 @@ void War_loseCtrl::OnShow() {
     const auto types = DataBasePlus::GetDicInt<client_jump_typeCSVData>();
     for (const client_battle_jumpCSVData& row : DataBasePlus::GetDicInt<client_battle_jumpCSVData>()) {
         if (level < row.level_min || level > row.level_max) continue;
-        m_model.ways = {types.Share(row.growup_way1), types.Share(row.growup_way2), types.Share(row.growup_way3)};
+        m_model.ways = {types.Find(row.growup_way1), types.Find(row.growup_way2), types.Find(row.growup_way3)};
         break;
     }
 }
