@@ -4,6 +4,7 @@
 #include "client/ui/common/CommonUtil.h"
 #include "game/chat/ChatEvents.h"
 #include "game/player/AttributeManager.h"
+#include "message/proto/chat_message_desc.pb.h"
 
 using namespace proto;
 
@@ -28,7 +29,7 @@ bool ChatManager::CheckChatMsg(std::string_view text) {
 bool ChatManager::CheckIsMe(std::string_view uuid) { return uuid == Str(AttributeManager::UUID()); }
 
 void ChatManager::InitWorldMessage(const GCChatMsgBuf& line) {
-    m_lines.push_back(line);
+    m_lines.push_back(std::make_shared<GCChatMsgBuf>(line));
     if (m_lines.size() > MaxCount) m_lines.pop_front();
     EventFactoryClass::Broadcast(OP_UPDATE_CHAT);
 }

@@ -1,7 +1,11 @@
 #pragma once
 #include "client/app/Singleton.h"
-#include "message/proto/chat_message_desc.pb.h"
 #include <deque>
+#include <memory>
+
+namespace proto {
+class GCChatMsgBuf;
+}
 
 /// What was said lately, the oldest first. OP_UPDATE_CHAT tells of each new line.
 class ChatManager : public Singleton<ChatManager> {
@@ -12,9 +16,9 @@ public:
     static bool CheckChatMsg(std::string_view text);
     static bool CheckIsMe(std::string_view uuid);
 
-    const std::deque<proto::GCChatMsgBuf>& GetWorldMessageList() const { return m_lines; }
+    const std::deque<std::shared_ptr<const proto::GCChatMsgBuf>>& GetWorldMessageList() const { return m_lines; }
     void InitWorldMessage(const proto::GCChatMsgBuf& line);
 
 private:
-    std::deque<proto::GCChatMsgBuf> m_lines;
+    std::deque<std::shared_ptr<const proto::GCChatMsgBuf>> m_lines;
 };

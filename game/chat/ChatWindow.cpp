@@ -7,6 +7,7 @@
 #include "engine/ui/ScrollView.h"
 #include "game/chat/ChatEvents.h"
 #include "game/chat/ChatManager.h"
+#include "message/proto/chat_message_desc.pb.h"
 
 namespace {
 /// A speech bubble: the player's own stand on the right.
@@ -69,7 +70,7 @@ void ChatView::OnUIInitCompleted() {
     Root().chat_input->Changed.Add([this](const std::string& text) { Shorten(text); });
     m_lines.Init(Root().chat_scrv);
     m_lines.RefreshChile = [](UIChatCell& cell, int index) {
-        cell.Show(ChatManager::Instance().GetWorldMessageList()[index]);
+        cell.Show(*ChatManager::Instance().GetWorldMessageList()[index]);
     };
 }
 

@@ -3,6 +3,7 @@
 #include "client/net/NetworkManager.h"
 #include "client/ui/common/CommonUtil.h"
 #include "game/friends/FriendEvents.h"
+#include "message/proto/friend_message_desc.pb.h"
 
 using namespace proto;
 
@@ -14,7 +15,7 @@ template<class Ask> void SendFor(int64_t uuid) {
 }
 FriendManager::Friends ById(const google::protobuf::RepeatedPtrField<FriendInfo>& list) {
     FriendManager::Friends friends;
-    for (const FriendInfo& info : list) friends[info.roleinfo().roleuuid()] = info;
+    for (const FriendInfo& info : list) friends[info.roleinfo().roleuuid()] = std::make_shared<FriendInfo>(info);
     return friends;
 }
 
@@ -77,6 +78,6 @@ void FriendManager::AddFriendById(int64_t uuid) {
     EventFactoryClass::Broadcast(OP_UPDATE_FRIEND);
 }
 void FriendManager::SetApplyInFriendFindListByID(int64_t uuid) {
-    if (const auto found = m_found.find(uuid); found != m_found.end()) found->second.set_isapply(true);
+    if (const auto found = m_found.find(uuid); found != m_found.end()) found->second->set_isapply(true);
     EventFactoryClass::Broadcast(OP_UPDATE_FRIENDFIND);
 }

@@ -1,12 +1,19 @@
 #pragma once
 #include "client/app/Singleton.h"
-#include "message/proto/friend_message_desc.pb.h"
 #include <map>
+#include <memory>
+
+namespace proto {
+class FriendInfo;
+class GCFindFriendBuf;
+class GCFriendApplyListBuf;
+class GCFriendListBuf;
+}
 
 /// The player's friends, who asks to become one, and who was found by name. All come from the server.
 class FriendManager : public Singleton<FriendManager> {
 public:
-    using Friends = std::map<int64_t, proto::FriendInfo>; // by the player's number
+    using Friends = std::map<int64_t, std::shared_ptr<proto::FriendInfo>>; // by the player's number
 
     static void SendGetFriendList();
     static void SendGetFriendApplyList();

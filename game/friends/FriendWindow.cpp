@@ -9,6 +9,7 @@
 #include "engine/ui/Toggle.h"
 #include "game/friends/FriendEvents.h"
 #include "game/friends/FriendManager.h"
+#include "message/proto/friend_message_desc.pb.h"
 
 using proto::FriendInfo;
 
@@ -59,7 +60,7 @@ private:
         }
         void Show(const FriendManager::Friends& all) {
             people.clear();
-            for (const auto& [uuid, info] : all) people.push_back(info);
+            for (const auto& [uuid, info] : all) people.push_back(*info);
             cells.SetCount(static_cast<int>(people.size()));
         }
     };

@@ -11,6 +11,7 @@
 #include "game/mail/MailWindow.h"
 #include "game/rewards/GetItemWindow.h"
 #include "message/proto/common_message_desc.pb.h"
+#include "message/proto/mail_message_desc.pb.h"
 #include "message/proto/redpoint_message_desc.pb.h"
 #include "tables/mail.h"
 
@@ -45,6 +46,7 @@ template<class Text> std::string TextOf(const Text& text, const google::protobuf
 const mailCSVData* Row(const MailInfo& mail) { return DataBasePlus::GetDicInt<mailCSVData>().Find(mail.mailid()); }
 }
 
+MailManager::MailManager() = default;
 MailManager::~MailManager() { ClearTimers(); }
 
 void MailManager::SendMailListMsg() { Send(CGMailListBuf()); }

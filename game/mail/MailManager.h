@@ -1,17 +1,21 @@
 #pragma once
 #include "client/app/Singleton.h"
-#include "message/proto/mail_message_desc.pb.h"
 #include <map>
 #include <vector>
 
 struct MailTimerEvent;
 namespace proto {
+class GCDeleteMailBuf;
+class GCMailListBuf;
+class GCMailUpdateBuf;
 class GCShowOptionDlgBuf;
+class MailInfo;
 }
 
 /// The player's letters: unread ones first, then those with something in them, then the newest.
 class MailManager : public Singleton<MailManager> {
 public:
+    MailManager();
     ~MailManager() override;
 
     /// The letters come, and with them their screen.

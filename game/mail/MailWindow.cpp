@@ -7,6 +7,7 @@
 #include "game/mail/MailEvents.h"
 #include "game/mail/MailManager.h"
 #include "game/rewards/RewardRow.h"
+#include "message/proto/mail_message_desc.pb.h"
 
 using namespace proto;
 

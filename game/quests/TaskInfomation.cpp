@@ -7,6 +7,7 @@
 #include "game/main/InterfaceJump.h"
 #include "game/main/MainEvents.h"
 #include "game/quests/QuestEvents.h"
+#include "message/proto/quest_message_desc.pb.h"
 #include "tables/client_window.h"
 #include "tables/quest.h"
 
@@ -60,7 +61,7 @@ const questCSVData* TaskInfomation::GetCSVData(int questId) {
 std::vector<QuestInfo> TaskInfomation::GetAllQuestInfo(TaskType type) const {
     std::vector<QuestInfo> quests;
     if (type == TaskType::Weekly) return quests;
-    for (const auto& [id, quest] : type == TaskType::Daily ? m_daily : m_main) quests.push_back(quest);
+    for (const auto& [id, quest] : type == TaskType::Daily ? m_daily : m_main) quests.push_back(*quest);
     std::ranges::stable_sort(quests, {}, &QuestInfo::queststatus);
     return quests;
 }
@@ -74,33 +75,35 @@ TaskInfomation::Quests* TaskInfomation::PlaceOf(const QuestInfo& quest) {
     const auto row = GetCSVData(quest.questid());
     if (!row) return Log::Error("no quest has the id ", quest.questid()), nullptr;
     if (row->sort != StorySort) return &m_main;
-    m_storyLine = quest;
+    m_storyLine = std::make_shared<QuestInfo>(quest);
     return nullptr;
 }
 
 void TaskInfomation::Take(const GCCommonQuestListBuf& list) {
     for (const QuestInfo& quest : list.questinfolist())
-        if (Quests* place = PlaceOf(quest)) place->emplace(quest.questid(), quest); // those that are known stay
+        if (Quests* place = PlaceOf(quest))
+            place->emplace(quest.questid(), std::make_shared<QuestInfo>(quest)); // those that are known stay
 }
 
 void TaskInfomation::Take(const GCDailyQuestListBuf& list) {
     for (const QuestInfo& quest : list.questinfolist())
         if (GetCSVData(quest.questid()))
-            m_daily[quest.questid()] = quest;
+            m_daily[quest.questid()] = std::make_shared<QuestInfo>(quest);
         else
             Log::Error("no quest has the id ", quest.questid());
     m_refreshTime = list.refreshtime();
 }
 
 void TaskInfomation::Take(const GCQuestUpdateBuf& update) {
-    if (Quests* place = PlaceOf(update.questinfo())) (*place)[update.questinfo().questid()] = update.questinfo();
+    const QuestInfo& quest = update.questinfo();
+    if (Quests* place = PlaceOf(quest)) (*place)[quest.questid()] = std::make_shared<QuestInfo>(quest);
 }
 
 void TaskInfomation::Take(const GCFinishQuestBuf& answer) { m_main.erase(answer.questid()); }
 
 void TaskInfomation::Take(const GCFinishDailyQuestBuf& answer) {
     if (const auto quest = m_daily.find(answer.questid()); quest != m_daily.end())
-        quest->second.set_queststatus(FINISHED_QUEST_STATUS);
+        quest->second->set_queststatus(FINISHED_QUEST_STATUS);
 }
 
 void TaskInfomation::Jump(int windowId) {

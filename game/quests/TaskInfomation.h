@@ -1,12 +1,18 @@
 #pragma once
 #include "client/app/Singleton.h"
-#include "message/proto/quest_message_desc.pb.h"
 #include <map>
 #include <memory>
-#include <optional>
 #include <vector>
 
 struct questCSVData;
+namespace proto {
+class GCCommonQuestListBuf;
+class GCDailyQuestListBuf;
+class GCFinishDailyQuestBuf;
+class GCFinishQuestBuf;
+class GCQuestUpdateBuf;
+class QuestInfo;
+}
 
 /// By the order of the quest screen's tabs. Nothing has weekly ones.
 enum class TaskType { MainLine, Daily, Weekly };
@@ -20,8 +26,8 @@ public:
 
     /// Those whose reward can be taken first, then those that are under way. The story's own quest is not among them.
     std::vector<proto::QuestInfo> GetAllQuestInfo(TaskType type) const;
-    /// The present quest of the story, if the server has named one.
-    const std::optional<proto::QuestInfo>& StoryLine() const { return m_storyLine; }
+    /// The present quest of the story; null until the server names one.
+    const proto::QuestInfo* StoryLine() const { return m_storyLine.get(); }
     static const questCSVData* GetCSVData(int questId);
     /// Whether a reward waits among them.
     bool CheckNeedShowRedPoint(TaskType type) const;
@@ -40,12 +46,12 @@ public:
     void Take(const proto::GCFinishDailyQuestBuf& answer);
 
 private:
-    using Quests = std::map<int, proto::QuestInfo>;
+    using Quests = std::map<int, std::shared_ptr<proto::QuestInfo>>;
     /// Where a quest of the main line belongs; null when it was the story's own, or is unknown.
     Quests* PlaceOf(const proto::QuestInfo& quest);
 
     Quests m_main, m_daily;
-    std::optional<proto::QuestInfo> m_storyLine;
+    std::shared_ptr<const proto::QuestInfo> m_storyLine;
     int64_t m_refreshTime = 0;
     int m_jumpWindowId = -1;
 };

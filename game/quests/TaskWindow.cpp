@@ -12,6 +12,7 @@
 #include "game/quests/TaskInfomation.h"
 #include "game/rewards/GetItemWindow.h"
 #include "game/rewards/RewardRow.h"
+#include "message/proto/quest_message_desc.pb.h"
 #include "message/proto/redpoint_message_desc.pb.h"
 #include "tables/box.h"
 #include "tables/quest.h"

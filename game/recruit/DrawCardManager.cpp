@@ -11,6 +11,7 @@
 #include "game/recruit/RecruitEvents.h"
 #include "game/rewards/GetItemWindow.h"
 #include "message/proto/recruit_message_desc.pb.h"
+#include "message/proto/reward_message_desc.pb.h"
 #include "tables/character.h"
 #include "tables/client_draw_possibiliy.h"
 #include "tables/draw_card_star.h"
@@ -34,7 +35,7 @@ const ServerMessages s_messages{[] {
     Hear<GCRecruitInfoBuf>(OP_DRAWCARD_RETRUN);
     On<GCDrawFloorRewardBuf>([](const GCDrawFloorRewardBuf& answer) {
         if (answer.rewardstatus() != REWARD_GETED) return;
-        GetItemWindow::OpenWindow(DrawCardManager::Instance().FloorReward());
+        if (const RewardInfo* reward = DrawCardManager::Instance().FloorReward()) GetItemWindow::OpenWindow(*reward);
         DrawCardManager::Instance().SendOpenRecruitMsg();
     });
 }};
@@ -123,7 +124,7 @@ void DrawCardManager::Take(const GCRecruitPoolListBuf& list) {
 void DrawCardManager::Take(const GCOpenRecruitBuf& pool) {
     m_type = pool.recruittype();
     m_hasPool = true;
-    m_reward = pool.rewardinfo();
+    m_reward = std::make_shared<RewardInfo>(pool.rewardinfo());
     m_curProgress = pool.curprogress();
     m_maxProgress = pool.maxprogress();
 }

@@ -1,12 +1,14 @@
 #pragma once
 #include "client/app/Singleton.h"
-#include "message/proto/reward_message_desc.pb.h"
+#include <memory>
+#include <optional>
 #include <vector>
 
 namespace proto {
 class GCOpenRecruitBuf;
 class GCRecruitInfoBuf;
 class GCRecruitPoolListBuf;
+class RewardInfo;
 }
 
 /// Recruiting as the server last told it: the pool, what waits after many draws, and who came at the last one.
@@ -45,7 +47,8 @@ public:
     void Take(const proto::GCRecruitPoolListBuf& list);
     void Take(const proto::GCOpenRecruitBuf& pool);
     void Take(const proto::GCRecruitInfoBuf& drawn);
-    const proto::RewardInfo& FloorReward() const { return m_reward; }
+    /// What the chest holds; null until a pool has come.
+    const proto::RewardInfo* FloorReward() const { return m_reward.get(); }
 
 private:
     std::vector<int> m_drawn;
@@ -54,5 +57,5 @@ private:
     int m_type = 0, m_curProgress = 0, m_maxProgress = 0, m_count = One;
     double m_askedUntil = 0;
     bool m_hasPool = false;
-    proto::RewardInfo m_reward;
+    std::shared_ptr<const proto::RewardInfo> m_reward;
 };

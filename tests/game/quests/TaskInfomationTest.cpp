@@ -1,6 +1,7 @@
 #include "game/quests/TaskInfomation.h"
 #include "client/events/EventFactoryClass.h"
 #include "game/quests/QuestEvents.h"
+#include "message/proto/quest_message_desc.pb.h"
 #include "tests/client/ClientTest.h"
 #include "tests/client/ContentAssets.h"
 #include "tests/game/GameServer.h"
