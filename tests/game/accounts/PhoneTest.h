@@ -49,9 +49,9 @@ protected:
     void Script(const std::string& json) const { Files::Write(m_phone + "/script.json", json); }
     LoopbackPhone::Books Books() const { return LoopbackPhone::ReadBooks(m_phone); }
 
-    template<class Record> void Say(const Record& record) {
-        const Value message = Value::Map{{"MT", TypeName<Record>()}, {"Content", WriteJson(ToValue(record))}};
-        m_server->Send(WriteJson(message) + "&");
+    template<class Record> void Say(const Record& record) { Say(TypeName<Record>(), WriteJson(ToValue(record))); }
+    void Say(const std::string& type, const std::string& content) {
+        m_server->Send(WriteJson(Value::Map{{"MT", type}, {"Content", content}}) + "&");
     }
     /// How many requests of that name the account server has got since the last question.
     int Heard(std::string_view request) {

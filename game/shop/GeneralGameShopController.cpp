@@ -1,0 +1,82 @@
+#include "game/shop/GeneralGameShopController.h"
+#include "client/accounts/JsonMessageProcessingController.h"
+#include "client/values/Base64.h"
+
+namespace {
+struct GeneralShopBuyGoods2Server {
+    std::string shopType, goodsID;
+    int32_t buyNum = 0;
+};
+DESCRIBE(GeneralShopBuyGoods2Server, shopType, goodsID, buyNum)
+
+struct UpdateGeneralShopInfo2Client : AccountAnswer<UpdateGeneralShopInfo2Client, MessageClassInterface> {
+    GameShopInfoData shopInfo;
+};
+DESCRIBE(UpdateGeneralShopInfo2Client, shopInfo)
+
+struct GeneralShopTableData2Client : AccountAnswer<GeneralShopTableData2Client, MessageClassInterface> {
+    std::string classType;
+    std::vector<std::string> content; // each row's JSON in Base64
+};
+DESCRIBE(GeneralShopTableData2Client, classType, content)
+
+struct GeneralShopTableDataComplete2Client : AccountAnswer<GeneralShopTableDataComplete2Client, MessageClassInterface> {
+};
+DESCRIBE(GeneralShopTableDataComplete2Client)
+
+const bool s_known = AddAnswers<GeneralShopBuyGoods2Client, UpdateGeneralShopInfo2Client, GeneralShopTableData2Client,
+                                GeneralShopTableDataComplete2Client>();
+}
+
+struct GeneralGameShopController::State {
+    std::map<std::string, GameShopInfoData> shops;
+    std::map<std::string, Table> tables;
+    Signal<const GameShopInfoData&> infoUpdate;
+    Signal<const GeneralShopBuyGoods2Client&> buyResult;
+    Signal<> tableDataUpdate;
+};
+
+GeneralGameShopController::State& GeneralGameShopController::Shared() { return Service<State>(); }
+
+Signal<const GameShopInfoData&>& GeneralGameShopController::OnGeneralShopInfoUpdate() { return Shared().infoUpdate; }
+Signal<const GeneralShopBuyGoods2Client&>& GeneralGameShopController::OnPlayerBuyGoodsResult() {
+    return Shared().buyResult;
+}
+Signal<>& GeneralGameShopController::OnGeneralShopTableDataUpdate() { return Shared().tableDataUpdate; }
+
+const ShopGoodsInfoDetails* GameShopInfoData::GetGoodsInfo(std::string_view goodID) const {
+    const auto found = std::ranges::find(shopGoodsInfoDetails, goodID, &ShopGoodsInfoDetails::goodID);
+    return found == shopGoodsInfoDetails.end() ? nullptr : &*found;
+}
+
+void GeneralGameShopController::Init() {
+    GlobalEvent::AddTypeEvent<UpdateGeneralShopInfo2Client>([](const UpdateGeneralShopInfo2Client& news) {
+        Shared().shops[news.shopInfo.shopType] = news.shopInfo;
+        Shared().infoUpdate(news.shopInfo);
+    });
+    GlobalEvent::AddTypeEvent<GeneralShopBuyGoods2Client>([](const GeneralShopBuyGoods2Client& answer) {
+        Shared().buyResult(answer);
+        if (answer.code != 0)
+            Log::Error(answer.shopType, "商店购买失败! GoodID:", answer.goodsID, " code:", answer.code);
+    });
+    GlobalEvent::AddTypeEvent<GeneralShopTableData2Client>([](const GeneralShopTableData2Client& table) {
+        std::vector<std::string> texts;
+        for (const std::string& row : table.content) texts.push_back(FromBase64(row));
+        Shared().tables[table.classType] = {std::move(texts), {}};
+    });
+    GlobalEvent::AddTypeEvent<GeneralShopTableDataComplete2Client>([] { Shared().tableDataUpdate(); });
+}
+
+void GeneralGameShopController::Buy(const std::string& shopType, const std::string& goodsID, int32_t buyNum) {
+    JsonMessageProcessingController::SendMessage(GeneralShopBuyGoods2Server{shopType, goodsID, buyNum});
+}
+
+const GameShopInfoData* GeneralGameShopController::GetShopInfo(const std::string& shopType) {
+    const auto found = Shared().shops.find(shopType);
+    return found == Shared().shops.end() ? nullptr : &found->second;
+}
+
+GeneralGameShopController::Table* GeneralGameShopController::Find(const std::string& classType) {
+    const auto found = Shared().tables.find(classType);
+    return found == Shared().tables.end() ? nullptr : &found->second;
+}
