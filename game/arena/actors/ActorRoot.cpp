@@ -1,5 +1,6 @@
 #include "game/arena/actors/ActorRoot.h"
 #include "engine/animation/SkeletonFigure.h"
+#include "game/arena/maths/VCollisionShape.h"
 
 void ActorRootSlot::Update(const ActorRoot& parent) {
     if (!childActorRoot) return;
@@ -25,7 +26,10 @@ void ActorRoot::SetRotation(Quat rotation) {
     if (isRotatable) m_rotation = rotation;
 }
 
-void ActorRoot::HasMoved() { UpdateActorRootSlot(); }
+void ActorRoot::HasMoved() {
+    if (shape) shape->dirty = true;
+    UpdateActorRootSlot();
+}
 
 Ref<ActorRootSlot> ActorRoot::CreateActorRootSlot(PoolObjHandle<ActorRoot> child, VInt3 parentPos, VInt3 trans) {
     return m_slotList.emplace_back(std::move(child), parentPos, trans);

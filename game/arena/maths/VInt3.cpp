@@ -32,11 +32,10 @@ int64_t VInt3::Normalize() {
     return length / Finer;
 }
 
-VInt3 VInt3::RotateY(VFactor radians) const {
+VInt3 VInt3::Turned(VFactor radians) const {
     const VFactor s = IntMath::sin(radians), c = IntMath::cos(radians);
     const int64_t right = x * c.nom + z * s.nom, far = z * c.nom - x * s.nom;
-    return VInt3(static_cast<int>(IntMath::Divide(right, c.den)), 0, static_cast<int>(IntMath::Divide(far, c.den)))
-        .NormalizeTo(Precision);
+    return {static_cast<int>(IntMath::Divide(right, c.den)), 0, static_cast<int>(IntMath::Divide(far, c.den))};
 }
 
 float VInt3::Angle(const VInt3& a, const VInt3& b) {

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/object/Describe.h"
 #include "game/arena/maths/VInt.h"
 
 struct VInt3 : VIntVector<VInt3, 3> {
@@ -38,8 +39,10 @@ struct VInt3 : VIntVector<VInt3, 3> {
     constexpr VInt3 Normal2D() const { return {z, y, -x}; }
     /// Gives it the length of one unit, unless it has none, and tells which it had.
     int64_t Normalize();
-    /// Where it points over the ground once it is turned about the vertical; the length is one unit.
-    VInt3 RotateY(VFactor radians) const;
+    /// Its shadow on the ground, turned about the vertical.
+    VInt3 Turned(VFactor radians) const;
+    /// The same, one unit long.
+    VInt3 RotateY(VFactor radians) const { return Turned(radians).NormalizeTo(Precision); }
     VInt3 RotateY(int degree) const { return RotateY(VFactor(int64_t{degree} * 31416, 1800000)); }
 
     static constexpr int64_t DotXZLong(const VInt3& a, const VInt3& b) { return VInt2::DotLong(a.xz(), b.xz()); }
@@ -70,6 +73,7 @@ struct VInt3 : VIntVector<VInt3, 3> {
     int GetHashCode() const { return static_cast<int>(x * 73856093u ^ y * 19349663u ^ z * 83492791u); }
     std::string ToString() const;
 };
+DESCRIBE(VInt3, x, y, z)
 inline constexpr VInt3 VInt3::zero, VInt3::one{1000, 1000, 1000}, VInt3::half{500, 500, 500},
     VInt3::forward{0, 0, 1000}, VInt3::up{0, 1000, 0}, VInt3::right{1000, 0, 0};
 
