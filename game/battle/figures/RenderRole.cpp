@@ -43,7 +43,7 @@ void RenderRole::SetLayer(std::string layer, int order) {
     Node().GetOrAdd<SortingGroup>().Set(std::move(layer), order);
 }
 
-void RenderRole::ActiveHUD(bool isActive) { m_hud->SetBloodActive(isActive && !m_isDead); }
+void RenderRole::ActiveHUD(bool isActive) { m_hud->SetBloodActive(isActive && aniState != RoleState::OP_DIE); }
 
 void RenderRole::PlayAniLoop(std::string_view clip) {
     m_idlesNext = true;
@@ -59,8 +59,12 @@ void RenderRole::PlayIdle() {
 }
 
 void RenderRole::PlayDead() {
-    m_isDead = true;
+    aniState = RoleState::OP_DIE;
     ActiveHUD(false);
+    Fall();
+}
+void RenderRole::Fall() {
+    m_falls = true;
     PlayMove("die");
 }
 
@@ -70,11 +74,11 @@ void RenderRole::Resume() { m_doll->SetSpeed(1); }
 void RenderRole::OnFrame() {
     if (m_recoil > 0)
         m_recoil = std::max(m_recoil - Clock::Delta() / RecoilSeconds, 0.f);
-    else if (!m_isDead || m_opacity == 0)
+    else if (!m_falls || m_opacity == 0)
         return;
 
     // Whoever falls is seen until he lies.
-    if (m_isDead && m_doll->Time() >= m_doll->EndTime()) m_opacity *= std::max(1 - FadePerSecond * Clock::Delta(), 0.f);
+    if (m_falls && m_doll->Time() >= m_doll->EndTime()) m_opacity *= std::max(1 - FadePerSecond * Clock::Delta(), 0.f);
     if (m_opacity < GoneBelow) m_opacity = 0;
     const float light = 1 + 1.5f * m_recoil;
     m_doll->Node().SetLocalPosition({-RecoilWay * m_recoil, 0});

@@ -1,14 +1,29 @@
 #pragma once
 #include "game/battle/figures/RoleItemLogic.h"
 
+class RenderFsmManage;
 class RoleBase;
 class SkeletonFigure;
+
+/// What a figure is busy with.
+enum class RoleState {
+    OP_NONE = -1,
+    OP_BORN = 1,
+    OP_IDLE = 2,
+    OP_HURT = 4,
+    OP_DIE = 5,
+    OP_ATTACK_1 = 9,
+    OP_ATTACK_2 = 10,
+    OP_ATTACK_3 = 11
+};
 
 /// The figure of a hero or an enemy on the battlefield: what it does, how it looks, and the bars over its head.
 class RenderRole : public Component {
 public:
     /// The size that the figure takes when it is shown.
     Vec3 Oldscale{1, 1, 1};
+    RoleState aniState{};                    // of the figure itself only the last one
+    std::shared_ptr<RenderFsmManage> RoleAI; // leads from state to state, if anybody gives it one
 
     /// Sizes the doll alone, not what stands over its head.
     void SetRenderScale(Vec3 scale);
@@ -22,7 +37,7 @@ public:
 
     RoleItemLogic& Hud() const { return *m_hud; }
     /// Shows or hides life and energy. The dead have none.
-    void ActiveHUD(bool isActive);
+    virtual void ActiveHUD(bool isActive);
 
     /// Once, then back to idling.
     void PlayAniLoop(std::string_view clip);
@@ -30,11 +45,14 @@ public:
     void PlayMove(std::string_view clip);
     void PlayIdle();
     /// Falls, fades and is gone.
-    void PlayDead();
+    virtual void PlayDead();
     void Pause();
     void Resume();
     /// A flash and a step back, as a blow lands.
     void Recoil() { m_recoil = 1; }
+
+protected:
+    void Fall();
 
 private:
     void OnCreate() override;
@@ -45,6 +63,6 @@ private:
     Vec3 m_dollScale{1, 1, 1};
     Ref<Scenode> m_home;
     Vec3 m_homePlace;
-    bool m_idlesNext = false, m_isDead = false;
+    bool m_idlesNext = false, m_falls = false;
     float m_opacity = 1, m_recoil = 0;
 };
