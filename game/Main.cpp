@@ -33,6 +33,8 @@ constexpr struct {
     {"mode", "MODE", "Release, QA or Developing, which has sample windows at its left edge"},
     {"language", "LANGUAGE", "as if the device spoke it: English, ChineseTraditional"},
     {"platform", "PLATFORM", "as if the device were one: Android"},
+    {"phone", "FOLDER", "whose files answer for that phone's stores, logins and properties"},
+    {"accounts", "ADDRESS:PORT", "of the account server"},
     {"network", "KIND", "as if the device were connected so"},
     {"open", "NAME", "shows a single template instead of the game"},
     {"shot", "FILE.png", "writes a picture and ends; needs no screen"},

@@ -60,18 +60,22 @@ std::shared_ptr<Asset> ResourceManager::Load(std::string_view name) {
 }
 
 std::shared_ptr<const void> ResourceManager::Reference(std::shared_ptr<Asset> asset, std::string_view name) {
+    return asset ? ReferenceByPath(std::move(asset), ResourcesConfigManager::GetLoadPath(name)) : nullptr;
+}
+
+std::shared_ptr<const void> ResourceManager::ReferenceByPath(std::shared_ptr<Asset> asset, std::string_view path) {
     struct Reference {
         std::shared_ptr<Asset> asset;
-        std::string name;
+        std::string path;
         std::weak_ptr<AssetsLoadController> cache; // another one counts anew
         ~Reference() {
-            if (!cache.expired()) Guard(name, [&] { DestoryAssetsCounter(name); });
+            if (const auto counting = cache.lock()) Guard(path, [&] { counting->DestoryAssetsCounter(path); });
         }
     };
     if (!asset) return nullptr;
     auto reference = std::make_shared<Reference>();
     reference->asset = std::move(asset);
-    reference->name = name;
+    reference->path = Whole(path);
     reference->cache = Service<State>().cache;
     return reference;
 }

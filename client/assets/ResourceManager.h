@@ -41,6 +41,10 @@ public:
     template<class T> static std::shared_ptr<T> Hold(const std::shared_ptr<T>& asset, std::string_view name) {
         return {Reference(asset, name), asset.get()};
     }
+    template<class T> static std::shared_ptr<T> HoldByPath(const std::string& path) {
+        const std::shared_ptr<T> asset = LoadByPath<T>(path);
+        return {ReferenceByPath(asset, path), asset.get()};
+    }
 
     /// The same over several frames. The callback gets null when the asset can't be loaded.
     static void LoadAsync(std::string_view name, CallBack<std::shared_ptr<Asset>> callBack);
@@ -70,6 +74,7 @@ public:
 private:
     static std::shared_ptr<Asset> Load(std::string_view name, const std::type_info& kind);
     static std::shared_ptr<const void> Reference(std::shared_ptr<Asset> asset, std::string_view name);
+    static std::shared_ptr<const void> ReferenceByPath(std::shared_ptr<Asset> asset, std::string_view path);
     static std::shared_ptr<Asset> LoadByPath(const std::string& path, const std::type_info& kind);
     static void LoadAsync(std::string_view name, const std::type_info* kind, CallBack<std::shared_ptr<Asset>> callBack);
 };

@@ -9,6 +9,6 @@ void UIManagerExpand::OnOpenAction(const UIWindowBase& window) {
 }
 
 void UIWIndowBaseExpand::Close() {
-    UIManager::OpenUIWindow("Main01Window", "");
-    UIManager::OpenUIWindow("main02Window", "perspectiveUI");
+    UIManager::OpenGameUI("Main01Window", "");
+    UIManager::OpenGameUI("main02Window", "perspectiveUI");
 }

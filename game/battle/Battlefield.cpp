@@ -184,7 +184,7 @@ void Battlefield::Sound(const std::string& name, int channel, float volume) {
 void Battlefield::StartFilm(const std::string& name) {
     const Ref<Scenode> player = Scenode::FindActive("VideoPlayer");
     m_film = player ? player->Get<VideoPlayer>() : nullptr;
-    const auto clip = OrNone([&] { return ResourceManager::Load<VideoClip>(name); });
+    const auto clip = OrNone([&] { return ResourceManager::Hold<VideoClip>(name); });
     if (!m_film || !clip) return;
     m_film->SetClip(clip);
     m_film->Play();

@@ -1,6 +1,5 @@
 #include "game/cards/CardBagWindow.h"
 #include "client/ui/Screen.h"
-#include "client/ui/UIManager.h"
 #include "client/ui/UIManagerExpand.h"
 #include "engine/ui/ScrollView.h"
 #include "game/cards/CardBagExtendWindow.h"
@@ -8,6 +7,7 @@
 #include "game/heroes/HeroCells.h"
 #include "game/player/AttributeManager.h"
 #include "game/recruit/RecruitEvents.h"
+#include "game/shop/Shop03VerWindow.h"
 #include "message/proto/hero_message_desc.pb.h"
 
 namespace {
@@ -63,7 +63,7 @@ void CardBagView::OnUIInitCompleted() {
     Root().BottomPanel.Init([this](int camp) { Ctrl().RefreshBagData(camp); });
     Root().back_btn->AddListenerOne([this] { Ctrl().ReturnOnClick(); });
     Root().add_card_plus_btn->AddListenerOne([] { CardBagExtendWindow::OpenWindow(); });
-    Root().coin_plus_btn->AddListenerOne([] { UIManager::OpenUIWindow("Shop03VerWindow"); });
+    Root().coin_plus_btn->AddListenerOne([] { Shop03VerWindow::OpenWindow(); });
     uIList.Init(Root().card_bag_scrv);
     uIList.SetUnlimitedList();
     uIList.RefreshChile = [this](UICommon_cardEncapsulation& cell, int index) {

@@ -18,7 +18,7 @@ class FightShow : public Component, public FightScript {
         BattleScene::Enter();
         Until there([] { return BattleScene::IsThere(); });
         co_await there;
-        ResourceManager::loadScenode(map)->Create(Scenode::FindActive("BattleMapRoot"));
+        ResourceManager::Hold<Template>(map)->Create(Scenode::FindActive("BattleMapRoot"));
         WarWindow::OpenWindow();
         NetDataManage::Add(Fight());
         EventFactoryClass::Broadcast(OP_BATTLE_DATA_COMPLETE);

@@ -9,7 +9,7 @@ private:
     SETTINGS(Role_Expression_Test, mouth, eye, mouthData, eyeData)
 
     void OnStart() override {
-        const std::shared_ptr<FrameAnimData> blink = ResourceManager::Load<FrameAnimData>("AnimEye");
+        const std::shared_ptr<FrameAnimData> blink = ResourceManager::Hold<FrameAnimData>("AnimEye");
         Log::Error("AnimEye: ", blink ? blink->sprs.size() : 0);
         if (!eyeData || !mouthData) throw std::runtime_error("a face needs sprites for its eyes and its mouth");
         m_eyeFrameAnim.Init(eye, *eyeData);

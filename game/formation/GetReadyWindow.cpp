@@ -168,7 +168,7 @@ void GetReadyCtrl::ShowMap() {
     const auto normal = Chapters().GetNormalLevel();
     const std::string map =
         Chapters().type == LevelType::OP_OPERATING ? (hard ? hard->mapresID : "") : (normal ? normal->mapresID : "");
-    if (ResourceManager::GetResourceIsExist(map)) ResourceManager::loadScenode(map)->Create(root);
+    if (ResourceManager::GetResourceIsExist(map)) ResourceManager::Hold<Template>(map)->Create(root);
 }
 
 void GetReadyCtrl::OnClickCard(int64_t uuid) {

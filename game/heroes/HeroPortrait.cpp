@@ -12,7 +12,7 @@ void HeroPortrait::Show(Scenode& slot, int hero) {
     const auto portrait =
         row ? DataBasePlus::GetDicInt<client_res_anim_photoCSVData>().Find(static_cast<int>(row->ex_anim_photo))
             : nullptr;
-    const auto figure = portrait ? ResourceManager::Load<Template>(portrait->res_path) : nullptr;
+    const auto figure = portrait ? ResourceManager::Hold<Template>(portrait->res_path) : nullptr;
     if (!figure) return;
     Scenode& shown = figure->Create(slot);
     shown.SetLocalPosition(portrait->pos);

@@ -201,7 +201,7 @@ void ShowCardView::ShowCards() {
             {.target = cell, .from = Vec3{0, 1, 1}, .to = {1, 1, 1}, .time = 0.25f, .curve = InterpType::OutBack});
         if (!quality) continue;
         for (const std::string& effect : {quality->Id > 1 ? quality->frame_effect : "", quality->card_light})
-            if (!effect.empty()) ResourceManager::loadScenode(effect)->Create(cell);
+            if (!effect.empty()) ResourceManager::Hold<Template>(effect)->Create(cell);
     }
 }
 

@@ -97,7 +97,7 @@ void PlotView::FillAir(int effect) {
     Scenode& air = *BG().air_nilc;
     if (found == Effects.end() || (air.ChildCount() > 0 && air.Child(0).Name() == found->second)) return;
     if (air.ChildCount() > 0) air.Child(0).Destroy();
-    if (*found->second) ResourceManager::loadScenode(found->second)->Create(air).SetName(found->second);
+    if (*found->second) ResourceManager::Hold<Template>(found->second)->Create(air).SetName(found->second);
 }
 
 void PlotView::ShowTitle(const std::string& title) {
@@ -152,7 +152,7 @@ float PlotView::ShowCG(const func_cgCSVData& cg) {
     }
     if (cg.effect_type == 1) {
         const std::string name = StoryAsset<res_cg_kavroCSVData>(cg.type_kavro);
-        const auto puppet = name.empty() ? nullptr : ResourceManager::loadScenode(name);
+        const auto puppet = name.empty() ? nullptr : ResourceManager::Hold<Template>(name);
         if (!puppet) return Log::Error("id为", cg.type_kavro, "的CG动画资源不存在"), 0.f;
         m_puppet = puppet->Create(Root().bg_kavro);
         UIAnimPlus::UIAnimAlpha(UIRect::Of(*m_puppet), 0, 1, CGFadeTime);

@@ -1,11 +1,13 @@
 #include "client/audio/AudioPlayManager.h"
 #include "client/texts/LanguageManage.h"
 #include "client/ui/UIManager.h"
+#include "engine/device/Files.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Slider.h"
 #include "tests/client/ClientTest.h"
 #include "tests/client/ContentAssets.h"
 #include "tests/engine/Wait.h"
+#include <regex>
 
 namespace {
 /// The game as it is sent out, from its first frame.
@@ -40,4 +42,17 @@ TEST_F(StartTest, ShowsItsNameThenTheGateAndRemembersTheVolume) {
     StateAfter(4);
     EXPECT_EQ(Gate("music_panel/music_slider").Get<Slider>()->Value(), 0.25f);
     EXPECT_FLOAT_EQ(AudioPlayManager::a2DPlayer().GetMusic(0)->Volume(), 0.25f);
+}
+
+TEST(LaunchOptionsTest, WhateverTheGameReadsCanBeSaidToIt) {
+    const std::string known = Files::Read("game/Main.cpp").value();
+    const std::regex use(R"re(Launch::Option\("(\w+)"\))re");
+    int count = 0;
+    for (const std::string wing : {"engine/", "client/", "game/"})
+        for (const std::string& file : Files::ListAll(wing)) {
+            const std::string source = Files::Read(wing + file).value();
+            for (std::sregex_iterator found(source.begin(), source.end(), use), end; found != end; ++found, ++count)
+                EXPECT_NE(known.find(Str("{\"", found->str(1), "\", ")), known.npos) << found->str() << " in " << file;
+        }
+    EXPECT_GT(count, 0);
 }

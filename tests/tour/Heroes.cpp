@@ -3,6 +3,7 @@
 #include "practice/Campaign.h"
 #include "practice/Guide.h"
 #include "practice/Player.h"
+#include "tests/client/assets/References.h"
 #include "tests/tour/Tour.h"
 #include <set>
 
@@ -59,6 +60,10 @@ TOUR(AHeroRisesByTapsByHoldingAndByABreakthrough) {
     i.Wait(0.5f);
     i.Shoot("skill");
     i.Touch({40, 40});
+    const int held = AllReferences();
+    i.Press("CharacterDetailWindow/right_arrow_btn");
+    i.Press("CharacterDetailWindow/left_arrow_btn");
+    EXPECT_EQ(AllReferences(), held);
     for (int next = 0; next < 5; ++next) i.Press("CharacterDetailWindow/right_arrow_btn");
     i.See("CharacterDetailWindow/level_txt", " / 10");
     i.Press("CharacterDetailWindow/upgrade_btn");

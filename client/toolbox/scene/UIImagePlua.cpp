@@ -16,7 +16,7 @@ void UIImagePlua::SetSpriteByName(const Ref<Image>& image, std::string_view name
 }
 
 void UIImagePlua::SetSpriteByPath(const Ref<Image>& image, const std::string& path) {
-    if (image && !path.empty()) image->SetPicture(OrNone([&] { return ResourceManager::LoadByPath<Sprite>(path); }));
+    if (image && !path.empty()) image->SetPicture(OrNone([&] { return ResourceManager::HoldByPath<Sprite>(path); }));
 }
 
 void UIImagePlua::SetTexture2D(const Ref<Image>& image, std::shared_ptr<Texture> texture) {
@@ -24,9 +24,9 @@ void UIImagePlua::SetTexture2D(const Ref<Image>& image, std::shared_ptr<Texture>
 }
 
 void UIImagePlua::SetTexture2DByName(const Ref<Image>& image, std::string_view name) {
-    if (image && !name.empty()) Show(*image, OrNone([&] { return ResourceManager::loadSprite(name); }), true);
+    if (image && !name.empty()) Show(*image, OrNone([&] { return ResourceManager::Hold<Sprite>(name); }), true);
 }
 
 void UIImagePlua::SetTexture2DByPath(const Ref<Image>& image, const std::string& path) {
-    if (image && !path.empty()) Show(*image, OrNone([&] { return ResourceManager::LoadByPath<Sprite>(path); }), false);
+    if (image && !path.empty()) Show(*image, OrNone([&] { return ResourceManager::HoldByPath<Sprite>(path); }), false);
 }

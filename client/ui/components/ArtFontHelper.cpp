@@ -47,7 +47,7 @@ void ArtFontHelper::InistantiageArtObj(Scenode& parent, ArtFontType fontType, st
         return static_cast<float>(std::uniform_int_distribution(from, to)(FloatPlus::Ram())) / 10;
     };
     const float x = tenths(number->left, number->right), y = tenths(number->low, number->high) + number->up;
-    const auto original = OrNone([&] { return ResourceManager::loadScenode(number->name); });
+    const auto original = OrNone([&] { return ResourceManager::Hold<Template>(number->name); });
     if (!original) return;
     Scenode& copy = original->Create(parent);
     copy.Add<HUDParentScript>();

@@ -89,7 +89,7 @@ std::vector<Exhibit> SkillExhibits() {
 std::vector<Exhibit> StateExhibits() {
     std::vector<Exhibit> all;
     for (const skill_buffCSVData& row : Rows<skill_buffCSVData>())
-        all.push_back({{{"picture_img", ResourceManager::loadSprite("state_" + row.E_name)}},
+        all.push_back({{{"picture_img", ResourceManager::Hold<Sprite>("state_" + row.E_name)}},
                        LanguageManage::GetLang(row.namelangid)});
     return all;
 }
@@ -97,7 +97,7 @@ std::vector<Exhibit> StateExhibits() {
 std::vector<Exhibit> PlaceExhibits() {
     std::vector<Exhibit> all;
     const auto add = [&](const std::string& name) {
-        all.push_back({{{"picture_img", ResourceManager::loadSprite(name)}}});
+        all.push_back({{{"picture_img", ResourceManager::Hold<Sprite>(name)}}});
     };
     for (const missions_normal_mapCSVData& row : Rows<missions_normal_mapCSVData>()) add(row.background);
     for (const img_bgCSVData& row : Rows<img_bgCSVData>()) add(row.E_name);
@@ -136,7 +136,7 @@ class Exhibition : public Component {
     static void ShowFigure(Scenode& place, int id) {
         const client_res_animCSVData& look = Rows<client_res_animCSVData>().At(id);
         const std::string name = look.res_path.substr(0, look.res_path.rfind('_')); // of the template that shows it
-        place.Get<SkeletonGraphic>()->SetFigure(ResourceManager::Load<Skeleton>(name));
+        place.Get<SkeletonGraphic>()->SetFigure(ResourceManager::Hold<Skeleton>(name));
         place.SetLocalScale(place.LocalScale() * look.scale.x);
     }
 

@@ -1,5 +1,6 @@
 #include "client/ui/components/ArtFontHelper.h"
 #include "engine/text/Text.h"
+#include "tests/client/assets/References.h"
 #include "tests/client/ui/WindowTest.h"
 
 namespace {
@@ -29,6 +30,7 @@ TEST_F(BattleNumbersTest, AppearNearTheFighterAndGo) {
         }
         for (int i = 0; i < 13; ++i) Engine::Step(0.1f);
         EXPECT_EQ(fighter.ChildCount(), 0) << c.name;
+        EXPECT_EQ(References(c.name), 0);
     }
     ArtFontHelper::InistantiageArtObj(fighter, ArtFontType::OP_FONT_ATKUP, "1");
     EXPECT_EQ(fighter.ChildCount(), 0);

@@ -1,0 +1,24 @@
+#include "client/ui/ExpectedControls.h"
+#include "client/ui/UIManager.h"
+#include "engine/assets/Assets.h"
+#include "engine/scene/Template.h"
+#include "tests/client/assets/References.h"
+#include "tests/tour/Tour.h"
+
+TOUR(AScreenHoldsNoMoreHoweverOftenItIsDrawn) {
+    i.Enter();
+    for (const std::string& name : ExpectedControls::Names()) {
+        if (!Assets::Load<Template>(name)->Tree().Get<UIWindowBase>()) continue;
+        const auto referencesAfter = [&](int drawings) {
+            const Ref<UIWindowBase> window = UIManager::OpenUIWindow(name);
+            for (int drawn = 1; drawn < drawings; ++drawn) window->Refresh();
+            i.Wait(0.1f); // for the server's answers
+            if (UIManager::GetIsExits(window)) UIManager::CloseUIWindow(window, false);
+            i.Step();
+            return AllReferences();
+        };
+        referencesAfter(2);
+        const int before = referencesAfter(1);
+        EXPECT_EQ(referencesAfter(5), before) << name;
+    }
+}
