@@ -18,5 +18,6 @@ library(curl libcurl)
 library(openssl openssl)
 library(zip libzip)
 library(zlib zlib)
+library(imgui imgui)
 library(lua lua5.4-c++) # its errors are exceptions
 library(protobuf protobuf)

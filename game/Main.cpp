@@ -31,6 +31,7 @@ constexpr struct {
     {"servers", "ADDRESS", "of a list of servers; without one the game starts its own to practise with"},
     {"country", "CODE", "where the device is, instead of asking services on the internet"},
     {"mode", "MODE", "Release, QA or Developing, which has sample windows at its left edge"},
+    {"panel", "TITLE", "of a developers' panel that is open from the start, in those two modes"},
     {"language", "LANGUAGE", "as if the device spoke it: English, ChineseTraditional"},
     {"platform", "PLATFORM", "as if the device were one: Android"},
     {"phone", "FOLDER", "whose files answer for that phone's stores, logins and properties"},

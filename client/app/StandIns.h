@@ -1,6 +1,7 @@
 #pragma once
 #include "client/events/Callbacks.h"
 #include "client/platform/phone/BuryManager.h"
+#include "engine/panels/Panels.h"
 #include <optional>
 #include <string>
 #include <vector>
@@ -8,9 +9,9 @@
 // What the start asks of parts of the client that are yet to come. Each class moves out of here, under the same name,
 // when its own part is built.
 
-/// The developers' console on the screen: does nothing.
+/// What developers see over the game.
 struct GUIConsole {
-    static void Init() {}
+    static void Init() { Panels::Show(); }
 };
 /// The look of its texts.
 struct GUIUtil {

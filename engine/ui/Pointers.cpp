@@ -177,6 +177,7 @@ void RunFrame() {
     std::erase_if(s_presses, [](const Press& press) { return press.pointer.id != 0 && !press.pointer.isDown; });
     for (Press& press : s_presses) press.pointer.pressedNow = press.pointer.releasedNow = false;
     for (const PointerInput& input : std::exchange(s_inputs, {})) {
+        if (Pointers::IsTaken(input)) continue;
         if (Pointers::IsEnabled()) {
             Take(input);
         } else { // where pointers are stays known
@@ -234,5 +235,6 @@ void Pointers::Reset() {
     s_presses.clear();
     s_pointers.clear();
     s_selected = nullptr;
+    s_first = nullptr;
     s_enabled = true;
 }

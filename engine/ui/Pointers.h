@@ -31,6 +31,9 @@ public:
     /// Whoever reads the device, or a test, hands in every change here.
     static void Push(const PointerInput& input);
 
+    /// Somebody who stands before all objects: what it answers true to stays with it.
+    static void SetFirst(std::function<bool(const PointerInput&)> taker) { s_first = std::move(taker); }
+
     /// The one switch for the whole interface. Switching off lets go of everything that is pressed.
     static void SetEnabled(bool enabled);
     static bool IsEnabled() { return s_enabled; }
@@ -48,7 +51,10 @@ public:
 
     static void Reset();
 
+    static bool IsTaken(const PointerInput& input) { return s_first && s_first(input); }
+
 private:
     static inline bool s_enabled = true;
     static inline Ref<Scenode> s_selected;
+    static inline std::function<bool(const PointerInput&)> s_first;
 };
