@@ -25,7 +25,7 @@
 #include "game/accounts/RealNameManager.h"
 #include "game/accounts/StorePayController.h"
 #include "game/battle/BattleReportManager.h"
-#include "game/battle/figures/BattleEffectManager.h"
+#include "game/battle/effects/BattleEffectManager.h"
 #include "game/battle/figures/BattleRoleInfoMgr.h"
 #include "game/devtools/SampleMenu.h"
 #include "game/formation/GetReadyManager.h"

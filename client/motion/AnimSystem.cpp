@@ -1,27 +1,19 @@
 #include "client/motion/AnimSystem.h"
+#include "client/values/MathPlus.h"
 #include "engine/object/Clock.h"
 #include "engine/object/Guard.h"
 #include "engine/object/Service.h"
 #include "engine/render/SpriteRenderer.h"
 #include "engine/text/Text.h"
-#include <random>
 
 namespace {
 struct State {
     Ref<AnimSystem> instance;
-    std::minstd_rand chance{std::random_device()()};
 };
 
 template<class Part> Color TintOf(const Scenode& node) {
     const Ref<Part> part = node.Get<Part>();
     return part ? part->Tint() : Color();
-}
-
-Vec3 PointInSphere() {
-    std::uniform_real_distribution<float> any(-1, 1);
-    std::minstd_rand& chance = Service<State>().chance;
-    for (;;)
-        if (const Vec3 point{any(chance), any(chance), any(chance)}; point.Length() <= 1) return point;
 }
 
 /// The points beside the way, chosen if need be. A flat way stays flat.
@@ -34,7 +26,7 @@ std::vector<Vec3> ControlPoints(const BezierPath& path, Vec3 from, Vec3 to) {
     if (points.empty() && path.radii.size() >= needed)
         for (size_t i = 0; i < needed; ++i) {
             const Vec3 middle = needed == 1 ? (from + to) * 0.5f : i == 0 ? from : to;
-            points.push_back(middle + PointInSphere() * path.radii[i]);
+            points.push_back(middle + Vector3Plus::InsideSphere() * path.radii[i]);
         }
     if (points.size() < needed) throw std::runtime_error(Str("a curved way needs ", needed, " points or radii"));
     points.resize(needed);

@@ -76,6 +76,13 @@ std::minstd_rand& FloatPlus::Ram() {
     return chance;
 }
 
+Vec3 Vector3Plus::InsideSphere() {
+    std::uniform_real_distribution<float> any(-1, 1);
+    std::minstd_rand& chance = FloatPlus::Ram();
+    for (;;)
+        if (const Vec3 point{any(chance), any(chance), any(chance)}; point.Length() <= 1) return point;
+}
+
 Routine Vector3Plus::Move(Vec3 max, Ref<Scenode> nowobj, float tC, float tMax, float tNow) {
     Vec3 now = nowobj->LocalPosition();
     const Vec3 step = RangePlus::GetRange(now, max, tC);

@@ -40,6 +40,8 @@ std::minstd_rand& Ram();
 
 namespace Vector3Plus {
 inline float SumU(Vec3 v) { return std::abs(v.x) + std::abs(v.y) + std::abs(v.z); }
+/// Any point that is not further than 1 from the middle.
+Vec3 InsideSphere();
 /// Moves an object in its parent, one step a frame, until `tMax` is filled by `tNow` a frame.
 Routine Move(Vec3 max, Ref<Scenode> nowobj, float tC, float tMax, float tNow);
 }

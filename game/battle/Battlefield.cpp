@@ -7,7 +7,7 @@
 #include "engine/video/VideoClip.h"
 #include "engine/video/VideoPlayer.h"
 #include "game/battle/BattleTables.h"
-#include "game/battle/CameraShaker.h"
+#include "game/battle/effects/CameraShaker.h"
 #include "game/battle/figures/RenderRole.h"
 #include "tables/camera_shake.h"
 #include "tables/client_res_anim_photo.h"
@@ -30,7 +30,7 @@ int LayerOf(const RoleBase& role) { return 110 + role.Lane(); }
 void Battlefield::Expect(const BattleReportManager::Stages& stages) {
     const BattleDataManager& tables = BattleDataManager::Tables();
     const auto expect = [&](const auto* row) {
-        if (row && !row->res_path.empty() && !m_loaded.contains(row->res_path)) m_expected.insert(row->res_path);
+        if (row) effects.Expect(row->res_path);
     };
     for (const MultiAttackSkillContent& stage : stages) {
         const skill_showCSVData* show = stage.ExecuteSkillShow;
@@ -40,31 +40,6 @@ void Battlefield::Expect(const BattleReportManager::Stages& stages) {
         if (const skill_show_photoCSVData* photo = tables.SkillPhoto.Find(show->photo_id))
             expect(tables.SkillPhotoAnim.Find(photo->photo_id));
     }
-}
-
-void Battlefield::LoadNext() {
-    if (!m_expected.empty()) Load(std::string(*m_expected.begin()));
-}
-
-void Battlefield::Forget() {
-    m_expected.clear();
-    m_loaded.clear();
-}
-
-std::shared_ptr<Template> Battlefield::Load(const std::string& path) {
-    m_expected.erase(path);
-    const auto [found, isNew] = m_loaded.try_emplace(path);
-    if (isNew) found->second = OrNone([&] { return ResourceManager::Hold<Template>(path); });
-    return found->second;
-}
-
-Ref<Scenode> Battlefield::Create(const std::string& path, Vec3 place, Ref<Scenode> parent) {
-    const std::shared_ptr<Template> original = Load(path);
-    if (!original) return nullptr;
-    Scenode& effect = original->Create();
-    effect.SetPosition(place);
-    if (parent) effect.SetParent(parent);
-    return effect;
 }
 
 void Battlefield::Play(RoleBase& role, const std::string& clip) {
@@ -127,7 +102,7 @@ void Battlefield::ChangeEnergy(RoleBase& role, int64_t change) {
 }
 
 void Battlefield::AddBuff(RoleBase& role, int buff, const std::string& path) {
-    role.buffList[buff] = Create(path, Figure(role).Position(), Figure(role));
+    role.buffList[buff] = effects.CreateBuffEffect(Figure(role).Position(), path, Figure(role));
 }
 void Battlefield::RemoveBuff(RoleBase& role, int buff) {
     if (const auto found = role.buffList.find(buff); found != role.buffList.end() && found->second)
@@ -140,39 +115,40 @@ void Battlefield::Effect(const BattleEffect& effect) {
         if (role) place += Figure(*role).Position() * (1 / static_cast<float>(effect.at.size()));
     const bool isMirrored = effect.attacker->teamSide == TeamSide::OP_RIGHT;
     if (effect.layer == BattleEffect::WithAttacker) {
-        const Ref<Scenode> shown = Create(effect.path, place + effect.offset, Figure(*effect.attacker));
+        const Ref<Scenode> shown =
+            effects.CreateAttackEffect(place + effect.offset, effect.path, Figure(*effect.attacker));
         if (shown && isMirrored) shown->SetLocalRotation({});
         return;
     }
     const bool isBefore = effect.layer == BattleEffect::BeforeAll;
     const Ref<Scenode> layer = Scenode::FindActive(isBefore ? "SkillFrontLayer" : "SkillBackLayer");
-    const Ref<Scenode> shown = Create(effect.path, place + effect.offset, layer);
+    const Ref<Scenode> shown = effects.CreateAttackEffect(place + effect.offset, effect.path, layer);
     if (shown && isMirrored) shown->SetLocalRotation(HalfRound);
 }
 
 void Battlefield::HitEffect(RoleBase& role, const std::string& path, Vec3 offset) {
-    Create(path, Figure(role).Position() + offset, Figure(role));
+    effects.CreateAttackEffect(Figure(role).Position() + offset, path, Figure(role));
 }
 
 void Battlefield::Bullet(RoleBase& from, RoleBase& to, const std::string& path, Vec2 offset, float seconds) {
     const bool isMirrored = from.teamSide == TeamSide::OP_RIGHT;
     const Vec2 start = Figure(from).Position().XY() + Vec2{isMirrored ? -offset.x : offset.x, offset.y},
                end = Figure(to).Position().XY() + Vec2{0, offset.y};
-    const Ref<Scenode> bullet = Create(path, start, Figure(from));
+    const Ref<Scenode> bullet = effects.CreateAttackEffect(start, path, Figure(from), seconds + BulletRestSeconds);
     if (!bullet) return;
     if (isMirrored) bullet->SetLocalRotation({});
     AnimSystem::Move({.target = bullet, .from = Vec3(start), .to = end, .time = seconds, .isLocal = false});
-    bullet->DestroyAfter(seconds + BulletRestSeconds);
 }
 
 void Battlefield::Shake(int cameraShake) {
     const camera_shakeCSVData* row = BattleDataManager::Tables().ShakeData.Find(cameraShake);
     if (!row) return Log::Error("no camera shake has the id ", cameraShake);
-    const Ref<Scenode> shake = Create("SkillObject", {}, nullptr);
-    if (!shake) return;
-    shake->Get<CameraShaker>()->range =
-        Vec2(static_cast<float>(row->RangeX), static_cast<float>(row->RangeY)) * (1 / CanvasPerWorld);
-    shake->DestroyAfter(static_cast<float>(row->ShakeTime) / 1000);
+    const Ref<CameraShaker> camera = CameraShakerManager::GetCameraShaker("BattleCamera");
+    if (!camera) return;
+    const Ref<Scenode> shake = effects.CreateShakeEffect(static_cast<float>(row->ShakeTime) / 1000, camera->Node());
+    if (shake)
+        shake->Get<ScreenShake>()->range =
+            Vec2(static_cast<float>(row->RangeX), static_cast<float>(row->RangeY)) * (1 / CanvasPerWorld);
 }
 
 void Battlefield::Portrait(int photo) { m_portrait.Play(photo); }

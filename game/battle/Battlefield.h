@@ -2,22 +2,17 @@
 #include "game/battle/AnimPhotoItem.h"
 #include "game/battle/BattlePicture.h"
 #include "game/battle/BattleReportManager.h"
-#include <memory>
-#include <set>
+#include "game/battle/effects/GameEffectManager.h"
 
 class Camera;
-class Scenode;
-class Template;
 class VideoPlayer;
 
 /// Shows a battle in the scene "BattleScene", with the figures that stand there.
 class Battlefield : public BattlePicture {
 public:
-    /// Notes what the battle will show; each `LoadNext` loads one of it, so that no power has to wait for its pictures.
+    /// Notes the effects that the battle will show.
     void Expect(const BattleReportManager::Stages& stages);
-    void LoadNext();
-    /// The battle is over.
-    void Forget();
+    GameEffectManager effects;
 
     void Play(RoleBase& role, const std::string& clip) override;
     void Run(RoleBase& role, const std::string& clip, Ref<RoleBase> target, float beside, float seconds) override;
@@ -46,12 +41,6 @@ public:
     void EndFilm() override;
 
 private:
-    std::shared_ptr<Template> Load(const std::string& path);
-    /// A new effect at a place of the world; none when there is no such template.
-    Ref<Scenode> Create(const std::string& path, Vec3 place, Ref<Scenode> parent);
-
-    std::set<std::string> m_expected;
-    std::map<std::string, std::shared_ptr<Template>> m_loaded;
     AnimPhotoItem m_portrait;
     Ref<VideoPlayer> m_film;
 };

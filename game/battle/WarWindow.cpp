@@ -21,12 +21,15 @@ const ServerMessages s_messages{[] { On<proto::GCMissionBattleReportBuf>(OP_BATT
 
 constexpr float ReportSeconds = 10;        // after which nobody expects a report any more
 constexpr float ResultMilliseconds = 2000; // to look at those who stand
+constexpr float FollowPerSecond = 0.25f;   // of a team's life, behind what it has left
 
 struct UIWarRoot : UIBaseRoot {
-    Ref<Scenode> startfire_nilc;
+    Ref<Scenode> startfire_nilc, teams_nilc;
     Ref<Button> Button_skip;
+    Ref<Image> attackHpBar, attackHpDelayBar, defendHpBar, defendHpDelayBar;
 };
-DESCRIBE(UIWarRoot, startfire_nilc, Button_skip)
+DESCRIBE(UIWarRoot, startfire_nilc, teams_nilc, Button_skip, attackHpBar, attackHpDelayBar, defendHpBar,
+         defendHpDelayBar)
 
 class WarView : public UIBaseView<UIBaseBG, UIWarRoot, WarCtrl, UIBaseModel> {
 public:
@@ -34,6 +37,9 @@ public:
     Ref<AnimData> Announce(CallBack<> done);
     void HideAnnouncement() { Root().startfire_nilc->SetActive(false); }
     void OfferSkip(bool isOffered) { Root().Button_skip->Node().SetActive(isOffered); }
+    void ShowTeams(bool isShown) { Root().teams_nilc->SetActive(isShown); }
+    /// What they have left. The paler bars follow.
+    void PlayHpBarAnim();
 
 private:
     void OnUIInitCompleted() override;
@@ -67,6 +73,15 @@ void WarView::OnUIInitCompleted() {
     Root().Button_skip->AddListenerOne([this] { Ctrl().OnSkipBattle(); });
 }
 
+void WarView::PlayHpBarAnim() {
+    const auto play = [](Image& bar, Image& behind, TeamSide side) {
+        bar.SetFillAmount(BattleRoleInfoMgr::Instance().TeamLife(side));
+        behind.SetFillAmount(std::max(bar.FillAmount(), behind.FillAmount() - FollowPerSecond * Clock::Delta()));
+    };
+    play(*Root().attackHpBar, *Root().attackHpDelayBar, TeamSide::OP_LEFT);
+    play(*Root().defendHpBar, *Root().defendHpDelayBar, TeamSide::OP_RIGHT);
+}
+
 Ref<AnimData> WarView::Announce(CallBack<> done) {
     const Ref<Scenode> sign = Root().startfire_nilc;
     sign->SetActive(true);
@@ -84,14 +99,16 @@ void WarCtrl::OnShow() {
     Listen(OP_BATTLE_NEW_START, &WarCtrl::StartBattleAnimation);
     m_view.HideAnnouncement();
     m_view.OfferSkip(false);
+    m_view.ShowTeams(false);
     m_isWaiting = true;
     m_wasCutOff = false;
     m_waited = 0;
 }
 
 void WarCtrl::OnRefresh() {
-    m_field.LoadNext();
+    m_field.effects.LoadNext();
     m_chain.Advance(Clock::Delta() * 1000);
+    m_view.PlayHpBarAnim();
     if (!m_isWaiting) return;
     m_waited += Clock::UnscaledDelta();
     if (!NetworkManager::IsConnect())
@@ -109,6 +126,7 @@ void WarCtrl::BattleDataComplete() {
 
 void WarCtrl::StartBattleAnimation() {
     m_field.Expect(BattleReportManager::Instance().stages);
+    m_view.ShowTeams(true);
     AnimSystem::StopAnim(m_announcement);
     m_announcement = m_view.Announce(
         {this, [this] {
@@ -157,7 +175,7 @@ void WarCtrl::GiveUpWaiting() {
 void WarCtrl::ResetGame() {
     m_isWaiting = false;
     m_chain.Stop();
-    m_field.Forget();
+    m_field.effects.Forget();
     BattleRoleInfoMgr::Instance().ClearRole();
 }
 

@@ -5,7 +5,7 @@
 #include "engine/object/Log.h"
 #include "engine/scene/Scenes.h"
 #include "game/battle/BattleTables.h"
-#include "game/battle/figures/BattleEffectManager.h"
+#include "game/battle/effects/BattleEffectManager.h"
 #include "game/battle/figures/RenderRole.h"
 #include "game/battle/figures/RoleManage.h"
 #include "game/formation/FormationEvents.h"

@@ -52,6 +52,16 @@ Ref<RoleBase> BattleRoleInfoMgr::GetRole(TeamSide side, int place) const {
     return nullptr;
 }
 
+float BattleRoleInfoMgr::TeamLife(TeamSide side) const {
+    float life = 0, most = 0;
+    for (const Ref<RoleBase>& role : AllRolesInBattle) {
+        if (!role || role->teamSide != side || !role->Render) continue;
+        life += role->Render->Hud().Blood();
+        most += static_cast<float>(role->HpMax);
+    }
+    return most > 0 ? life / most : 0;
+}
+
 void BattleRoleInfoMgr::ClearRole() {
     AttackTemplates.clear();
     AllRolesInBattle.clear();

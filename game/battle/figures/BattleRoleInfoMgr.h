@@ -20,6 +20,8 @@ public:
     /// None when nobody has that name.
     Ref<RoleBase> GetRoleByFightID(std::string_view fightID) const;
     Ref<RoleBase> GetRole(TeamSide side, int place) const;
+    /// How much of a side's life the player sees, 0 to 1.
+    float TeamLife(TeamSide side) const;
     void ClearRole();
 
 private:

@@ -22,8 +22,9 @@ class RenderRole : public Component {
 public:
     /// The size that the figure takes when it is shown.
     Vec3 Oldscale{1, 1, 1};
-    RoleState aniState{};                    // of the figure itself only the last one
-    std::shared_ptr<RenderFsmManage> RoleAI; // leads from state to state, if anybody gives it one
+    /// A figure itself only says that it has fallen; `RoleAI`, if anybody gives it one, goes by the rest.
+    RoleState aniState{};
+    std::shared_ptr<RenderFsmManage> RoleAI;
 
     /// Sizes the doll alone, not what stands over its head.
     void SetRenderScale(Vec3 scale);

@@ -61,6 +61,8 @@ void RoleItemLogic::Resetblood(float maxblood, float maxEnery, float curHp, floa
     if (m_eneryBar) m_eneryBar->SetFillAmount(Part(curEnery, maxEnery));
 }
 
+float RoleItemLogic::Blood() const { return m_hpBar ? m_hpBar->FillAmount() * m_maxBlood : 0; }
+
 void RoleItemLogic::AddBlood(float value) {
     if (!m_hpBar) return;
     const float more = Part(value, m_maxBlood), filled = m_hpBar->FillAmount() + more;

@@ -18,6 +18,8 @@ public:
     void ResetLevel(int level, int campID);
 
     void Resetblood(float maxblood, float maxEnery, float curHp, float curEnery);
+    /// What the bar shows now.
+    float Blood() const;
     void AddBlood(float value);
     void SubtractBlood(float value, bool lastAtk);
     void AddEnery(float value);

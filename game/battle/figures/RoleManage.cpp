@@ -6,7 +6,7 @@
 #include "engine/scene/Template.h"
 #include "game/MainGameManager.h"
 #include "game/battle/BattleTables.h"
-#include "game/battle/figures/BattleEffectManager.h"
+#include "game/battle/effects/BattleEffectManager.h"
 #include "game/battle/figures/RenderRole.h"
 #include "message/proto/common_message_desc.pb.h"
 #include "message/proto/hero_message_desc.pb.h"

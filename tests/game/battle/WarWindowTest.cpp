@@ -1,6 +1,6 @@
 #include "game/battle/WarWindow.h"
 #include "engine/scene/Scenes.h"
-#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
 #include "game/MainGameManager.h"
 #include "game/battle/BattleScene.h"
 #include "game/battle/figures/BattleRoleInfoMgr.h"
@@ -58,6 +58,16 @@ TEST_F(WarWindowTest, EveryResultLeadsOut) {
         for (const char* window : {"War_winWindow", "War_loseWindow"})
             if (IsOpen(window)) UIManager::CloseUIWindow(window, false);
     }
+}
+
+TEST_F(WarWindowTest, BothTeamsShowWhatTheyHaveLeft) {
+    TellWhoWon(1);
+    Wait(4);
+    const Ref<UIWindowBase> window = UIManager::GetUI("WarWindow");
+    const auto filled = [&](const char* bar) { return window->Node().FindDeep(bar)->Get<Image>()->FillAmount(); };
+    EXPECT_EQ(filled("attackHpBar"), 1);
+    EXPECT_FLOAT_EQ(filled("defendHpBar"), 0.9f);
+    EXPECT_FLOAT_EQ(filled("defendHpDelayBar"), 0.9f);
 }
 
 TEST_F(WarWindowTest, AReportThatNeverComesHoldsNobody) {

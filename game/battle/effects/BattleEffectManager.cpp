@@ -1,4 +1,4 @@
-#include "game/battle/figures/BattleEffectManager.h"
+#include "game/battle/effects/BattleEffectManager.h"
 #include "client/assets/ResourceManager.h"
 #include "engine/scene/Template.h"
 #include "game/battle/BattleTables.h"
