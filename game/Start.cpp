@@ -3,6 +3,7 @@
 #include "client/app/StandIns.h"
 #include "client/assets/ResourceManager.h"
 #include "client/audio/AudioPlayManager.h"
+#include "client/console/GUIConsole.h"
 #include "client/data/InterfaceJumpManage.h"
 #include "client/input/InputManager.h"
 #include "client/messaging/ServerMessages.h"

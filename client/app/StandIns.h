@@ -1,22 +1,12 @@
 #pragma once
 #include "client/events/Callbacks.h"
 #include "client/platform/phone/BuryManager.h"
-#include "engine/panels/Panels.h"
 #include <optional>
 #include <string>
 #include <vector>
 
 // What the start asks of parts of the client that are yet to come. Each class moves out of here, under the same name,
 // when its own part is built.
-
-/// What developers see over the game.
-struct GUIConsole {
-    static void Init() { Panels::Show(); }
-};
-/// The look of its texts.
-struct GUIUtil {
-    static constexpr int s_fontSize = 20;
-};
 
 /// The record and replay tool: nobody chooses, the game goes on at once.
 struct DevelopReplayManager {

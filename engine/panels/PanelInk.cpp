@@ -45,7 +45,7 @@ public:
                                                    list.IdxBuffer[static_cast<int>(command.IdxOffset + i)])];
         };
         for (unsigned i = 0; i < command.ElemCount;) {
-            if (corner(i).uv.x == 0 && corner(i).uv.y == 0) {
+            if (!PanelInk::CharacterOf(corner(i), corner(i + 2))) {
                 Use(nullptr);
                 for (const unsigned end = i + 3; i < end; ++i) {
                     m_indices.push_back(static_cast<uint16_t>(m_corners.size()));
@@ -67,15 +67,14 @@ private:
 
     /// Of a quad from the upper left to the lower right corner.
     void AddCharacter(const ImDrawVert& first, const ImDrawVert& last) {
-        const Vec2 from{first.uv.x * Columns, first.uv.y * Columns}, to{last.uv.x * Columns, last.uv.y * Columns};
-        const float column = std::floor((from.x + to.x) / 2), row = std::floor((from.y + to.y) / 2);
-        const float width = (last.pos.x - first.pos.x) / (to.x - from.x),
-                    height = (last.pos.y - first.pos.y) / (to.y - from.y);
+        const char32_t character = PanelInk::CharacterOf(first, last);
+        const auto column = static_cast<float>(character % Columns), row = static_cast<float>(character / Columns);
+        const float width = (last.pos.x - first.pos.x) / (last.uv.x - first.uv.x) / Columns,
+                    height = (last.pos.y - first.pos.y) / (last.uv.y - first.uv.y) / Columns;
         const float size = height / PanelInk::LineHeight;
-        const float x = first.pos.x - (from.x - column) * width + Overhang * size,
-                    y = first.pos.y - (from.y - row) * height + Baseline * size;
-        const Font::Picture picture = Font::Default()->Draw(static_cast<char32_t>(row * Columns + column),
-                                                            {.size = size, .shift = x - std::floor(x)});
+        const float x = first.pos.x - (first.uv.x * Columns - column) * width + Overhang * size,
+                    y = first.pos.y - (first.uv.y * Columns - row) * height + Baseline * size;
+        const Font::Picture picture = Font::Default()->Draw(character, {.size = size, .shift = x - std::floor(x)});
         if (!picture.texture) return;
 
         const Rect ink{std::floor(x) + picture.ink.x, m_height - std::round(y) + picture.ink.y, picture.ink.width,
@@ -120,6 +119,11 @@ std::unique_ptr<ImFontAtlas> PanelInk::MakeFont() {
     AddMap(*Font::Default(), *atlas);
     atlas->TexReady = true;
     return atlas;
+}
+
+char32_t PanelInk::CharacterOf(const ImDrawVert& first, const ImDrawVert& last) {
+    const auto cell = [](float from, float to) { return static_cast<char32_t>((from + to) / 2 * Columns); };
+    return cell(first.uv.y, last.uv.y) * Columns + cell(first.uv.x, last.uv.x);
 }
 
 void PanelInk::Paint(const ImDrawData& data) {

@@ -3,6 +3,7 @@
 
 struct ImFontAtlas;
 struct ImDrawData;
+struct ImDrawVert;
 
 /// Puts what Dear ImGui draws on the screen, with the game's own font; ImGui only knows how wide its characters are.
 class PanelInk {
@@ -11,5 +12,7 @@ public:
     static constexpr float LineHeight = 1.3f;
     /// A font of size 1.
     static std::unique_ptr<ImFontAtlas> MakeFont();
+    /// What stands between the upper left and the lower right corner of a quad; 0 for plain colour.
+    static char32_t CharacterOf(const ImDrawVert& first, const ImDrawVert& last);
     static void Paint(const ImDrawData& data);
 };

@@ -3,6 +3,7 @@
 #include "engine/device/Launch.h"
 #include "engine/object/Guard.h"
 #include "engine/panels/PanelInk.h"
+#include "engine/render/ScreenPainter.h"
 #include "engine/ui/Keys.h"
 #include "engine/ui/Pointers.h"
 #include <cfloat>
@@ -105,8 +106,8 @@ ImGuiStyle MakeStyle(float fontSize) {
 class PanelHost : public Component {
     void OnCreate() override;
     void OnDestroy() override;
-    void OnGui() override;
 
+    void RunFrame();
     bool Take(const PointerInput& input);
     void BeginFrame();
     void DrawMenu();
@@ -139,6 +140,7 @@ void PanelHost::OnCreate() {
         to.KeyShift = input.shift;
         if (input.kind == KeyInput::Text && to.WantTextInput) to.AddInputCharactersUTF8(input.text.c_str());
     });
+    ScreenPainter::Last().Add(*this, &PanelHost::RunFrame); // also over what dims the screen
     Pointers::SetFirst([host = Ref(this)](const PointerInput& input) { return host && host->Take(input); });
 }
 
@@ -169,7 +171,7 @@ bool PanelHost::Take(const PointerInput& input) {
     return isHeld || (isOver && !isDown);
 }
 
-void PanelHost::OnGui() {
+void PanelHost::RunFrame() {
     BeginFrame();
     DrawMenu();
     DrawPanels();

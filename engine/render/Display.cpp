@@ -1,6 +1,7 @@
 #include "engine/render/Display.h"
 #include "engine/device/Screen.h"
 #include "engine/object/Engine.h"
+#include "engine/object/Guard.h"
 #include "engine/render/CameraView.h"
 #include "engine/render/Layers.h"
 #include "engine/render/ScreenPainter.h"
@@ -117,7 +118,10 @@ private:
 
 const bool s_joined = [] {
     Engine::Draw.Add([] { Frame::Get().PaintScene(); });
-    Engine::Show.Add([] { Frame::Get().Show(); });
+    Engine::Show.Add([] {
+        Guard("the last to paint", [] { ScreenPainter::Last()(); });
+        Frame::Get().Show();
+    });
     return true;
 }();
 }
@@ -139,6 +143,11 @@ Picture Display::Shoot() {
 }
 
 Painter& ScreenPainter::Get() { return Frame::Get().Overlay(); }
+
+Signal<>& ScreenPainter::Last() {
+    static Signal<> last;
+    return last;
+}
 
 void ScreenPainter::Fill(Rect pixels, Color color) { Get().Fill(pixels, color); }
 void ScreenPainter::ClipTo(std::optional<Rect> pixels) { Frame::Get().ClipOverlay(pixels); }

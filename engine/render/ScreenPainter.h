@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/object/Signal.h"
 #include "engine/render/Painter.h"
 #include <optional>
 
@@ -11,4 +12,6 @@ public:
     static void Fill(Rect pixels, Color color);
     /// What is painted from here on shows only inside of this rectangle; none shows everything again.
     static void ClipTo(std::optional<Rect> pixels);
+    /// For what lies even over all that those hooks paint.
+    static Signal<>& Last();
 };

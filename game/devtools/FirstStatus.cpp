@@ -1,5 +1,5 @@
-#include "client/app/StandIns.h"
 #include "client/assets/ScenodeManager.h"
+#include "client/console/GUIUtil.h"
 #include "client/input/InputOperationEventProxy.h"
 #include "client/motion/AnimSystem.h"
 #include "client/states/IApplicationStatus.h"
@@ -27,7 +27,7 @@ class FirstStatus : public IApplicationStatus {
         InputManager::AddListener<CustomEvent>([](const CustomEvent& event) { Log::Info(event.Serialize()); });
     }
     void OnEnterStatus() override {
-        Log::Info("DPI :", Screen::Facts().dpi, " FontSize", GUIUtil::s_fontSize);
+        Log::Info("DPI :", Screen::Facts().dpi, " FontSize", GUIUtil::FontSize());
         if (!Scenode::FindActive("Main Camera")) Scenode::Create("Main Camera").Add<Camera>().SetOrthographic(false);
         const Ref<Scenode> object = ScenodeManager::CreateScenodeByPool("gogo");
         object->SetLocalPosition({0, 0, 300});

@@ -1,0 +1,101 @@
+#include "client/console/GUIConsole.h"
+#include "client/console/GUIUtil.h"
+#include "client/console/SystemInfoManager.h"
+#include "client/values/Fill.h"
+#include "engine/device/Device.h"
+#include "engine/object/Log.h"
+#include "engine/panels/Panels.h"
+#include <imgui.h>
+#include <mutex>
+
+namespace {
+/// Lines come from any thread.
+class Console {
+public:
+    Console()
+        : m_subscription(Log::Subscribe([this](const LogLine& line) {
+              const std::lock_guard guard(m_lock);
+              m_entries.push_back(line);
+          })) {}
+    ~Console() { Log::Unsubscribe(m_subscription); }
+
+    void Draw() {
+        constexpr size_t PerPage = 50;
+        std::vector<LogLine> shown; // nobody logs while the list is locked
+        size_t count = 0;
+        {
+            const std::lock_guard guard(m_lock);
+            count = m_entries.size();
+            const size_t from = std::min(m_page * PerPage, count), to = std::min(from + PerPage, count);
+            shown.assign(m_entries.begin() + from, m_entries.begin() + to);
+        }
+        ImGui::BeginChild("lines", {0, -ImGui::GetFrameHeightWithSpacing()});
+        ImGui::PushTextWrapPos();
+        for (const LogLine& line : shown) {
+            ImGui::PushStyleColor(ImGuiCol_Text, ColorOf(line.level));
+            ImGui::TextUnformatted(line.text.c_str());
+            ImGui::PopStyleColor();
+        }
+        ImGui::PopTextWrapPos();
+        ImGui::EndChild();
+        GUIUtil::PageRow(m_page, static_cast<int>((count + PerPage - 1) / PerPage));
+        ImGui::SameLine();
+        if (!ImGui::Button("Clear")) return;
+        const std::lock_guard guard(m_lock);
+        m_entries.clear();
+    }
+
+private:
+    static ImVec4 ColorOf(LogLevel level) {
+        if (level == LogLevel::Error || level == LogLevel::Exception) return {1, 0.45f, 0.4f, 1};
+        if (level == LogLevel::Warning) return {1, 0.85f, 0.35f, 1};
+        return {1, 1, 1, 1};
+    }
+
+    std::mutex m_lock;
+    std::vector<LogLine> m_entries;
+    int m_page = 0, m_subscription;
+};
+
+void DrawMemory() {
+    const MemoryFacts memory = Device::Memory();
+    const int64_t unused = memory.heap - memory.heapUsed;
+    const struct {
+        std::string_view text;
+        int64_t bytes;
+    } lines[] = {{"Alloc Memory : {0}M", memory.game - unused},
+                 {"Reserved Memory : {0}M", memory.game},
+                 {"Unused Reserved: {0}M", unused},
+                 {"Stagel Heap : {0}M", memory.heap},
+                 {"Stagel Used : {0}M", memory.heapUsed}};
+    for (const auto& [text, bytes] : lines)
+        ImGui::TextUnformatted(Fill(text, static_cast<float>(bytes) * 0.000001f).c_str());
+}
+
+void DrawDevice() {
+    if (!ImGui::BeginTable("infos", 2)) return;
+    ImGui::TableSetupColumn("name", ImGuiTableColumnFlags_WidthStretch, 2);
+    ImGui::TableSetupColumn("content", ImGuiTableColumnFlags_WidthStretch, 3);
+    const auto cell = [](const std::string& text) {
+        ImGui::TableNextColumn();
+        ImGui::TextWrapped("%s", text.c_str());
+    };
+    for (const auto& [page, rows] : SystemInfoManager::SystemInfos()) {
+        ImGui::TableNextRow();
+        ImGui::PushStyleColor(ImGuiCol_Text, ImGui::GetStyleColorVec4(ImGuiCol_CheckMark));
+        cell(page);
+        ImGui::PopStyleColor();
+        ImGui::TableNextRow();
+        for (const auto& [name, content] : rows) cell(name), cell(content);
+    }
+    ImGui::EndTable();
+}
+}
+
+void GUIConsole::Init() {
+    GUIUtil::SetGUIStyle();
+    Panels::Show();
+    Panels::Add("Console", [&console = Service<Console>()] { console.Draw(); }, {0.4f, 0.05f, 0.59f, 0.94f});
+    Panels::Add("Memory", DrawMemory, {0.01f, 0.05f, 0.3f, 0.28f});
+    Panels::Add("Device", DrawDevice, {0.4f, 0.05f, 0.59f, 0.94f});
+}
