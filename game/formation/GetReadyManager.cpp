@@ -58,13 +58,6 @@ void Stand(RoleBase& role, Ref<Scenode> place, int lane) {
     role.Render->SetLayer("RoleLayer", LayerOfLane[static_cast<size_t>(lane)]);
 }
 
-void ShowLevel(RoleBase& role, int level, int camp) {
-    RoleItemLogic& hud = role.Render->Hud();
-    hud.ResetLevel(level, camp);
-    hud.SetLevelActive(true);
-    hud.SetBloodActive(false);
-}
-
 /// A hero greets those who placed it.
 void Greet(RoleBase& role, const characterCSVData& hero) {
     const int born = static_cast<int>(hero.born_show);
@@ -122,7 +115,6 @@ void GetReadyManager::SetDefaultEnemyRole() {
             if (!role) continue;
             role->Render->Node().SetTag("MonsterRole");
             Stand(*role, place, role->Lane());
-            ShowLevel(*role, enemy.level(), camp);
         }
     }
     SetHalo(m_enemies, camps, OP_EMBATTLE_FRESH_ENEMY_HALOSTATE);
@@ -160,7 +152,6 @@ bool GetReadyManager::Place(int64_t uuid, int place) {
     if (!role) return false;
     m_places[static_cast<size_t>(place)] = uuid;
     StandAt(place);
-    ShowLevel(*role, hero->level(), hero->camptype());
     Guard("a hero's greeting", [&] { Greet(*role, *RowOf(*hero)); });
     return true;
 }

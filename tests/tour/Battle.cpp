@@ -54,6 +54,20 @@ TOUR(HeroesArePlaced) {
     i.See("GameLevel2Window");
 }
 
+TOUR(AFormationIsMadeTheOldWay) {
+    i.Enter([](practice::Player& me) { me.Of<practice::Campaign>().won[10101] = 1; });
+    GoToFormation(i);
+    i.Press("GetReadyWindow/back_btn");
+    i.Open("WarEmbattleWindow");
+    for (const int hero : {0, 1, 2}) i.Press(Str("WarEmbattleWindow/embattle_hero_nilc[", hero, "]"));
+    i.Wait(1);
+    i.Shoot("old_formation");
+    i.Press("WarEmbattleWindow/friend_places_nilc/place_1"); // who is touched leaves
+    i.Press("WarEmbattleWindow/embattle_hero_nilc[0]");      // and so does who is chosen again
+    i.Press("WarEmbattleWindow/Back");
+    i.See("GameLevelWindow");
+}
+
 TOUR(TwoBattlesAreWon) {
     i.Enter([](practice::Player& me) {
         me.Of<practice::Campaign>().won[10101] = 1;

@@ -22,3 +22,12 @@ TOUR(ADevelopersCommandDoesWhatItSays) {
     EXPECT_EQ(i.Me().Of<practice::Campaign>().won[10101], 1);
     EXPECT_GT(i.Me().Of<practice::Profile>().level, 1);
 }
+
+TOUR(HexagonsMakeAField) {
+    i.Enter();
+    i.Open("HexagonWindow");
+    i.Wait(1);
+    i.Shoot("hexagons");
+    i.Press("HexagonWindow/back_btn");
+    i.See("Main01Window");
+}

@@ -80,12 +80,13 @@ bool VCollisionSphere::Touches(VCollisionSphere& s) {
 
 bool VCollisionCylinderSector::Touches(VCollisionSphere& s) {
     const VInt3& middle = s.WorldPos();
-    const int radius = s.WorldRadius(), bottom = m_worldPos.y - (m_height >> 1), top = m_worldPos.y + (m_height >> 1);
+    const int64_t radius = s.WorldRadius(), half = m_height >> 1;
+    const int64_t bottom = m_worldPos.y - half, top = m_worldPos.y + half;
     if (bottom >= middle.y + radius || middle.y - radius >= top) return false;
     // The sphere's slice at the nearer end.
-    const int outside = std::max({middle.y - top, bottom - middle.y, 0});
-    const int slice = outside == 0 ? radius : IntMath::Sqrt(radius * radius - outside * outside);
-    if (m_worldPos.XZSqrMagnitude(middle) >= Square(int64_t{slice} + m_radius)) return false;
+    const int64_t outside = std::max({middle.y - top, bottom - middle.y, int64_t{0}});
+    const int64_t slice = IntMath::Sqrt(Square(radius) - Square(outside));
+    if (m_worldPos.XZSqrMagnitude(middle) >= Square(slice + m_radius)) return false;
 
     for (const VInt3& edge : {m_leftDir, m_rightDir})
         if (ClosestPoint(middle, m_worldPos, edge, m_radius).XZSqrMagnitude(middle) <= Square(radius)) return true;

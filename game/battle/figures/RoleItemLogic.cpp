@@ -52,6 +52,12 @@ void RoleItemLogic::ResetLevel(int level, int campID) {
         m_levelCampImg->SetPicture(TexturePackerHelper::GetSprite(ParseNumber<int>(camp->icon_path).value_or(0)));
 }
 
+void RoleItemLogic::ShowLevel(int level, int campID) {
+    ResetLevel(level, campID);
+    SetLevelActive(true);
+    SetBloodActive(false);
+}
+
 void RoleItemLogic::Resetblood(float maxblood, float maxEnery, float curHp, float curEnery) {
     m_maxBlood = maxblood;
     m_maxEnery = maxEnery;

@@ -16,6 +16,8 @@ public:
     void SetBloodActive(bool isActive);
     void SetLevelActive(bool isActive);
     void ResetLevel(int level, int campID);
+    /// The level alone, as before a fight.
+    void ShowLevel(int level, int campID);
 
     void Resetblood(float maxblood, float maxEnery, float curHp, float curEnery);
     /// What the bar shows now.

@@ -51,6 +51,7 @@ Ref<RoleBase> RoleManage::AddRole(const proto::HeroInfo& hero) {
     Guard(Str("the figure of hero ", hero.templateid()), [&] {
         const characterCSVData& row = BattleDataManager::Tables().CharacterData.At(hero.templateid());
         role = Add(m_heroes, hero.uuid(), row.Id, static_cast<int>(row.res_animation));
+        role->Render->Hud().ShowLevel(hero.level(), hero.camptype());
     });
     return role;
 }
@@ -62,6 +63,7 @@ Ref<RoleBase> RoleManage::AddRole(int64_t id, const proto::EnemyInfo& enemy) {
         role = Add(m_monsters, id, row.Id, static_cast<int>(row.res_animation));
         role->PosIndex = enemy.positionindex();
         role->Render->Hud().SetEnemy();
+        role->Render->Hud().ShowLevel(enemy.level(), static_cast<int>(row.camptypeId));
         // Looks at the heroes; what stands over its head must not be mirrored.
         Scenode& figure = role->Render->Node();
         figure.SetLocalEuler({0, 180, 0});

@@ -2,9 +2,11 @@
 #include "engine/object/Engine.h"
 #include "engine/render/SortingGroup.h"
 #include "engine/scene/Scenes.h"
+#include "game/battle/figures/RenderRole.h"
 #include "game/battle/figures/RoleManage.h"
 #include "game/battle/results/ExperienceClimb.h"
 #include "game/formation/GetReadyManager.h"
+#include "game/formation/Team.h"
 #include "game/heroes/CharacterManager.h"
 #include "message/proto/hero_message_desc.pb.h"
 #include "message/proto/human_message_desc.pb.h"
@@ -91,6 +93,26 @@ TEST_F(FormationTest, OneWithoutAFigureIsLeftOut) {
     Open({2, 1}, {88888, 9001});
     EXPECT_EQ(team.GetNodeObjs(), (Places{0, 1}));
     EXPECT_EQ(RoleManage::Instance().MonsterList().size(), 1u);
+}
+
+TEST_F(FormationTest, TheOlderScreenHasSixFixedPlaces) {
+    Have({104, 503, 602, 105, 106, 107, 108});
+    Scenode& root = Scenode::Create("FriendTeamList");
+    Team friends(TeamSide::OP_LEFT);
+    friends.SetRoot(root);
+    std::vector<Ref<RoleBase>> roles;
+    for (const HeroMap::Hero& hero : CharacterManager::GetCharacterList())
+        friends.AddRole(roles.emplace_back(RoleManage::Instance().AddRole(*hero)));
+    const auto placeOf = [&](size_t role) { return roles[role]->Render->Node().LocalPosition(); };
+    EXPECT_EQ(root.ChildCount(), 6) << "the seventh finds no place";
+    EXPECT_EQ(placeOf(3), Vec3(-534, 111));
+
+    friends.RemoveRoleByTeamIndex(2);
+    EXPECT_EQ(placeOf(2), RoleBase::Parked);
+    friends.AddRole(roles[6]);
+    EXPECT_EQ(placeOf(6), Vec3(-396, -272));
+    EXPECT_EQ(friends.GetFreeLocation(), -1);
+    EXPECT_EQ(Team::PlaceOf(TeamSide::OP_RIGHT, 3), Vec2(547, 111));
 }
 
 TEST(CampHaloTest, CountsCamps) {

@@ -1,0 +1,151 @@
+#include "game/formation/WarEmbattleWindow.h"
+#include "client/messaging/NetDataManage.h"
+#include "client/motion/AnimSystem.h"
+#include "client/net/NetworkManager.h"
+#include "client/ui/Screen.h"
+#include "client/ui/common/IconFeatures.h"
+#include "client/ui/components/EventTriggerListener.h"
+#include "client/ui/lists/UIList.h"
+#include "engine/render/Opacity.h"
+#include "engine/ui/ScrollView.h"
+#include "game/battle/WarWindow.h"
+#include "game/battle/figures/RoleManage.h"
+#include "game/campaign/OldCampaign.h"
+#include "game/formation/ListItemLogic.h"
+#include "game/formation/Team.h"
+#include "game/heroes/CharacterManager.h"
+#include "message/proto/hero_message_desc.pb.h"
+#include "message/proto/mission_message_desc.pb.h"
+
+using namespace proto;
+
+namespace {
+constexpr float FadeSeconds = 0.5f;
+
+struct UIEmbattleHero : UIBaseNilc {
+    static constexpr std::string_view NamePath = "embattle_hero_nilc";
+    Ref<Image> head_img, frame_img;
+    Ref<Text> TextContent;
+};
+DESCRIBE(UIEmbattleHero, head_img, frame_img, TextContent)
+
+struct UIWarEmbattleRoot : UIBaseRoot {
+    Ref<Scenode> friend_places_nilc, enemy_places_nilc, FriendTeamList, EnemyTeamList;
+    Ref<Button> Back, GetReady;
+    Ref<ScrollView> hero_scrv;
+};
+DESCRIBE(UIWarEmbattleRoot, friend_places_nilc, enemy_places_nilc, FriendTeamList, EnemyTeamList, Back, GetReady,
+         hero_scrv)
+
+/// Both teams, and who may join the player's.
+struct EmBattleManage : UIBaseModel {
+    HeroMap netHeroList;
+    Team FriendTeamList{TeamSide::OP_LEFT}, EnemyTeamList{TeamSide::OP_RIGHT};
+
+    void Init(const UIWarEmbattleRoot& root);
+    /// Joins the team, or leaves it.
+    void OnHeroClick(int heroIndex);
+    /// -1 for who isn't placed.
+    int SlotOf(int heroIndex) const;
+};
+
+class WarEmbattleView : public UIBaseView<UIBaseBG, UIWarEmbattleRoot, WarEmbattleCtrl, EmBattleManage> {
+public:
+    using UIBaseView::Root;
+
+private:
+    void OnUIInitCompleted() override;
+    void OnRefresh() override;
+
+    UIList<UIEmbattleHero> m_heroes;
+};
+}
+
+class WarEmbattleCtrl : public ScreenCtrl<EmBattleManage, WarEmbattleView> {
+public:
+    void OnHeroClick(int heroIndex) {
+        m_model.OnHeroClick(heroIndex);
+        m_model.MakeDirty();
+    }
+    void OnRoleClick(int slot) {
+        m_model.FriendTeamList.RemoveRoleByTeamIndex(slot);
+        m_model.MakeDirty();
+    }
+
+private:
+    void OnShow() override { m_model.Init(m_view.Root()); }
+    void OnClose() override {
+        RoleManage::Instance().RemovePlayerRole();
+        RoleManage::Instance().RemoveEnemyRole();
+    }
+};
+SCREEN(WarEmbattleWindow)
+
+Routine WarEmbattleWindow::EnterAnim() { return Fade(0, 1); }
+Routine WarEmbattleWindow::ExitAnim() { return Fade(1, 0); }
+Routine WarEmbattleWindow::Fade(float from, float to) {
+    Opacity& window = Node().GetOrAdd<Opacity>();
+    AnimSystem::CustomMethodToFloat({window, &Opacity::Set}, {.from = from, .to = to, .time = FadeSeconds});
+    const Seconds rest(FadeSeconds);
+    co_await rest;
+}
+
+void EmBattleManage::Init(const UIWarEmbattleRoot& root) {
+    netHeroList = CharacterManager::GetCharacterList();
+    FriendTeamList.SetRoot(root.FriendTeamList);
+    EnemyTeamList.SetRoot(root.EnemyTeamList);
+    if (const auto mission = NetDataManage::Get<GCOpenMissionBuf>())
+        for (const EnemyInfo& enemy : mission->enemyinfolist())
+            if (const Ref<RoleBase> role = RoleManage::Instance().AddRole(RoleManage::CreateID(), enemy))
+                EnemyTeamList.AddRole(role);
+}
+
+int EmBattleManage::SlotOf(int heroIndex) const {
+    const auto& team = FriendTeamList.Team_list_by_index();
+    const auto place = std::ranges::find_if(team, [uuid = netHeroList[heroIndex]->uuid()](const Ref<RoleBase>& role) {
+        return role && role->Uuid == uuid;
+    });
+    return place == team.end() ? -1 : static_cast<int>(place - team.begin());
+}
+
+void EmBattleManage::OnHeroClick(int heroIndex) {
+    if (const int slot = SlotOf(heroIndex); slot >= 0) return FriendTeamList.RemoveRoleByTeamIndex(slot);
+    if (!FriendTeamList.CheckIsCanAdd()) return;
+    const HeroInfo& hero = *netHeroList[heroIndex];
+    Ref<RoleBase> role = RoleManage::Instance().GetRoleByUUID(hero.uuid());
+    if (!role) role = RoleManage::Instance().AddRole(hero);
+    if (role) FriendTeamList.AddRole(role);
+}
+
+void WarEmbattleView::OnUIInitCompleted() {
+    for (int slot = 0; slot < TeamPlaces; ++slot) {
+        const std::string name = Str("place_", slot);
+        Scenode& place = Root().friend_places_nilc->Get(name);
+        place.SetLocalPosition(Team::PlaceOf(TeamSide::OP_LEFT, slot));
+        EventTriggerListener::Get(place).onClick = [this, slot](Scenode&) { Ctrl().OnRoleClick(slot); };
+        Root().enemy_places_nilc->Get(name).SetLocalPosition(Team::PlaceOf(TeamSide::OP_RIGHT, slot));
+    }
+    Root().Back->AddListenerOne([] {
+        WarEmbattleWindow::CloseWindow();
+        GameLevelWindow::OpenWindow();
+    });
+    Root().GetReady->AddListenerOne([] {
+        NetworkManager::Send(CGStartMissionBuf());
+        WarEmbattleWindow::CloseWindow();
+        WarWindow::OpenWindow();
+    });
+    m_heroes.Init(Root().hero_scrv);
+    m_heroes.RefreshChile = [this](UIEmbattleHero& cell, int index) {
+        const HeroInfo& hero = *Model().netHeroList[index];
+        cell.head_img->SetPicture(IconFeatures::GetSpriteHeroAvatar(hero.templateid()));
+        cell.frame_img->SetPicture(IconFeatures::GetSpriteSmallFrame(hero.quality()));
+        cell.TextContent->SetText(IconFeatures::GetHeroName(hero.templateid()));
+        ListItemLogic& item = cell.head_img->Node().GetOrAdd<ListItemLogic>();
+        item.heroIndex = index;
+        item.SetClicked(Model().SlotOf(index) >= 0);
+        item.onClick.Clear();
+        item.onClick.Add([this](int heroIndex) { Ctrl().OnHeroClick(heroIndex); });
+    };
+}
+
+void WarEmbattleView::OnRefresh() { m_heroes.SetCount(static_cast<int>(Model().netHeroList.size())); }
