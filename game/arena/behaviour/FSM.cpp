@@ -3,6 +3,19 @@
 #include <utility>
 
 namespace Behavior {
+namespace {
+ParamObject As(const ParamObject& value, ParamType type) {
+    switch (type) {
+    case ParamType::OP_INT: return ToNumber<int>(value);
+    case ParamType::OP_FLOAT: return ToNumber<float>(value);
+    case ParamType::OP_DOUBLE: return ToNumber<double>(value);
+    case ParamType::OP_BOOLEAN:
+        throw std::runtime_error(Str("FSM.SetParamValue new param type unhandled, type : ", EnumName(type)));
+    default: return value.Is(type) ? value : ParamObject();
+    }
+}
+}
+
 void State::Update(FSM& fsm) {
     if (!std::exchange(m_isInited, true)) Init(fsm);
     if (!std::exchange(m_needUpdate, false)) return;
@@ -54,31 +67,23 @@ void FSM::AddParam(const std::shared_ptr<Param>& param) {
     m_fsmParams[param->Name] = param;
 }
 
-void FSM::SetParamValue(const std::string& name, ParamObject value, bool autoAsValue) {
+void FSM::SetParamValue(const std::string& name, const ParamObject& value, bool autoAsValue) {
+    const auto fail = [&](const std::string& why) {
+        throw std::runtime_error(Str("FSM.SetParamValue param : name : ", name, why));
+    };
     const std::shared_ptr<Param> param = GetParam(name);
-    const std::string what = Str("FSM.SetParamValue param : name : ", name);
-    if (!param) throw std::runtime_error(what + " is not contains");
-    const std::string refused = Str(what, ", value is invalidated : ", value.ToString());
-
+    if (!param) fail(" is not contains");
     const size_t kind = param->Value.index();
-    if (autoAsValue && kind != 0 && value.index() != 0 && value.index() != kind) try {
-            switch (param->Type) {
-            case ParamType::OP_INT: value = ToNumber<int>(value); break;
-            case ParamType::OP_FLOAT: value = ToNumber<float>(value); break;
-            case ParamType::OP_DOUBLE: value = ToNumber<double>(value); break;
-            case ParamType::OP_BOOLEAN:
-                throw std::runtime_error(
-                    Str("FSM.SetParamValue new param type unhandled, type : ", EnumName(param->Type)));
-            default:
-                if (!value.Is(param->Type)) value = {};
-            }
-        } catch (const std::exception& failure) {
-            throw std::runtime_error(Str(refused, "\nException:", failure.what()));
-        }
-    if (!param->CheckValue(value)) throw std::runtime_error(refused);
+    ParamObject fitting = value;
+    try {
+        if (autoAsValue && kind != 0 && value.index() != 0 && value.index() != kind) fitting = As(value, param->Type);
+    } catch (const std::exception& failure) {
+        fail(Str(", value is invalidated : ", value.ToString(), "\nException:", failure.what()));
+    }
+    if (!param->CheckValue(fitting)) fail(Str(", value is invalidated : ", value.ToString()));
 
     const ParamsChangedEvent change(*param);
-    param->Value = std::move(value);
+    param->Value = std::move(fitting);
     ParamsChanged(*this, change);
     if (curState) curState->DirtyState();
 }

@@ -69,8 +69,8 @@ public:
     /// None, if it has no such state.
     void SetCurState(const std::string& stateName) { curState = GetState(stateName); }
 
-    /// A number, which is there already if it was added before. Conditions ask other kinds only of parameters that were
-    /// added as such.
+    /// The one that was added before, or a new one. It is a number to conditions: what they are to see as truth or as a
+    /// function is added as an object of that class.
     std::shared_ptr<Param> AddParam(const std::string& name, ParamType type);
     void AddParam(const std::shared_ptr<Param>& param);
     void RemoveParam(const Param& param) { m_fsmParams.erase(param.Name); }
@@ -83,7 +83,7 @@ public:
         return std::get<T>(m_fsmParams.at(name)->Value);
     }
     /// `autoAsValue` makes the value a number of the parameter's kind. Throws for what doesn't fit.
-    void SetParamValue(const std::string& name, ParamObject value, bool autoAsValue = true);
+    void SetParamValue(const std::string& name, const ParamObject& value, bool autoAsValue = true);
     Signal<FSM&, const ParamsChangedEvent&> ParamsChanged;
 
     /// A way from one state to another. Conditions for the same two join those that are there, or open another way.

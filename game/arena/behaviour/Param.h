@@ -57,8 +57,6 @@ struct Param {
 protected:
     Param(std::string name, ParamType type, ParamObject value)
         : Name(std::move(name)), Type(type), Value(std::move(value)) {}
-    Param(const Param&) = default;
-    friend struct ParamsChangedEvent;
 };
 
 struct ParamValue : Param {

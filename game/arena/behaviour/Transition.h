@@ -45,7 +45,7 @@ struct Condition {
     static bool ContainType(ConditionType type, ConditionType beContainedType);
 };
 
-/// Lets pass when all its conditions hold; none do.
+/// Lets pass when all its conditions hold, and when it has none.
 struct Pipeline {
     std::string SrcStateName, TargetStateName;
     ListOnce<const Condition> Conditions;

@@ -93,6 +93,15 @@ void RoleManage::RemovePlayerRole() {
 }
 void RoleManage::RemoveEnemyRole() { Clear(m_monsters); }
 
+void RoleManage::FreshRoleData() {
+    for (const Roles* roles : {&m_heroes, &m_monsters})
+        for (const auto& role : *roles)
+            if (role->Render) {
+                role->Render->Node().SetParent(nullptr);
+                role->Render->Node().SetLocalPosition(RoleBase::Parked);
+            }
+}
+
 void RoleManage::CheckIsRoleDead() {
     for (const Roles* roles : {&m_heroes, &m_monsters})
         for (const auto& role : *roles)

@@ -28,6 +28,8 @@ public:
 
     void RemovePlayerRole();
     void RemoveEnemyRole();
+    /// Everybody leaves the stage, and stays ready for another one.
+    void FreshRoleData();
     /// Whoever has no life left falls now.
     void CheckIsRoleDead();
 

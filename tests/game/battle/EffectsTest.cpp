@@ -1,6 +1,8 @@
 #include "client/time/Timer.h"
 #include "engine/scene/Camera.h"
+#include "engine/ui/Image.h"
 #include "game/arena/CameraTool.h"
+#include "game/arena/CardPulse.h"
 #include "game/arena/LayerView.h"
 #include "game/battle/BattleScene.h"
 #include "game/battle/Battlefield.h"
@@ -77,6 +79,20 @@ TEST_F(EffectsTest, WhatIsShakenByATimerEndsWhereItStood) {
     CameraTool::shake(node, 2, 0.1f); // in the middle of it
     frames(30);
     EXPECT_EQ(node.Position(), home);
+}
+
+TEST_F(EffectsTest, ACardPulsesForASecond) {
+    Scenode& card = Scenode::Create("card");
+    Image& image = card.Add<Image>();
+    image.SetKind(Image::Type::Filled);
+    image.SetFillAmount(0.5f);
+    CardPulse& pulse = card.Add<CardPulse>();
+    pulse.CardsdAmoutChange();
+    Wait(0.5f);
+    EXPECT_NEAR(image.FillAmount(), 0.95f, 1e-3f);
+    pulse.CardsdAmoutChange(); // which it is busy with
+    Wait(1);
+    EXPECT_NEAR(image.FillAmount(), 0.4f, 1e-3f);
 }
 
 TEST_F(EffectsTest, ThingsLieInTheirLayer) {
