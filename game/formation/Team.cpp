@@ -20,7 +20,7 @@ void Team::AddRole(Ref<RoleBase> role) {
     role->PosIndex = slot;
     Scenode& figure = role->Render->Node();
     figure.SetParent(m_root);
-    figure.SetLocalPosition(PlaceOf(m_side, slot));
+    if (m_side != TeamSide::OP_NONE) figure.SetLocalPosition(PlaceOf(m_side, slot));
     // The lower lanes stand in front.
     for (int i = 0; i < TeamPlaces; ++i)
         if (const Ref<RoleBase>& other = m_roles[static_cast<size_t>(i % 2 * Lanes + i / 2)])

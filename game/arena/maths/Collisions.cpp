@@ -27,7 +27,7 @@ VInt3 VCollisionBox::Along(const VInt3& v) const {
     return VInt3::Each([&](int i) { return VInt3::Dot(m_axis[i], v); });
 }
 
-VInt3 VCollisionBox::ClosestPoint(const VInt3& targetPoint) {
+VInt3 VCollisionBox::ClosestPoint(const VInt3& targetPoint) const {
     const VInt3 way = Along(targetPoint - m_worldPos);
     VInt3 closest = m_worldPos;
     for (int i = 0; i < 3; ++i) {

@@ -6,7 +6,7 @@
 
 /// Whole-number arithmetic that comes out alike on every device. What is too large for its type wraps around.
 namespace IntMath {
-/// Rounded to the nearest, halves away from zero. By nothing it gives nothing.
+/// Rounded to the nearest, halves away from zero; by 0 it gives 0.
 template<std::signed_integral A, std::signed_integral B> constexpr std::common_type_t<A, B> Divide(A a, B b) {
     using Number = std::common_type_t<A, B>;
     using Bits = std::make_unsigned_t<Number>;
@@ -20,7 +20,7 @@ template<std::signed_integral A, std::signed_integral B> constexpr std::common_t
 constexpr int64_t Times(int64_t a, int64_t b) { return static_cast<int64_t>(static_cast<uint64_t>(a) * b); }
 constexpr int64_t Plus(int64_t a, int64_t b) { return static_cast<int64_t>(static_cast<uint64_t>(a) + b); }
 
-/// Nothing for numbers below 1, else rounded down.
+/// Rounded down; 0 for numbers below 1.
 int64_t SqrtLong(int64_t a);
 uint32_t Sqrt64(uint64_t a);
 inline uint32_t Sqrt32(uint32_t a) { return Sqrt64(a); }

@@ -80,7 +80,7 @@ public:
     using VCollisionShape::UpdateShape;
     void UpdateShape(const VInt3& location, const VInt3& forward, int moveDelta) override;
 
-    VInt3 ClosestPoint(const VInt3& targetPoint);
+    VInt3 ClosestPoint(const VInt3& targetPoint) const;
     /// The corners in world units: the upper four, then those below them.
     std::array<Vec3, 8> GetPoints() const;
     bool IntersectsOBB(VCollisionBox& b);
