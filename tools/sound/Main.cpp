@@ -1,4 +1,5 @@
-// compose SCORE SOUND.wav: plays a score. docs/FORMATS.md says what stands in one.
+// compose SCORE SOUND.ogg: plays a score. docs/FORMATS.md says what stands in one.
+#include "tools/sound/OggFile.h"
 #include <algorithm>
 #include <cmath>
 #include <cstdint>
@@ -7,6 +8,7 @@
 #include <fstream>
 #include <iostream>
 #include <numbers>
+#include <random>
 #include <sstream>
 #include <stdexcept>
 #include <string>
@@ -28,14 +30,18 @@ struct Voice {
     double attack;
     double release; // of a voice that holds its notes until the next one; 0 for one that rings out
     std::vector<Partial> partials;
+    bool isBreath = false; // air instead of tones: the shorter a partial rings, the wider it hisses
 };
 
 const std::vector<Voice> Voices = {
     {"pluck", 0.004, 0, {{1, 1, 1.1}, {2.001, 0.45, 0.7}, {3.004, 0.28, 0.45}, {4.01, 0.12, 0.3}, {5.02, 0.07, 0.2}}},
     {"bell", 0.002, 0, {{1, 1, 1.8}, {2.005, 0.3, 1.2}, {3.01, 0.12, 0.8}, {5.43, 0.1, 0.35}, {8.2, 0.03, 0.15}}},
     {"pad", 0.9, 1.4, {{0.9985, 0.7, 0}, {1.0025, 0.25, 0}, {1.999, 0.16, 0}, {3.003, 0.05, 0}}},
+    {"flute", 0.07, 0.3, {{0.9994, 0.85, 0}, {1.0027, 0.15, 0}, {2.001, 0.22, 0}, {3.002, 0.1, 0}, {4.004, 0.03, 0}}},
     {"drum", 0.004, 0, {{1, 1, 0.28}, {1.59, 0.4, 0.14}, {2.14, 0.2, 0.08}}},
     {"wood", 0.0008, 0, {{1, 1, 0.035}, {2.42, 0.5, 0.018}, {4.1, 0.2, 0.008}}},
+    {"breath", 0.5, 0.9, {{1, 1, 0.0006}, {2.7, 0.35, 0.0004}}, true},
+    {"rustle", 0.004, 0.05, {{1, 1, 0.0005}, {2.3, 0.6, 0.0003}}, true},
 };
 
 /// Left and right.
@@ -115,21 +121,29 @@ private:
     bool IsLoop() const { return m_tail == 0; }
 
     void Strike(Sound& sound, const Voice& voice, double frequency, double level, size_t column, double columns) const {
+        std::minstd_rand chance(static_cast<unsigned>(column * 7919 + static_cast<size_t>(frequency)));
+        std::uniform_real_distribution<> any(-1, 1);
+        level *= 1 + 0.12 * any(chance); // no two notes from one hand are alike
+        const double late = 0.004 * (1 + any(chance));
         const double held = columns * m_column, ring = std::pow(440 / frequency, 0.35);
         // High notes stand a little to the right, as on an instrument's strings.
         const double side = std::clamp(std::log2(frequency / 330) * 0.16, -0.3, 0.3);
-        const size_t first = static_cast<size_t>(static_cast<double>(column) * m_column * Rate);
+        const size_t first = static_cast<size_t>((static_cast<double>(column) * m_column + late) * Rate);
         for (const Partial& partial : voice.partials) {
             if (frequency * partial.pitch > Rate * 0.45) continue;
             const double seconds = voice.release > 0 ? held + voice.release : partial.seconds * ring * 5;
-            const double fade = voice.release > 0 ? 1 : std::exp(-1 / (partial.seconds * ring * Rate));
+            const double fade = voice.isBreath      ? std::exp(-1 / (partial.seconds * Rate))
+                                : voice.release > 0 ? 1
+                                                    : std::exp(-1 / (partial.seconds * ring * Rate));
+            const double air = voice.isBreath ? level * partial.level * std::sqrt(3 * (1 - fade * fade)) : 0;
             const double angle = 2 * std::numbers::pi * frequency * partial.pitch / Rate;
             const double cosine = std::cos(angle), sine = std::sin(angle);
-            double x = 0, y = level * partial.level; // a pointer that turns and shrinks
+            double x = 0, y = voice.isBreath ? 0 : level * partial.level; // a pointer that turns and shrinks
             for (size_t i = 0, count = static_cast<size_t>(seconds * Rate); i < count; ++i) {
                 const double time = static_cast<double>(i) / Rate;
                 double swell = time < voice.attack ? Smooth(time / voice.attack) : 1;
                 if (voice.release > 0 && time > held) swell *= Smooth(1 - (time - held) / voice.release);
+                if (voice.isBreath) y += air * any(chance);
                 size_t at = first + i;
                 if (at >= sound.left.size()) {
                     if (!IsLoop()) break;
@@ -180,35 +194,18 @@ void Write(const Sound& sound, const std::string& path) {
     for (const auto* side : {&sound.left, &sound.right})
         for (const float sample : *side) peak = std::max(peak, std::abs(sample));
 
-    std::string file;
-    const auto put = [&](auto value) { file.append(reinterpret_cast<const char*>(&value), sizeof value); };
-    const uint32_t bytes = static_cast<uint32_t>(sound.left.size() * 4);
-    file += "RIFF";
-    put(36 + bytes);
-    file += "WAVEfmt ";
-    put(uint32_t{16});
-    put(uint16_t{1}); // plain samples
-    put(uint16_t{2}); // left and right
-    put(uint32_t{Rate});
-    put(uint32_t{Rate * 4});
-    put(uint16_t{4});
-    put(uint16_t{16});
-    file += "data";
-    put(bytes);
+    std::vector<int16_t> samples;
     for (size_t i = 0; i < sound.left.size(); ++i)
         for (const float sample : {sound.left[i], sound.right[i]})
-            put(static_cast<int16_t>(std::lround(sample / peak * 24000)));
-
+            samples.push_back(static_cast<int16_t>(std::lround(sample / peak * 24000)));
     std::filesystem::create_directories(std::filesystem::path(path).parent_path());
-    std::ofstream out(path, std::ios::binary);
-    if (!out.write(file.data(), static_cast<std::streamsize>(file.size())).flush())
-        throw std::runtime_error("can't write " + path);
+    WriteOgg(samples, Rate, path);
 }
 }
 
 int main(int count, char** arguments) {
     if (count != 3) {
-        std::cerr << "usage: compose SCORE SOUND.wav\n";
+        std::cerr << "usage: compose SCORE SOUND.ogg\n";
         return 2;
     }
     try {
