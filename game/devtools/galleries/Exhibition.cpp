@@ -25,6 +25,7 @@ struct Exhibit {
     std::string name;
     int figure = 0; // client_res_anim
     int stars = 0;
+    std::string skills;
 };
 
 template<class Row> auto Rows() { return DataBasePlus::GetDicInt<Row>(); }
@@ -56,12 +57,24 @@ std::vector<Exhibit> HeroExhibits() {
     return all;
 }
 
+/// What an enemy can do has names, but no pictures.
+std::string SkillNames(const enemyarmyCSVData& enemy) {
+    std::string names;
+    const auto skills = Rows<skillconfigCSVData>();
+    for (const uint32_t id : {enemy.battlestartskillId, enemy.normalskillId, enemy.highskillid, enemy.powerskillid})
+        if (const skillconfigCSVData* row = skills.Find(id))
+            names += (names.empty() ? "" : "・") + LanguageManage::GetLang(row->skillnamelangid);
+    return names;
+}
+
 std::vector<Exhibit> EnemyExhibits() {
     std::vector<Exhibit> all;
     for (const enemyarmyCSVData& row : Rows<enemyarmyCSVData>())
         all.push_back({{{"picture_img", Atlas(row.res_photo)}, {"head_img", Atlas(row.res_head)}},
                        LanguageManage::GetLang(row.namelangid),
-                       static_cast<int>(row.res_animation)});
+                       static_cast<int>(row.res_animation),
+                       0,
+                       SkillNames(row)});
     return all;
 }
 
@@ -96,12 +109,13 @@ std::vector<Exhibit> StateExhibits() {
 
 std::vector<Exhibit> PlaceExhibits() {
     std::vector<Exhibit> all;
-    const auto add = [&](const std::string& name) {
-        all.push_back({{{"picture_img", ResourceManager::Hold<Sprite>(name)}}});
+    const auto add = [&](const std::string& picture, const std::string& name) {
+        all.push_back({{{"picture_img", ResourceManager::Hold<Sprite>(picture)}}, name});
     };
-    for (const missions_normal_mapCSVData& row : Rows<missions_normal_mapCSVData>()) add(row.background);
-    for (const img_bgCSVData& row : Rows<img_bgCSVData>()) add(row.E_name);
-    for (const img_cgCSVData& row : Rows<img_cgCSVData>()) add(row.E_name);
+    for (const missions_normal_mapCSVData& row : Rows<missions_normal_mapCSVData>())
+        add(row.background, LanguageManage::GetLang(row.namelangId));
+    for (const img_bgCSVData& row : Rows<img_bgCSVData>()) add(row.E_name, row.C_name);
+    for (const img_cgCSVData& row : Rows<img_cgCSVData>()) add(row.E_name, row.C_name);
     return all;
 }
 
@@ -109,8 +123,9 @@ const std::map<std::string, std::vector<Exhibit> (*)()> Kinds = {{"heroes", Hero
                                                                  {"goods", GoodsExhibits},  {"skills", SkillExhibits},
                                                                  {"states", StateExhibits}, {"places", PlaceExhibits}};
 
-/// Shows everything of a kind that the tables know: its object's first child, once for each. Pictures, a `name_txt` and
-/// a `figure_kavro` in it are filled as far as they are there, and a `star_cont` has as many stars as the hero.
+/// Shows everything of a kind that the tables know: its object's first child, once for each. Pictures, a `name_txt`,
+/// a `skills_txt` and a `figure_kavro` in it are filled as far as they are there, and a `star_cont` has as many stars
+/// as the hero.
 class Exhibition : public Component {
     SETTINGS(Exhibition, of, first, most)
 
@@ -127,6 +142,8 @@ class Exhibition : public Component {
                 node.Get<Image>()->SetPicture(found->second);
             else if (node.Name() == "name_txt")
                 node.Get<Text>()->SetText(exhibit.name);
+            else if (node.Name() == "skills_txt")
+                node.Get<Text>()->SetText(exhibit.skills);
             else if (node.Name() == "figure_kavro")
                 ShowFigure(node, exhibit.figure);
             else if (node.Name() == "star_cont")
