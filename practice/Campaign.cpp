@@ -312,4 +312,28 @@ void MarkChests(Player& player, const FindMarks& marks, Replies&) {
 const Feature s_campaign{ShowMap, ShowStage,      OpenChest,     Sweep,    Open,
                          Start,   ShowFormations, TakeFormation, BeginDay, MarkChests};
 }
+
+void PassUpTo(Player& player, Mode mode, int wanted, Replies& replies) {
+    for (const Stage& stage : Stages(mode)) {
+        for (const Mission& mission : stage.missions) {
+            if (!HasWon(player, mission.id)) {
+                player.Of<Campaign>().won[mission.id] = 1;
+                Announce(player, MissionWon{mission.id, true}, replies);
+            }
+            if (mission.id == wanted) return;
+        }
+    }
+    throw Refused();
+}
+
+void PlaceHero(Player& player, int64_t hero, int place, Replies& replies) {
+    CGFormationInfoBuf wish;
+    wish.set_formationtype(MissionFormation);
+    std::vector<int64_t> places = player.Of<Formations>().places[MissionFormation];
+    places.resize(6);
+    if (place < 0 || place >= static_cast<int>(places.size())) throw Refused();
+    places[place] = hero;
+    for (const int64_t one : places) wish.add_formationidlist(one);
+    TakeFormation(player, wish, replies);
+}
 }

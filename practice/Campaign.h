@@ -43,4 +43,9 @@ struct MissionSwept {
 struct StaminaSpent {
     int amount;
 };
+
+/// As if the player had fought up to this mission and won it; refuses what is none of that mode.
+void PassUpTo(Player& player, Mode mode, int mission, Replies& replies);
+/// Puts a hero into the team for missions, on one of its places from 0 to 5.
+void PlaceHero(Player& player, int64_t hero, int place, Replies& replies);
 }

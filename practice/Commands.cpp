@@ -1,14 +1,17 @@
 #include "practice/Commands.h"
 #include "client/tables/DataBasePlus.h"
 #include "client/tables/StringPlus.h"
-#include "message/proto/func_message_desc.pb.h"
+#include "message/proto/hero_message_desc.pb.h"
 #include "message/proto/reward_message_desc.pb.h"
 #include "practice/Bag.h"
 #include "practice/Campaign.h"
+#include "practice/Functions.h"
 #include "practice/Gift.h"
 #include "practice/Guide.h"
+#include "practice/Heroes.h"
 #include "practice/Mail.h"
-#include "tables/func.h"
+#include "tables/character.h"
+#include "tables/item.h"
 
 using namespace proto;
 
@@ -38,11 +41,9 @@ int CurrencyOf(int moneyType) {
     return found->second;
 }
 
-void OpenAllFunctions(Replies& replies) {
-    GCFuncUpdateBuf open;
-    for (const funcCSVData& function : DataBasePlus::GetDicInt<funcCSVData>())
-        open.add_funcinfolist()->set_functype(function.Id);
-    replies.Add(open);
+template<class Row> int Known(int id) {
+    if (!DataBasePlus::GetDicInt<Row>().Find(id)) throw Refused();
+    return id;
 }
 
 using Command = void (*)(Player& player, const Arguments& arguments, Replies& replies);
@@ -52,18 +53,18 @@ const std::map<std::string_view, Command> Commands{
          Give(player, {.currency = {{CurrencyOf(a[0]), a[1]}}}, replies);
      }},
     {"!costmoney", [](Player& player, const Arguments& a, Replies&) { player.Pay(CurrencyOf(a[0]), a[1]); }},
-    {"!giveitem", [](Player& player, const Arguments& a, Replies& replies) { AddItem(player, a[0], a[1], replies); }},
+    {"!giveitem", [](Player& player, const Arguments& a,
+                     Replies& replies) { AddItem(player, Known<itemCSVData>(a[0]), a[1], replies); }},
     {"!givehero",
-     [](Player& player, const Arguments& a, Replies& replies) { Give(player, {.hero = {a[0]}}, replies); }},
+     [](Player& player, const Arguments& a, Replies& replies) {
+         PlaceHero(player, AddHero(player, Known<characterCSVData>(a[0]), SYS_DROP, replies).uuid, a[1], replies);
+     }},
     {"!passmission",
      [](Player& player, const Arguments& a, Replies& replies) {
-         const int mission = a[1];
-         const bool isFirst = !HasWon(player, mission);
-         ++player.Of<Campaign>().won[mission];
-         Announce(player, MissionWon{mission, isFirst}, replies);
+         PassUpTo(player, a[0] == HardMode ? HardMode : NormalMode, a[1], replies);
      }},
     {"!guide", [](Player& player, const Arguments&, Replies&) { EndGuides(player); }},
-    {"!func", [](Player&, const Arguments&, Replies& replies) { OpenAllFunctions(replies); }},
+    {"!func", [](Player& player, const Arguments&, Replies& replies) { OpenAllFunctions(player, replies); }},
     {"!addexp",
      [](Player& player, const Arguments& a, Replies& replies) {
          Give(player, {.experience = {{1, a[0]}}}, replies);
@@ -72,7 +73,7 @@ const std::map<std::string_view, Command> Commands{
      [](Player& player, const Arguments& a, Replies& replies) {
          const bool hasItem = a.Count() > 1;
          SendMail(player, hasItem ? LetterWith : LetterWithout, {player.Of<Profile>().name},
-                  hasItem ? Gift{.item = {{a[1], 1}}} : Gift{}, replies);
+                  hasItem ? Gift{.item = {{Known<itemCSVData>(a[1]), 1}}} : Gift{}, replies);
      }},
 };
 }

@@ -1,3 +1,4 @@
+#include "practice/Functions.h"
 #include "client/tables/DataBasePlus.h"
 #include "message/proto/func_message_desc.pb.h"
 #include "practice/Campaign.h"
@@ -18,12 +19,12 @@ bool IsOpen(Player& player, const funcCSVData& row) {
            (row.limitmissionid == 0 || HasWon(player, static_cast<int>(row.limitmissionid)));
 }
 
-/// Opens what has come within reach, and answers what that was.
-GCFuncUpdateBuf Open(Player& player) {
+/// Opens what has come within reach, or everything, and answers what that was.
+GCFuncUpdateBuf Open(Player& player, bool all = false) {
     GCFuncUpdateBuf news;
     std::vector<int>& open = player.Of<Functions>().open;
     for (const funcCSVData& row : DataBasePlus::GetDicInt<funcCSVData>()) {
-        if (std::ranges::find(open, row.Id) != open.end() || !IsOpen(player, row)) continue;
+        if (std::ranges::find(open, row.Id) != open.end() || !(all || IsOpen(player, row))) continue;
         open.push_back(row.Id);
         news.add_funcinfolist()->set_functype(row.Id);
     }
@@ -43,4 +44,6 @@ void AfterVictory(Player& player, const MissionWon&, Replies& replies) { TellOfN
 
 const Feature s_functions{ListFunctions, AfterLevel, AfterVictory};
 }
+
+void OpenAllFunctions(Player& player, Replies& replies) { replies.Add(Open(player, true)); }
 }

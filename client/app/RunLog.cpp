@@ -8,7 +8,6 @@
 #include "engine/object/Log.h"
 #include "engine/object/Service.h"
 #include <filesystem>
-#include <fstream>
 #include <mutex>
 
 namespace {
@@ -17,47 +16,57 @@ constexpr std::string_view Preference = "Log", Extension = ".txt";
 std::string Folder() { return Folders::Persistent() + "/Log/"; }
 std::string TwoDigits(int number) { return Str(number < 10 ? "0" : "", number); }
 
+std::string PathOfThisRun() {
+    const LocalTime now = WallClock::Local();
+    return RunLog::GetPath(Str(Device::Facts().productName, "_Android_", Device::UniqueId(), '_', now.year,
+                               TwoDigits(now.month), TwoDigits(now.day), '#', TwoDigits(now.hour), '_',
+                               TwoDigits(now.minute), '_', TwoDigits(now.second)));
+}
+
 /// An open file, and the subscription that fills it. Lines come from any thread.
 class Writer {
 public:
     ~Writer() { Close(); }
     void Open(const std::string& path) {
-        Files::CreateFolder(Folder());
-        m_file.open(path, std::ios::trunc);
-        if (!m_file) return Log::Error("LogOutPutThread Init Exception:", path, " can't be written");
+        Close();
+        try {
+            Files::Delete(path);
+            Files::CreateFolder(Folder());
+            m_file.emplace(path);
+        } catch (const std::exception& failure) {
+            return Log::Error("LogOutPutThread Init Exception:", failure.what());
+        }
         m_subscription = Log::Subscribe([this](const LogLine& line) { Write(line); });
     }
     void Close() {
-        if (!m_file.is_open()) return;
+        if (!m_file) return;
         Log::Unsubscribe(m_subscription); // waits for the lines that are being written
-        m_file.close();
+        m_file.reset();
     }
 
 private:
     void Write(const LogLine& line) {
         const bool isFailure = line.level != LogLevel::Warning && line.level != LogLevel::Info;
         const std::string rule = isFailure ? std::string(117, '-') + "\n" : "";
-        const LocalTime now = WallClock::Local();
         const std::lock_guard guard(m_lock);
-        m_file << rule << TwoDigits(now.month) << '/' << TwoDigits(now.day) << '/' << now.year << ' '
-               << TwoDigits(now.hour) << ':' << TwoDigits(now.minute) << ':' << TwoDigits(now.second) << '\t'
-               << line.text << (isFailure ? "\n\n" : "\n") << rule << std::flush;
+        const LocalTime now = WallClock::Local();
+        m_file->Write(Str(rule, TwoDigits(now.month), '/', TwoDigits(now.day), '/', now.year, ' ', TwoDigits(now.hour),
+                          ':', TwoDigits(now.minute), ':', TwoDigits(now.second), '\t', line.text,
+                          isFailure ? "\n\n" : "\n", rule));
     }
 
     std::mutex m_lock;
-    std::ofstream m_file;
+    std::optional<FileAppender> m_file;
     int m_subscription = 0;
 };
 }
 
 void RunLog::Init(bool isOpenLog) {
-    if (Preferences::Has(Preference)) isOpenLog = Preferences::GetInt(Preference) == 1;
+    const bool isEditor = Device::Facts().platform.ends_with("Editor");
+    if (!isEditor && Preferences::Has(Preference)) isOpenLog = Preferences::GetInt(Preference) == 1;
     Preferences::SetInt(Preference, isOpenLog);
     if (!isOpenLog) return;
-    const LocalTime now = WallClock::Local();
-    Service<Writer>().Open(Str(Folder(), Device::Facts().productName, "_Android_", Device::UniqueId(), '_', now.year,
-                               TwoDigits(now.month), TwoDigits(now.day), '#', TwoDigits(now.hour), '_',
-                               TwoDigits(now.minute), '_', TwoDigits(now.second), Extension));
+    Service<Writer>().Open(PathOfThisRun());
     ApplicationManager::s_OnApplicationQuit.Add([] { Service<Writer>().Close(); });
 }
 
@@ -70,6 +79,12 @@ std::vector<std::string> RunLog::GetLogFileNameList() {
 }
 
 std::string RunLog::LoadLogContent(const std::string& logName) {
-    if (logName.find('/') != std::string::npos) return "";
-    return Files::Read(Str(Folder(), logName, Extension)).value_or("");
+    if (std::optional<std::string> text = Files::Read(GetPath(logName))) return std::move(*text);
+    Log::Error("no run has kept a log named ", logName);
+    return "";
+}
+
+std::string RunLog::GetPath(const std::string& logName) {
+    if (logName.find('/') != std::string::npos) throw std::runtime_error(Str("no name of a log: ", logName));
+    return Str(Folder(), logName, Extension);
 }

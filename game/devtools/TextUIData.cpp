@@ -4,10 +4,24 @@
 
 COMPONENT(TextUIData)
 
+namespace {
+Color ColorOf(TextDataType type) {
+    switch (type) {
+    case TextDataType::AttackerName:
+    case TextDataType::VictimName: return {0.5f, 0.5f, 0.5f};
+    case TextDataType::skill: return {1, 0.92f, 0.016f};
+    case TextDataType::buff: return {0, 0, 1};
+    case TextDataType::damage: return {1, 0, 0};
+    case TextDataType::TreatmentAmount: return {0, 1, 0};
+    default: return {0, 0, 0};
+    }
+}
+}
+
 TextUIData& TextUIData::CtreatText(Scenode& parent, TextData data) {
     Text& text = TextPlus::GetText(parent, data.txt);
     text.SetFontSize(data.size);
-    if (data.type == TextDataType::AttackerName) text.SetTint({0.5f, 0.5f, 0.5f});
+    text.SetTint(ColorOf(data.type));
     TextUIData& word = text.Node().Add<TextUIData>();
     word.data = std::move(data);
     if (word.data.OnClick) {
@@ -23,4 +37,14 @@ void TextUIData::SetPo(Vec2 corner) {
     rect.SetAnchors({0, 1}, {0, 1});
     rect.SetSizeDelta(v2Size);
     rect.SetAnchoredPosition(corner + Vec2{v2Size.x, -v2Size.y} * 0.5f);
+}
+
+void TextUIData::SetPosition(Vec2 corner) {
+    UIRect::Get(Node()).SetPivot({0, 1});
+    SetPo(corner);
+    UIRect::Get(Node()).SetAnchoredPosition(corner);
+    Text& text = *Node().Get<Text>();
+    TextStyle style = text.Style();
+    style.align = Align::MiddleLeft;
+    text.SetStyle(style);
 }

@@ -5,7 +5,7 @@
 class TextUIData;
 
 /// What a word says: its colour follows from it.
-enum class TextDataType { nil, AttackerName };
+enum class TextDataType { nil, AttackerName, VictimName, skill, buff, status, damage, TreatmentAmount };
 
 /// A word that developers may click.
 struct TextData {
@@ -25,4 +25,6 @@ public:
     static TextUIData& CtreatText(Scenode& parent, TextData data);
     /// Puts its upper left corner there, seen from the parent's. Every character takes a square.
     void SetPo(Vec2 corner);
+    /// The same for a word in a line of words: it stands at the left of its squares.
+    void SetPosition(Vec2 corner);
 };

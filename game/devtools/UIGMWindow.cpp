@@ -4,10 +4,15 @@
 #include "client/ui/lists/UIList.h"
 #include "client/values/Fill.h"
 #include "engine/object/Log.h"
+#include "engine/scene/Camera.h"
+#include "engine/ui/EventTrigger.h"
 #include "engine/ui/InputField.h"
-#include "engine/ui/Pointers.h"
 #include "engine/ui/ScrollView.h"
+#include "game/devtools/BattleWords.h"
 #include "message/proto/chat_message_desc.pb.h"
+#include "message/proto/mission_message_desc.pb.h"
+
+using namespace proto;
 
 namespace {
 constexpr int CommandScope = 4; // no chat channel: the server takes it for a command
@@ -42,29 +47,44 @@ struct UIgm_command_nilc : UIBaseNilc {
 };
 DESCRIBE(UIgm_command_nilc, name_txt, prompt_txt, copy_btn)
 
+struct UIgm_send_Command_txt : UIBaseNilc {
+    static constexpr std::string_view NamePath = "gm_send_Command_txt";
+};
+struct UItext_base_nilc : UIBaseNilc {
+    static constexpr std::string_view NamePath = "text_base_nilc";
+};
+
 struct UIGMBG : UIBaseBG {};
 struct UIGMRoot : UIBaseRoot {
-    Ref<Button> entrance_btn, return_btn, input_tab_btn, all_tab_btn, send_btn;
-    Ref<Scenode> panel_nilc, input_nilc, all_nilc;
+    Ref<Button> entrance_btn, return_btn, input_tab_btn, log_tab_btn, all_tab_btn, send_btn, note_btn;
+    Ref<Scenode> panel_nilc, input_nilc, log_nilc, all_nilc;
     Ref<InputField> command_input;
-    Ref<Text> sent_txt;
-    Ref<ScrollView> all_scrv;
+    Ref<Text> note_txt;
+    Ref<ScrollView> sent_scrv, log_scrv, all_scrv;
 };
-DESCRIBE(UIGMRoot, entrance_btn, return_btn, input_tab_btn, all_tab_btn, send_btn, panel_nilc, input_nilc, all_nilc,
-         command_input, sent_txt, all_scrv)
+DESCRIBE(UIGMRoot, entrance_btn, return_btn, input_tab_btn, log_tab_btn, all_tab_btn, send_btn, note_btn, panel_nilc,
+         input_nilc, log_nilc, all_nilc, command_input, note_txt, sent_scrv, log_scrv, all_scrv)
 
 struct UIGMModel : UIBaseModel {
-    enum class Tab { Closed, Input, Catalogue };
+    enum class Tab { Closed, Input, BattleLog, BattleLogPrompt, Catalogue };
     Shown<Tab> tab{this, Tab::Closed};
-    Shown<std::string> command{this};
+    std::string command; // in the input
     std::vector<std::string> sent;
+
+    std::string BattleLogPromptText; // of a word that was clicked, and where that stands
+    Vec3 BattleLogPromptPlace;
 };
 
 class UIGMView : public UIBaseView<UIGMBG, UIGMRoot, UIGMCtrl, UIGMModel> {
     void OnUIInitCompleted() override;
     void OnRefresh() override;
+    void RefreshBattle();
+    void ShowLine(Scenode& row, const BattleWords::Line& line);
 
     UIList<UIgm_command_nilc> m_commands;
+    UIList<UIgm_send_Command_txt> m_sent;
+    UIList<UItext_base_nilc> m_lines;
+    std::shared_ptr<const GCMissionBattleReportBuf> m_shownBattle;
 };
 }
 
@@ -72,52 +92,108 @@ class UIGMCtrl : public ScreenCtrl<UIGMModel, UIGMView> {
 public:
     using Tab = UIGMModel::Tab;
     void Open(Tab tab) { m_model.tab = tab; }
-    void Copy(int index) {
+    void CopyGMCommandOnClick(int index) {
         m_model.command = Catalogue[index].command;
         Open(Tab::Input);
     }
-    void Send(const std::string& command);
+    void GMInputValueChanged(const std::string& command) { m_model.command = command; }
+    void GMSendOnClick();
+    void TextOnClick(const TextUIData& word) {
+        m_model.BattleLogPromptText = word.data.txt;
+        m_model.BattleLogPromptPlace = word.Node().Position();
+        Open(Tab::BattleLogPrompt);
+    }
+
+private:
+    void OnInit() override {
+        NetDataManage::Changed<GCChatMsgBuf>().AddFor(Listener(), [] {
+            if (const auto line = NetDataManage::Get<GCChatMsgBuf>())
+                Log::Error(Fill("{0}\n{1}", "聊天或命令消息", line->content()));
+        });
+    }
 };
 SCREEN(UIGMWindow)
 
-void UIGMCtrl::Send(const std::string& command) {
-    proto::CGChatMsgBuf message;
+void UIGMCtrl::GMSendOnClick() {
+    CGChatMsgBuf message;
     message.set_timestamp(2);
-    message.set_scope(static_cast<proto::ChatChannel>(CommandScope));
-    message.set_content(command);
+    message.set_scope(static_cast<ChatChannel>(CommandScope));
+    message.set_content(m_model.command);
     message.set_destrolename("0");
     message.set_destroleuuid("0");
     NetworkManager::Send(message);
-    m_model.command = command;
-    m_model.sent.push_back(Fill("当前发送的GM命令\n{0}", command));
-    Log::Info(m_model.sent.back());
+    m_model.sent.push_back(Fill("当前发送的GM命令\n{0}", m_model.command));
+    Log::Error(m_model.sent.back());
     m_model.MakeDirty();
 }
 
 void UIGMView::OnUIInitCompleted() {
     using Tab = UIGMModel::Tab;
-    Root().entrance_btn->AddListenerOne([this] { Ctrl().Open(Tab::Input); });
-    Root().return_btn->AddListenerOne([this] { Ctrl().Open(Tab::Closed); });
-    Root().input_tab_btn->AddListenerOne([this] { Ctrl().Open(Tab::Input); });
-    Root().all_tab_btn->AddListenerOne([this] { Ctrl().Open(Tab::Catalogue); });
-    Root().send_btn->AddListenerOne([this] { Ctrl().Send(Root().command_input->GetText()); });
+    const std::pair<Ref<Button>, Tab> ways[] = {
+        {Root().entrance_btn, Tab::Input},    {Root().return_btn, Tab::Closed},  {Root().input_tab_btn, Tab::Input},
+        {Root().log_tab_btn, Tab::BattleLog}, {Root().note_btn, Tab::BattleLog}, {Root().all_tab_btn, Tab::Catalogue}};
+    for (const auto& [button, tab] : ways) button->AddListenerOne([this, tab = tab] { Ctrl().Open(tab); });
+    Root().send_btn->AddListenerOne([this] { Ctrl().GMSendOnClick(); });
+    Root().command_input->Changed.Add([this](const std::string& text) { Ctrl().GMInputValueChanged(text); });
+    Scenode& entrance = Root().entrance_btn->Node();
+    entrance.GetOrAdd<EventTrigger>().Add(PointerAct::Drag, [&entrance](const PointerEvent& drag) {
+        if (const auto place = drag.camera->ScreenToPlane(drag.position, *entrance.Parent()))
+            entrance.SetLocalPosition({*place, 0});
+    });
+
     m_commands.Init(Root().all_scrv);
     m_commands.RefreshChile = [this](UIgm_command_nilc& cell, int index) {
         cell.name_txt->SetText(Catalogue[index].c_name);
         cell.prompt_txt->SetText(Str(Catalogue[index].command, "\n", Catalogue[index].prompt));
-        cell.copy_btn->AddListenerOne([this, index] { Ctrl().Copy(index); });
+        cell.copy_btn->AddListenerOne([this, index] { Ctrl().CopyGMCommandOnClick(index); });
     };
+    m_sent.Init(Root().sent_scrv);
+    m_sent.RefreshChile = [this](UIgm_send_Command_txt& cell, int index) {
+        cell.asText()->SetText(Model().sent[index]);
+    };
+    m_lines.Init(Root().log_scrv);
+    m_lines.SetUnlimitedList();
 }
 
 void UIGMView::OnRefresh() {
     using Tab = UIGMModel::Tab;
-    Root().entrance_btn->Node().SetActive(Model().tab == Tab::Closed);
-    Root().panel_nilc->SetActive(Model().tab != Tab::Closed);
-    Root().input_nilc->SetActive(Model().tab == Tab::Input);
-    Root().all_nilc->SetActive(Model().tab == Tab::Catalogue);
-    Root().command_input->SetText(*Model().command);
-    std::string sent;
-    for (const std::string& command : Model().sent) sent += command + "\n";
-    Root().sent_txt->SetText(sent);
-    m_commands.SetCount(Model().tab == Tab::Catalogue ? static_cast<int>(std::size(Catalogue)) : 0);
+    const Tab tab = Model().tab;
+    Root().entrance_btn->Node().SetActive(tab == Tab::Closed);
+    Root().panel_nilc->SetActive(tab != Tab::Closed);
+    Root().input_nilc->SetActive(tab == Tab::Input);
+    Root().log_nilc->SetActive(tab == Tab::BattleLog || tab == Tab::BattleLogPrompt);
+    Root().all_nilc->SetActive(tab == Tab::Catalogue);
+    Root().note_btn->Node().SetActive(tab == Tab::BattleLogPrompt);
+    if (tab == Tab::Input) {
+        Root().command_input->SetText(Model().command);
+        m_sent.SetCount(static_cast<int>(Model().sent.size()));
+        m_sent.ChangeH();
+        m_sent.Scv()->SetPosition({0, 0}); // the newest stands at the end
+    }
+    if (tab == Tab::Catalogue) m_commands.SetCount(static_cast<int>(std::size(Catalogue)));
+    if (tab == Tab::BattleLog) RefreshBattle();
+    if (tab == Tab::BattleLogPrompt) {
+        Root().note_txt->SetText(Model().BattleLogPromptText);
+        Root().note_btn->Node().SetPosition(Model().BattleLogPromptPlace);
+    }
+}
+
+void UIGMView::RefreshBattle() {
+    const auto battle = NetDataManage::Get<GCMissionBattleReportBuf>();
+    if (!battle || std::exchange(m_shownBattle, battle) == battle) return;
+    const std::vector<BattleWords::Line> lines = BattleWords::Of(battle->battlereportrecordinfo());
+    m_lines.RefreshChile = [this, lines](UItext_base_nilc& cell, int index) { ShowLine(cell.GObj(), lines[index]); };
+    m_lines.SetCount(static_cast<int>(lines.size()));
+}
+
+void UIGMView::ShowLine(Scenode& row, const BattleWords::Line& line) {
+    while (row.ChildCount() > 0) row.Child(0).Destroy();
+    Vec2 corner{12, -6};
+    for (TextData data : line) {
+        data.size = 24;
+        if (data.type != TextDataType::nil) data.OnClick = [this](TextUIData& word) { Ctrl().TextOnClick(word); };
+        TextUIData& word = TextUIData::CtreatText(row, std::move(data));
+        word.SetPosition(corner);
+        corner.x += word.v2Size.x;
+    }
 }

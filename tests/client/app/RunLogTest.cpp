@@ -1,6 +1,9 @@
 #include "client/app/RunLog.h"
-#include "engine/object/Log.h"
+#include "engine/device/Device.h"
+#include "engine/device/Files.h"
+#include "engine/device/Folders.h"
 #include "tests/client/ClientTest.h"
+#include "tests/engine/Quiet.h"
 #include <thread>
 
 namespace {
@@ -13,6 +16,22 @@ TEST_F(RunLogTest, ADeviceStaysWithItsFirstDecision) {
     Preferences::SetInt("Log", 1);
     RunLog::Init(false);
     EXPECT_EQ(RunLog::GetLogFileNameList().size(), 1u);
+}
+
+TEST_F(RunLogTest, AnEditorDecidesEachTime) {
+    const std::string platform = std::exchange(Device::Facts().platform, "LinuxEditor");
+    RunLog::Init(false);
+    RunLog::Init(true);
+    Device::Facts().platform = platform;
+    EXPECT_EQ(RunLog::GetLogFileNameList().size(), 1u);
+}
+
+TEST_F(RunLogTest, TheGameStartsWithoutAFileToo) {
+    const Quiet quiet;
+    Files::Write(Folders::Persistent() + "/Log", "in the way");
+    RunLog::Init(true);
+    ASSERT_EQ(quiet.Lines().size(), 1u);
+    EXPECT_TRUE(quiet.Lines()[0].starts_with("LogOutPutThread Init Exception:"));
 }
 
 TEST_F(RunLogTest, LinesOfAllThreadsStandWhole) {
