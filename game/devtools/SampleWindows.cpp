@@ -50,6 +50,13 @@ class UIWarWindow : public SampleWindow {
 };
 COMPONENT(UIWarWindow)
 
+/// Has a scene behind it where services are tried.
+class TestSceneWindow : public SampleWindow {
+    void OnOpen() override { Scenes::Load("TestScene"); }
+    void OnClose() override { Scenes::Unload("TestScene"); }
+};
+COMPONENT(TestSceneWindow)
+
 /// Takes its time, and has no parts.
 class test02Window : public SampleWindow {
     void OnInit() override {}

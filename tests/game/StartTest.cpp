@@ -2,6 +2,7 @@
 #include "client/texts/LanguageManage.h"
 #include "client/ui/UIManager.h"
 #include "engine/device/Files.h"
+#include "engine/panels/Panels.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Slider.h"
 #include "tests/client/ClientTest.h"
@@ -42,6 +43,18 @@ TEST_F(StartTest, ShowsItsNameThenTheGateAndRemembersTheVolume) {
     StateAfter(4);
     EXPECT_EQ(Gate("music_panel/music_slider").Get<Slider>()->Value(), 0.25f);
     EXPECT_FLOAT_EQ(AudioPlayManager::a2DPlayer().GetMusic(0)->Volume(), 0.25f);
+}
+
+TEST_F(StartTest, OnlyDevelopersSeeTheirTools) {
+    for (const AppMode mode : {AppMode::Release, AppMode::QA, AppMode::Developing}) {
+        Engine::Reset();
+        ApplicationSettings settings = ApplicationManager::ReadSettings();
+        settings.m_AppMode = mode;
+        ApplicationManager::Start(settings);
+        StateAfter(1);
+        EXPECT_EQ(Panels::AreShown(), mode != AppMode::Release) << EnumName(mode);
+        EXPECT_EQ(static_cast<bool>(UIManager::GetUI("SampleMenuWindow")), mode != AppMode::Release) << EnumName(mode);
+    }
 }
 
 TEST(LaunchOptionsTest, WhateverTheGameReadsCanBeSaidToIt) {

@@ -1,0 +1,114 @@
+#include "client/assets/ScenodeManager.h"
+#include "client/net/probes/IPGeolocationManager.h"
+#include "client/states/GameStatus.h"
+#include "client/ui/UIManager.h"
+#include "client/ui/lists/CircularList.h"
+#include "client/values/JsonUtils.h"
+#include "engine/object/Log.h"
+#include "engine/panels/Panels.h"
+#include "engine/text/Text.h"
+#include "engine/ui/Keys.h"
+#include "game/arena/maths/Collider.h"
+#include "game/badges/RedDotManage.h"
+#include "game/formation/ListItemLogic.h"
+#include <imgui.h>
+#include <mutex>
+
+// Each tries one service, on whatever object of a test scene it is put. The gallery of tests has all of them.
+
+namespace {
+/// Makes objects and opens a window, as long as a key is held.
+class RuntimeTest : public Component {
+    void OnFrame() override {
+        constexpr std::string_view Window = "MianMenu";
+        if (Keys::IsDown("A")) ScenodeManager::CreateScenode("Scenode");
+        if (Keys::IsDown("B")) ScenodeManager::CreateScenode("UItest");
+        if (Keys::IsDown("U")) UIManager::OpenUIWindow(Window);
+        if (Keys::IsDown("I")) UIManager::CloseUIWindow(Window);
+    }
+};
+COMPONENT(RuntimeTest)
+
+/// Says whether something new lies in the bag.
+class TestCD : public Component {
+    void OnStart() override { Log::Info(RedDotManage::CheckRedPointStatus(MainInterfaceRPEntry::BagEntry)); }
+};
+COMPONENT(TestCD)
+
+/// Fills the long list of the scene's "ScrollView".
+class TestList : public Component {
+    void OnStart() override {
+        CircularList& uiList = *Scenode::FindActive("ScrollView")->Get<CircularList>();
+        uiList.Init([](Scenode& cell, int) {
+            cell.Get("TextContent").Get<Text>()->SetText("大王");
+            cell.GetOrAdd<ListItemLogic>();
+        });
+        uiList.ShowList(50);
+    }
+};
+COMPONENT(TestList)
+
+/// Says in each frame whether two colliders meet: "true" for their rooms, "true22" for their surfaces.
+class TestFixedPointAndPhysics : public Component {
+    SETTINGS(TestFixedPointAndPhysics, collider1, collider2)
+
+    void OnStart() override {
+        vCollider1 = VCollisionShape::createFromCollider(collider1->Node());
+        vCollider2 = VCollisionShape::createFromCollider(collider2->Node());
+    }
+    void OnFrame() override {
+        Update(*vCollider1, collider1->Node());
+        Update(*vCollider2, collider2->Node());
+        if (vCollider1->Intersects(vCollider2.get())) Log::Info("true");
+        if (vCollider1->EdgeIntersects(vCollider2.get())) Log::Info("true22");
+    }
+    static void Update(VCollisionShape& shape, const Scenode& node) {
+        shape.UpdateShape(VInt3(node.Position()), VInt3(node.Forward()));
+    }
+
+    Ref<Collider> collider1, collider2;
+    std::shared_ptr<VCollisionShape> vCollider1, vCollider2;
+};
+COMPONENT(TestFixedPointAndPhysics)
+
+/// A panel that asks where the device is, with the log below it.
+class TestIP : public Component {
+    void OnStart() override {
+        m_subscription = Log::Subscribe([this](const LogLine& line) {
+            constexpr std::string_view Types[] = {"Error", "Assert", "Warning", "Log", "Exception"};
+            const std::lock_guard guard(m_lock);
+            logStr += Str("[", Types[static_cast<int>(line.level)], "]", line.text, "\n");
+        });
+        Panels::Show();
+        Panels::Add("IP", {*this, &TestIP::Draw}, {0.66f, 0.5f, 0.33f, 0.45f});
+        Panels::SetOpen("IP", true);
+    }
+    void OnDestroy() override { Log::Unsubscribe(m_subscription); }
+
+    void Draw() {
+        if (ImGui::Button("Get IPGeolocation", {-1, 0})) {
+            showDetail = "Start Get IP。。。。";
+            IPGeolocationManager::GetIPGeolocation({this, [this](const std::optional<IPGeolocationDetail>& place) {
+                                                        showDetail =
+                                                            place ? JsonUtils::ToJson(*place) : "Get IP failed!";
+                                                    }});
+        }
+        const bool clears = ImGui::Button("Clear", {-1, 0});
+        if (clears) showDetail.clear();
+        ImGui::TextWrapped("%s", showDetail.c_str());
+        ImGui::Separator();
+        const std::lock_guard guard(m_lock);
+        if (clears) logStr.clear();
+        ImGui::TextWrapped("%s", logStr.c_str());
+    }
+
+    std::string showDetail, logStr;
+    std::mutex m_lock; // lines come from any thread
+    int m_subscription = 0;
+};
+COMPONENT(TestIP)
+
+/// A game that starts with test data, of which there is none yet.
+class GameStatus_two : public GameStatus {};
+STATUS(GameStatus_two)
+}
