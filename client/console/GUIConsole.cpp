@@ -2,6 +2,7 @@
 #include "client/console/GUIUtil.h"
 #include "client/console/SystemInfoManager.h"
 #include "client/values/Fill.h"
+#include "engine/device/Desktop.h"
 #include "engine/device/Device.h"
 #include "engine/object/Log.h"
 #include "engine/panels/Panels.h"
@@ -73,6 +74,7 @@ void DrawMemory() {
 }
 
 void DrawDevice() {
+    if (ImGui::Button("Copy")) Desktop::CopyText(SystemInfoManager::GetTxetInfo(false));
     if (!ImGui::BeginTable("infos", 2)) return;
     ImGui::TableSetupColumn("name", ImGuiTableColumnFlags_WidthStretch, 2);
     ImGui::TableSetupColumn("content", ImGuiTableColumnFlags_WidthStretch, 3);

@@ -113,6 +113,8 @@ class PanelHost : public Component {
     void DrawMenu();
     void DrawPanels();
     void EndFrame();
+    /// Ends whatever a function that has failed left open.
+    static void EndWindows() { ImGui::ErrorCheckEndFrameRecover(nullptr); }
 
     std::unique_ptr<ImFontAtlas> m_font = PanelInk::MakeFont();
     float m_styledFor = 0; // font size
@@ -175,7 +177,7 @@ void PanelHost::RunFrame() {
     BeginFrame();
     DrawMenu();
     DrawPanels();
-    Guard("panels", [] { Service<State>().drawing(); });
+    if (!Guard("panels", [] { Service<State>().drawing(); })) EndWindows();
     EndFrame();
 }
 
@@ -207,6 +209,7 @@ void PanelHost::DrawMenu() {
                  ImGuiWindowFlags_NoDecoration | ImGuiWindowFlags_AlwaysAutoResize | ImGuiWindowFlags_NoMove);
     ImGui::PopStyleVar(2);
     if (ImGui::SmallButton(" ··· ")) ImGui::OpenPopup("panels");
+    ImGui::SetNextWindowPos({ImGui::GetIO().DisplaySize.x / 2, ImGui::GetItemRectMax().y}, ImGuiCond_Always, {0.5f, 0});
     if (ImGui::BeginPopup("panels")) {
         for (Panel& panel : Service<State>().panels) ImGui::MenuItem(panel.title.c_str(), nullptr, &panel.isOpen);
         ImGui::EndPopup();
@@ -227,7 +230,7 @@ void PanelHost::DrawPanels() {
         if (!shows || Guard(panel.title, [&] { panel.draw(); }))
             ImGui::End();
         else
-            ImGui::ErrorCheckEndFrameRecover(nullptr); // it may have left more than its own window open
+            EndWindows();
         if (!isOpen) Panels::SetOpen(panel.title, false);
     }
 }

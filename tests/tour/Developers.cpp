@@ -1,3 +1,4 @@
+#include "client/console/GUIConsole.h"
 #include "client/messaging/NetDataManage.h"
 #include "client/tables/DataBasePlus.h"
 #include "client/values/Fill.h"
@@ -15,6 +16,7 @@
 #include "practice/Player.h"
 #include "tables/func.h"
 #include "tables/guide_condition.h"
+#include "tests/engine/panels/PanelScreen.h"
 #include "tests/tour/Sight.h"
 #include "tests/tour/Tour.h"
 
@@ -142,4 +144,18 @@ TOUR(HexagonsMakeAField) {
     i.Shoot("hexagons");
     i.Press("HexagonWindow/back_btn");
     i.See("Main01Window");
+}
+
+TOUR(PanelsLieOverTheGame) {
+    i.Enter();
+    GUIConsole::Init();
+    Log::Warning("灯塔亮了");
+    PanelScreen::Pass();
+    PanelScreen::Tap("···");
+    i.Shoot("panel_list");
+    PanelScreen::Tap("Console");
+    Log::Warning("潮水退了");
+    i.Wait(0.1f);
+    EXPECT_TRUE(PanelScreen::Shows("潮水退了"));
+    i.Shoot("panel_console");
 }

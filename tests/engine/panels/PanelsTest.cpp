@@ -55,10 +55,15 @@ TEST_F(PanelsTest, OneThatFailsOrEndsLeavesTheOthersAlone) {
     Scenode& owner = Scenode::Create("owner");
     Panels::Add("Second", {&owner, [&] { ++drawn; }});
     Panels::SetOpen("Second", true);
+    Panels::Drawing().Add([] {
+        ImGui::Begin("own");
+        throw std::runtime_error("none here either");
+    });
     Engine::Step(0.016f);
     Engine::Step(0.016f);
     EXPECT_EQ(drawn, 2);
-    EXPECT_EQ(quiet.Lines(), std::vector<std::string>(2, "Tools: no luck"));
+    const std::string inPanel = "Tools: no luck", inOwn = "panels: none here either";
+    EXPECT_EQ(quiet.Lines(), (std::vector{inPanel, inOwn, inPanel, inOwn}));
     owner.Destroy();
     PanelScreen::Pass();
     EXPECT_EQ(drawn, 2);
