@@ -16,7 +16,7 @@
 #include "engine/scene/Template.h"
 #include "engine/sound/AudioDevice.h"
 #include "engine/ui/Canvas.h"
-#include "game/login/PracticeServer.h"
+#include "game/login/servers/PracticeServer.h"
 #include <SDL_hints.h>
 #include <SDL_timer.h>
 

@@ -2,11 +2,11 @@
 #include "engine/device/Launch.h"
 #include "engine/device/Listener.h"
 #include "engine/object/Guard.h"
-#include "practice/AccountServer.h"
 #include "practice/Server.h"
 #include "practice/Sockets.h"
 #include "practice/WebFiles.h"
 #include "practice/WebLine.h"
+#include "practice/accounts/AccountServer.h"
 #include <chrono>
 #include <iostream>
 #include <poll.h>

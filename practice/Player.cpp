@@ -4,7 +4,7 @@
 #include "message/proto/hero_message_desc.pb.h"
 #include "message/proto/human_message_desc.pb.h"
 #include "practice/Data.h"
-#include "practice/Gift.h"
+#include "practice/goods/Gift.h"
 #include "tables/user.h"
 
 using namespace proto;

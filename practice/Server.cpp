@@ -4,7 +4,7 @@
 #include "message/proto/common_message_desc.pb.h"
 #include "message/proto/human_message_desc.pb.h"
 #include "message/proto/player_message_desc.pb.h"
-#include "practice/Accounts.h"
+#include "practice/accounts/Accounts.h"
 
 using namespace proto;
 

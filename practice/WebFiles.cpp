@@ -2,8 +2,8 @@
 #include "client/tables/DataBasePlus.h"
 #include "client/tables/StringPlus.h"
 #include "engine/assets/Assets.h"
-#include "practice/Accounts.h"
 #include "practice/Data.h"
+#include "practice/accounts/Accounts.h"
 #include "tables/languageCN.h"
 #include "tables/languageTW.h"
 

@@ -6,9 +6,9 @@
 #include "client/input/InputManager.h"
 #include "client/platform/SDKManager.h"
 #include "client/ui/UIManager.h"
+#include "engine/input/Keys.h"
 #include "engine/object/Log.h"
 #include "engine/object/Service.h"
-#include "engine/ui/Keys.h"
 
 namespace {
 constexpr const char *TableName = "GuideData", *RecordName = "GuideRecord", *CurrentKey = "CurrentGuide";

@@ -1,7 +1,7 @@
 #pragma once
 #include "client/input/InputEvents.h"
+#include "engine/input/PointerEvent.h"
 #include "engine/object/Signal.h"
-#include "engine/ui/PointerEvent.h"
 
 // What `InputUIEventProxy` hears gestures from. They stand on the object that is to take them.
 

@@ -3,6 +3,7 @@
 #include "client/protocol/MessageIds.h"
 #include "client/scripts/ScriptFunctions.h"
 #include "client/scripts/ScriptRecords.h"
+#include "message/proto/hero_message_desc.pb.h"
 #include <google/protobuf/descriptor.h>
 #include <google/protobuf/message.h>
 

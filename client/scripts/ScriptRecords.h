@@ -1,7 +1,10 @@
 #pragma once
 #include "client/tables/StringPlusData.h"
 #include "engine/object/Value.h"
-#include "message/proto/hero_message_desc.pb.h"
+
+namespace proto {
+class HeroQualityUpInfo;
+}
 
 // The records in which scripts and the game hand each other lists and maps. In a script each is a table of names and
 // values, or just a value: `{ {auth = "guest"} }` and `{ 1001, 1002 }` are lists of records.
@@ -29,8 +32,4 @@ inline Value MakeValue(const StringPlusData& record) {
 }
 
 /// For `DataBasePlus::GetList`. Several heroes are joined by '&', as in the cells of tables.
-inline void ReadRecord(const StringPlusData& record, proto::HeroQualityUpInfo& info) {
-    info.set_uuid(StringPlus::TByString<int64_t>(record.GetValue("uuid")));
-    info.clear_resuuids();
-    for (const int64_t uuid : StringPlus::ListByString<int64_t>(record.GetValue("resUuids"))) info.add_resuuids(uuid);
-}
+void ReadRecord(const StringPlusData& record, proto::HeroQualityUpInfo& info);

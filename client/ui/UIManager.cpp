@@ -7,9 +7,9 @@
 #include "client/ui/UIAnimManager.h"
 #include "client/ui/UILayerManager.h"
 #include "client/ui/UIStackManager.h"
+#include "engine/input/Pointers.h"
 #include "engine/render/SortingGroup.h"
 #include "engine/scene/Template.h"
-#include "engine/ui/Pointers.h"
 
 namespace {
 /// Windows by name, those of one name in the order in which they came.

@@ -1,6 +1,6 @@
 #pragma once
 #include "client/ui/UIBase.h"
-#include "engine/ui/PointerEvent.h"
+#include "engine/input/PointerEvent.h"
 
 /// The layers of the interface, the lowest first. `GameUI` and `Upper` windows are in no stack.
 enum class UIType { GameUI, Fixed, Normal, TopBar, Upper, PopUp };

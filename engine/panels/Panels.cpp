@@ -1,11 +1,11 @@
 #include "engine/panels/Panels.h"
 #include "engine/device/Desktop.h"
 #include "engine/device/Launch.h"
+#include "engine/input/Keys.h"
+#include "engine/input/Pointers.h"
 #include "engine/object/Guard.h"
 #include "engine/panels/PanelInk.h"
 #include "engine/render/ScreenPainter.h"
-#include "engine/ui/Keys.h"
-#include "engine/ui/Pointers.h"
 #include <cfloat>
 #include <imgui.h>
 #include <imgui_internal.h>

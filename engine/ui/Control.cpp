@@ -1,6 +1,6 @@
 #include "engine/ui/Control.h"
+#include "engine/input/Pointers.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/Pointers.h"
 
 namespace {
 constexpr float PressedShade = 0.78f, UnusableShade = 0.55f;

@@ -1,8 +1,8 @@
 #pragma once
+#include "engine/input/PointerEvent.h"
 #include "engine/render/Sprite.h"
 #include "engine/ui/ControlEvent.h"
 #include "engine/ui/Graphic.h"
-#include "engine/ui/PointerEvent.h"
 
 class Image;
 

@@ -1,10 +1,10 @@
 #include "engine/ui/InputField.h"
 #include "engine/device/Desktop.h"
+#include "engine/input/Pointers.h"
 #include "engine/object/Clock.h"
 #include "engine/text/Text.h"
 #include "engine/text/Utf8.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/Pointers.h"
 
 COMPONENT(InputField)
 

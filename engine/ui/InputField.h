@@ -1,6 +1,6 @@
 #pragma once
+#include "engine/input/Keys.h"
 #include "engine/ui/Control.h"
-#include "engine/ui/Keys.h"
 
 class Text;
 

@@ -1,7 +1,7 @@
 #pragma once
+#include "engine/input/PointerEvent.h"
 #include "engine/ui/ControlEvent.h"
 #include "engine/ui/Layout.h"
-#include "engine/ui/PointerEvent.h"
 #include "engine/ui/Slider.h"
 
 /// A window onto something larger, which the player drags along. What is out of sight costs nothing, as everywhere.

@@ -1,6 +1,6 @@
 #include "client/assets/ScenodeManager.h"
+#include "engine/input/Keys.h"
 #include "engine/render/Painter.h"
-#include "engine/ui/Keys.h"
 
 namespace {
 /// A line through points of the world, seen from the front.

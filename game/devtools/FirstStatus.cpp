@@ -4,8 +4,8 @@
 #include "client/motion/AnimSystem.h"
 #include "client/states/IApplicationStatus.h"
 #include "engine/device/Screen.h"
+#include "engine/input/Keys.h"
 #include "engine/scene/Camera.h"
-#include "engine/ui/Keys.h"
 
 /// Somebody pressed the key 1.
 class CustomEvent : public InputEvent<CustomEvent, IInputOperationEventBase>, public IInputOperationEventCreater {

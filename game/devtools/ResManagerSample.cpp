@@ -1,9 +1,9 @@
 #include "client/toolbox/scene/ControlPlus.h"
 #include "client/toolbox/scene/ResLoadManage.h"
+#include "engine/input/Keys.h"
 #include "engine/render/Sprite.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/Keys.h"
 #include "engine/ui/UIRect.h"
 
 namespace {

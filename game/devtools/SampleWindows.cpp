@@ -1,11 +1,11 @@
 #include "client/states/ApplicationStatusManager.h"
 #include "client/ui/lists/CircularList.h"
 #include "engine/assets/Assets.h"
+#include "engine/input/Keys.h"
 #include "engine/render/SortingGroup.h"
 #include "engine/scene/Scenes.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/Keys.h"
 #include "game/devtools/SampleWindow.h"
 
 // Small samples of what windows, states and components can do. The samples without code are only templates.

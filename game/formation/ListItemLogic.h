@@ -1,7 +1,7 @@
 #pragma once
+#include "engine/input/PointerEvent.h"
 #include "engine/object/Component.h"
 #include "engine/object/Signal.h"
-#include "engine/ui/PointerEvent.h"
 
 class Image;
 

@@ -53,14 +53,14 @@ private:
     /// One of the three lists, as it is shown.
     struct List {
         UIList<UIFriend_nilc> cells;
-        std::vector<FriendInfo> people;
+        std::vector<std::shared_ptr<const FriendInfo>> people;
         void Init(const Ref<ScrollView>& view, UIFriend_nilc::Kind kind) {
             cells.Init(view);
-            cells.RefreshChile = [this, kind](UIFriend_nilc& cell, int index) { cell.Show(people[index], kind); };
+            cells.RefreshChile = [this, kind](UIFriend_nilc& cell, int index) { cell.Show(*people[index], kind); };
         }
         void Show(const FriendManager::Friends& all) {
             people.clear();
-            for (const auto& [uuid, info] : all) people.push_back(*info);
+            for (const auto& [uuid, info] : all) people.push_back(info);
             cells.SetCount(static_cast<int>(people.size()));
         }
     };

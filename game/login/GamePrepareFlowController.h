@@ -1,5 +1,5 @@
 #pragma once
-#include "game/login/SelectServerFlowItem.h"
+#include "game/login/servers/SelectServerFlowItem.h"
 
 /// The way from the start of the program to the login: the list of servers, the hot update, preloading, the choice of a
 /// server. Who starts a step listens to its end and starts the next; variables of the flow carry what the steps find.

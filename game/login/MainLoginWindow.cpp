@@ -22,9 +22,9 @@
 #include "engine/ui/Slider.h"
 #include "game/accounts/PrivacyWindow.h"
 #include "game/guide/GuideManager.h"
-#include "game/login/GameServers.h"
 #include "game/login/LoginEvents.h"
 #include "game/login/MainControl.h"
+#include "game/login/servers/GameServers.h"
 #include "message/proto/player_message_desc.pb.h"
 #include <random>
 

@@ -9,9 +9,9 @@
 #include "engine/object/Engine.h"
 #include "engine/object/Guard.h"
 #include "game/login/GamePrepareFlowController.h"
-#include "game/login/GameServers.h"
 #include "game/login/LoadingWindow.h"
-#include "game/login/SelectSeverController.h"
+#include "game/login/servers/GameServers.h"
+#include "game/login/servers/SelectSeverController.h"
 #include <algorithm>
 
 namespace {

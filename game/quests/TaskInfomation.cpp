@@ -8,6 +8,7 @@
 #include "game/main/MainEvents.h"
 #include "game/quests/QuestEvents.h"
 #include "message/proto/quest_message_desc.pb.h"
+#include "tables/box.h"
 #include "tables/client_window.h"
 #include "tables/quest.h"
 
@@ -31,10 +32,19 @@ const ServerMessages s_messages{[] {
     TakeAndTell(OP_TASK_DAIlY_SHOW);
     TakeAndTell(OP_TASK_MAIN_REWARD);
     TakeAndTell(OP_TASK_DAILY_REWARD);
-    On<GCDrawDailyQuestRewardBoxBuf>(OP_TASK_DAILY_BOXUIUPDATE);
+    TakeAndTell(OP_TASK_DAILY_BOXUIUPDATE);
 }};
 
 bool Waits(const QuestInfo& quest) { return quest.queststatus() == CAN_FINISH_QUEST_STATUS; }
+
+/// The kept list of the day follows what the player takes.
+template<class Change> void ChangeDay(const Change& change) {
+    const auto day = NetDataManage::Get<GCDailyQuestListBuf>();
+    if (!day) return;
+    GCDailyQuestListBuf changed = *day;
+    change(changed);
+    NetDataManage::Add(std::move(changed));
+}
 }
 
 void TaskInfomation::SendGetDayTaskInfo() { NetworkManager::Send(CGDailyQuestListBuf()); }
@@ -56,6 +66,16 @@ void TaskInfomation::SendGetDailyTaskBoxReward(int pos) {
 
 const questCSVData* TaskInfomation::GetCSVData(int questId) {
     return DataBasePlus::GetDicInt<questCSVData>().Find(questId);
+}
+
+std::vector<int> TaskInfomation::BoxTargets() {
+    const auto boxes = DataBasePlus::GetDicInt<boxCSVData>();
+    if (boxes.empty()) return {};
+    const boxCSVData& row = *boxes.begin();
+    std::vector<int> targets;
+    for (const auto target : {row.param_1, row.param_2, row.param_3, row.param_4, row.param_5})
+        targets.push_back(static_cast<int>(target));
+    return targets;
 }
 
 std::vector<QuestInfo> TaskInfomation::GetAllQuestInfo(TaskType type) const {
@@ -104,6 +124,21 @@ void TaskInfomation::Take(const GCFinishQuestBuf& answer) { m_main.erase(answer.
 void TaskInfomation::Take(const GCFinishDailyQuestBuf& answer) {
     if (const auto quest = m_daily.find(answer.questid()); quest != m_daily.end())
         quest->second->set_queststatus(FINISHED_QUEST_STATUS);
+    ChangeDay([&](GCDailyQuestListBuf& day) {
+        day.set_activityvalue(answer.activityvalue());
+        const std::vector<int> targets = BoxTargets();
+        for (int i = 0; i < std::min<int>(day.rewardboxinfolist_size(), targets.size()); ++i)
+            if (SingleRewardBoxInfo& box = *day.mutable_rewardboxinfolist(i);
+                box.rewardstatus() == REWARD_LOCKED && targets[i] <= answer.activityvalue())
+                box.set_rewardstatus(REWARD_GETABLE);
+    });
+}
+
+void TaskInfomation::Take(const GCDrawDailyQuestRewardBoxBuf& answer) {
+    ChangeDay([&](GCDailyQuestListBuf& day) {
+        for (SingleRewardBoxInfo& box : *day.mutable_rewardboxinfolist())
+            if (box.index() == answer.drawindex()) box.set_rewardstatus(REWARD_GETED);
+    });
 }
 
 void TaskInfomation::Jump(int windowId) {

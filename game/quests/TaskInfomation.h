@@ -8,6 +8,7 @@ struct questCSVData;
 namespace proto {
 class GCCommonQuestListBuf;
 class GCDailyQuestListBuf;
+class GCDrawDailyQuestRewardBoxBuf;
 class GCFinishDailyQuestBuf;
 class GCFinishQuestBuf;
 class GCQuestUpdateBuf;
@@ -29,6 +30,8 @@ public:
     /// The present quest of the story; null until the server names one.
     const proto::QuestInfo* StoryLine() const { return m_storyLine.get(); }
     static const questCSVData* GetCSVData(int questId);
+    /// How active the player has to be for each of the day's boxes, which the newest GCDailyQuestListBuf lists.
+    static std::vector<int> BoxTargets();
     /// Whether a reward waits among them.
     bool CheckNeedShowRedPoint(TaskType type) const;
     /// Milliseconds until new daily quests come, as the last list had it.
@@ -44,6 +47,7 @@ public:
     void Take(const proto::GCQuestUpdateBuf& update);
     void Take(const proto::GCFinishQuestBuf& answer);
     void Take(const proto::GCFinishDailyQuestBuf& answer);
+    void Take(const proto::GCDrawDailyQuestRewardBoxBuf& answer);
 
 private:
     using Quests = std::map<int, std::shared_ptr<proto::QuestInfo>>;

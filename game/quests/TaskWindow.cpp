@@ -1,6 +1,5 @@
 #include "game/quests/TaskWindow.h"
 #include "client/platform/phone/BuryManager.h"
-#include "client/tables/DataBasePlus.h"
 #include "client/time/Timer.h"
 #include "client/ui/Screen.h"
 #include "client/ui/common/IconFeatures.h"
@@ -14,7 +13,6 @@
 #include "game/rewards/RewardRow.h"
 #include "message/proto/quest_message_desc.pb.h"
 #include "message/proto/redpoint_message_desc.pb.h"
-#include "tables/box.h"
 #include "tables/quest.h"
 
 using namespace proto;
@@ -58,27 +56,37 @@ struct UITaskRoot : UIBaseRoot {
 DESCRIBE(UITaskRoot, Button_Back, main_tgl, daily_tgl, main_dot_nilc, daily_dot_nilc, DailyTask_Related,
          storyLineTask_content_nilc, box_nilc, mission_scrv, progress_all_num_txt, count_down_Txt, progress_line_img)
 
-struct DayBox {
-    int target = 0;
-    SingleRewardBoxInfo info;
-};
 struct TaskModel : UIBaseModel {
     Shown<TaskType> type{this, TaskType::MainLine};
-    int activity = 0; // today's
-    std::vector<DayBox> boxes;
+    Received<GCDailyQuestListBuf> day{this};
+
+    const GCDailyQuestListBuf& Day() const { return day ? *day : GCDailyQuestListBuf::default_instance(); }
 };
 
 class TaskView : public UIBaseView<UITaskBG, UITaskRoot, TaskCtrl, TaskModel> {
     void OnUIInitCompleted() override;
     void OnRefresh() override;
     void DrawBoxes();
-    float Progress() const;
 
     UIList<TaskItem> m_quests;
     std::vector<QuestInfo> m_shown;
     TaskItem m_storyLine;
     std::deque<UIBox_nilc> m_boxes;
 };
+
+/// A fifth of the bar for each box that is reached, and so much of the next fifth as there is on the way to the next.
+float Progress(int activity, std::span<const int> targets) {
+    float progress = 0;
+    int before = 0;
+    for (const int target : targets) {
+        const float part =
+            target > before ? static_cast<float>(activity - before) / static_cast<float>(target - before) : 1;
+        if (part < 1) return progress + std::max(part, 0.f) / 5;
+        progress += 0.2f;
+        before = target;
+    }
+    return progress;
+}
 
 void Report(const char* mark, const char* action, std::vector<std::pair<std::string, std::string>> more = {}) {
     more.insert(more.begin(), {"action", action});
@@ -89,7 +97,6 @@ void Report(const char* mark, const char* action, std::vector<std::pair<std::str
 class TaskCtrl : public ScreenCtrl<TaskModel, TaskView> {
 public:
     void ChangeTab(TaskType type);
-    void PressBox(const DayBox& box) const;
     Ref<TimerEvent> Countdown() const { return m_countdown; }
 
 private:
@@ -99,7 +106,6 @@ private:
     void OnDailyList(const GCDailyQuestListBuf& list);
     void OnDailyReward(const GCFinishDailyQuestBuf& answer);
     void OnMainReward(const GCFinishQuestBuf& answer);
-    void OnBox(const GCDrawDailyQuestRewardBoxBuf& answer);
 
     Ref<TimerEvent> m_countdown;
 };
@@ -109,7 +115,8 @@ void TaskCtrl::OnInit() {
     Listen(OP_TASK_DAIlY_SHOW, &TaskCtrl::OnDailyList);
     Listen(OP_TASK_DAILY_REWARD, &TaskCtrl::OnDailyReward);
     Listen(OP_TASK_MAIN_REWARD, &TaskCtrl::OnMainReward);
-    Listen(OP_TASK_DAILY_BOXUIUPDATE, &TaskCtrl::OnBox);
+    Listen(OP_TASK_DAILY_BOXUIUPDATE,
+           [](const GCDrawDailyQuestRewardBoxBuf& answer) { GetItemWindow::OpenWindow(answer.rewardinfo()); });
     Listen(OP_TASK_JUMP, [] { TaskWindow::CloseWindow(); });
     RefreshOn(OP_TASK_MAIN_UPDATA);
 }
@@ -132,18 +139,6 @@ void TaskCtrl::ChangeTab(TaskType type) {
 }
 
 void TaskCtrl::OnDailyList(const GCDailyQuestListBuf& list) {
-    const auto boxes = DataBasePlus::GetDicInt<boxCSVData>();
-    std::array<uint32_t, 5> targets{};
-    if (!boxes.empty()) {
-        const boxCSVData& row = *boxes.begin();
-        targets = {row.param_1, row.param_2, row.param_3, row.param_4, row.param_5};
-    }
-    m_model.boxes.clear();
-    for (int i = 0; i < std::min<int>(list.rewardboxinfolist_size(), targets.size()); ++i)
-        m_model.boxes.push_back({static_cast<int>(targets[i]), list.rewardboxinfolist(i)});
-    m_model.activity = list.activityvalue();
-    m_model.MakeDirty();
-
     if (m_countdown) Timer::DestroyTimer(m_countdown);
     if (!m_model.isOpen || list.refreshtime() <= 0) return;
     m_countdown = Timer::DelayCallBack(static_cast<float>(list.refreshtime() / 1000),
@@ -152,11 +147,6 @@ void TaskCtrl::OnDailyList(const GCDailyQuestListBuf& list) {
 
 void TaskCtrl::OnDailyReward(const GCFinishDailyQuestBuf& answer) {
     Report("dailyQuest_get", "get_reward", {{"position", "dailytask"}, {"id", Str(answer.questid())}});
-    m_model.activity = answer.activityvalue();
-    for (DayBox& box : m_model.boxes)
-        if (box.info.rewardstatus() == REWARD_LOCKED && box.target <= m_model.activity)
-            box.info.set_rewardstatus(REWARD_GETABLE);
-    m_model.MakeDirty();
     GetItemWindow::OpenWindow(answer.rewardinfo());
 }
 
@@ -164,17 +154,6 @@ void TaskCtrl::OnMainReward(const GCFinishQuestBuf& answer) {
     Report("mainQuest_get", "get_reward", {{"position", "achievement"}, {"id", Str(answer.questid())}});
     m_model.MakeDirty();
     GetItemWindow::OpenWindow(answer.rewardinfo());
-}
-
-void TaskCtrl::OnBox(const GCDrawDailyQuestRewardBoxBuf& answer) {
-    for (DayBox& box : m_model.boxes)
-        if (box.info.index() == answer.drawindex()) box.info.set_rewardstatus(REWARD_GETED);
-    m_model.MakeDirty();
-    GetItemWindow::OpenWindow(answer.rewardinfo());
-}
-
-void TaskCtrl::PressBox(const DayBox& box) const {
-    if (box.info.rewardstatus() == REWARD_GETABLE) TaskInfomation::SendGetDailyTaskBoxReward(box.info.index());
 }
 
 void TaskItem::Show(const QuestInfo& quest, TaskType type) {
@@ -211,8 +190,8 @@ void TaskView::OnRefresh() {
     const TaskInfomation& quests = TaskInfomation::Instance();
     const bool isDaily = Model().type == TaskType::Daily;
     (isDaily ? Root().daily_tgl : Root().main_tgl)->SetOn(true);
-    const bool isBoxWaiting =
-        std::ranges::any_of(Model().boxes, [](const DayBox& box) { return box.info.rewardstatus() == REWARD_GETABLE; });
+    const bool isBoxWaiting = std::ranges::any_of(Model().Day().rewardboxinfolist(),
+                                                  [](const auto& box) { return box.rewardstatus() == REWARD_GETABLE; });
     const bool isMainDue = quests.CheckNeedShowRedPoint(TaskType::MainLine);
     const bool isDailyDue = quests.CheckNeedShowRedPoint(TaskType::Daily) || isBoxWaiting;
     Root().main_dot_nilc->SetActive(isMainDue);
@@ -230,19 +209,24 @@ void TaskView::OnRefresh() {
 
 void TaskView::DrawBoxes() {
     if (Ctrl().Countdown()) Ctrl().Countdown()->text = Root().count_down_Txt;
-    Root().progress_all_num_txt->SetText(Str(Model().activity));
-    Root().progress_line_img->SetFillAmount(Progress());
+    const GCDailyQuestListBuf& day = Model().Day();
+    const std::vector<int> targets = TaskInfomation::BoxTargets();
+    const size_t count = std::min<size_t>(day.rewardboxinfolist_size(), targets.size());
+    Root().progress_all_num_txt->SetText(Str(day.activityvalue()));
+    Root().progress_line_img->SetFillAmount(Progress(day.activityvalue(), std::span(targets).first(count)));
     for (size_t i = 0; i < m_boxes.size(); ++i) {
         UIBox_nilc& slot = m_boxes[i];
-        slot.GObj().SetActive(i < Model().boxes.size());
-        if (i >= Model().boxes.size()) continue;
-        const DayBox& box = Model().boxes[i];
-        slot.reward_bg2_img->SetActive(box.info.rewardstatus() == REWARD_GETABLE);
-        slot.obtained_nilc->SetActive(box.info.rewardstatus() == REWARD_GETED);
-        slot.progress_num_txt->SetText(Str(box.target));
-        slot.reward_btn->AddListenerOne([this, i] { Ctrl().PressBox(Model().boxes[i]); });
+        slot.GObj().SetActive(i < count);
+        if (i >= count) continue;
+        const SingleRewardBoxInfo& box = day.rewardboxinfolist(static_cast<int>(i));
+        slot.reward_bg2_img->SetActive(box.rewardstatus() == REWARD_GETABLE);
+        slot.obtained_nilc->SetActive(box.rewardstatus() == REWARD_GETED);
+        slot.progress_num_txt->SetText(Str(targets[i]));
+        slot.reward_btn->AddListenerOne([status = box.rewardstatus(), index = box.index()] {
+            if (status == REWARD_GETABLE) TaskInfomation::SendGetDailyTaskBoxReward(index);
+        });
         IconFeatures::RefreshItem(
-            box.info.rewardinfo(), 0,
+            box.rewardinfo(), 0,
             [&](const SimpleItemInfo& item) {
                 slot.reward_art_img->SetPicture(IconFeatures::GetSpriteArticle(item.templateid()));
                 slot.reward_num_txt->SetText(Str(item.count()));
@@ -256,17 +240,4 @@ void TaskView::DrawBoxes() {
                 slot.reward_num_txt->SetText(Str(exp.value()));
             });
     }
-}
-
-/// A fifth of the bar for each box that is reached, and so much of the next fifth as there is on the way to the next.
-float TaskView::Progress() const {
-    float progress = 0, before = 0;
-    for (const DayBox& box : Model().boxes) {
-        const auto target = static_cast<float>(box.target);
-        const float part = target > before ? (static_cast<float>(Model().activity) - before) / (target - before) : 1;
-        if (part < 1) return progress + std::max(part, 0.f) / 5;
-        progress += 0.2f;
-        before = target;
-    }
-    return progress;
 }

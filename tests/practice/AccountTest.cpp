@@ -1,5 +1,5 @@
-#include "practice/AccountServer.h"
 #include "practice/WebLine.h"
+#include "practice/accounts/AccountServer.h"
 #include "tests/practice/PracticeTest.h"
 
 using namespace practice;

@@ -1,9 +1,9 @@
-#include "practice/Campaign.h"
+#include "practice/campaign/Campaign.h"
 #include "client/tables/StringPlus.h"
 #include "message/proto/human_message_desc.pb.h"
 #include "message/proto/mission_message_desc.pb.h"
 #include "message/proto/reward_message_desc.pb.h"
-#include "practice/Fight.h"
+#include "practice/campaign/Fight.h"
 #include "tests/practice/PracticeTest.h"
 #include <gtest/gtest.h>
 

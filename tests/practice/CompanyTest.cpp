@@ -7,9 +7,9 @@
 #include "message/proto/mission_message_desc.pb.h"
 #include "message/proto/quest_message_desc.pb.h"
 #include "message/proto/redpoint_message_desc.pb.h"
-#include "practice/Campaign.h"
-#include "practice/Heroes.h"
-#include "practice/Islanders.h"
+#include "practice/campaign/Campaign.h"
+#include "practice/company/Islanders.h"
+#include "practice/heroes/Heroes.h"
 #include "tests/practice/PracticeTest.h"
 #include <gtest/gtest.h>
 

@@ -1,8 +1,8 @@
 #include "message/proto/hero_message_desc.pb.h"
 #include "message/proto/human_message_desc.pb.h"
-#include "practice/Bag.h"
-#include "practice/Gift.h"
-#include "practice/Heroes.h"
+#include "practice/goods/Bag.h"
+#include "practice/goods/Gift.h"
+#include "practice/heroes/Heroes.h"
 #include "tests/practice/PracticeTest.h"
 
 using namespace practice;

@@ -1,8 +1,8 @@
 #include "message/proto/item_message_desc.pb.h"
 #include "message/proto/recruit_message_desc.pb.h"
 #include "message/proto/shop_message_desc.pb.h"
-#include "practice/Bag.h"
-#include "practice/Heroes.h"
+#include "practice/goods/Bag.h"
+#include "practice/heroes/Heroes.h"
 #include "tests/practice/PracticeTest.h"
 #include <gtest/gtest.h>
 

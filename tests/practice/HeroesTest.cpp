@@ -1,8 +1,8 @@
 #include "message/proto/common_message_desc.pb.h"
 #include "message/proto/hero_message_desc.pb.h"
 #include "message/proto/reward_message_desc.pb.h"
-#include "practice/Bag.h"
-#include "practice/Crystal.h"
+#include "practice/goods/Bag.h"
+#include "practice/heroes/Crystal.h"
 #include "tests/practice/PracticeTest.h"
 #include <gtest/gtest.h>
 

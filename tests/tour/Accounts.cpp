@@ -1,8 +1,8 @@
 #include "engine/device/Preferences.h"
 #include "game/accounts/PrivacyWindow.h"
-#include "practice/Campaign.h"
 #include "practice/Player.h"
-#include "practice/Recharge.h"
+#include "practice/campaign/Campaign.h"
+#include "practice/goods/Recharge.h"
 #include "tests/tour/Tour.h"
 
 TOUR(DiamondsAreBoughtOnceAndMinorsAreKeptFromTooMany) {

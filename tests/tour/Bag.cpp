@@ -1,4 +1,4 @@
-#include "practice/Bag.h"
+#include "practice/goods/Bag.h"
 #include "practice/Player.h"
 #include "tests/tour/Tour.h"
 

@@ -3,8 +3,8 @@
 #include "game/battle/figures/RoleManage.h"
 #include "game/player/AttributeManager.h"
 #include "message/proto/player_message_desc.pb.h"
-#include "practice/Campaign.h"
-#include "practice/Heroes.h"
+#include "practice/campaign/Campaign.h"
+#include "practice/heroes/Heroes.h"
 #include "tests/tour/Tour.h"
 
 namespace {

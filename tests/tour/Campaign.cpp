@@ -1,4 +1,4 @@
-#include "practice/Campaign.h"
+#include "practice/campaign/Campaign.h"
 #include "practice/Player.h"
 #include "tests/tour/Tour.h"
 

@@ -1,6 +1,6 @@
-#include "practice/Guide.h"
-#include "practice/Campaign.h"
+#include "practice/campaign/Guide.h"
 #include "practice/Player.h"
+#include "practice/campaign/Campaign.h"
 #include "tests/tour/Tour.h"
 
 namespace {

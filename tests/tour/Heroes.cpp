@@ -1,8 +1,8 @@
-#include "practice/Heroes.h"
-#include "practice/Bag.h"
-#include "practice/Campaign.h"
-#include "practice/Guide.h"
+#include "practice/heroes/Heroes.h"
 #include "practice/Player.h"
+#include "practice/campaign/Campaign.h"
+#include "practice/campaign/Guide.h"
+#include "practice/goods/Bag.h"
 #include "tests/client/assets/References.h"
 #include "tests/tour/Tour.h"
 #include <set>

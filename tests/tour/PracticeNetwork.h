@@ -1,8 +1,8 @@
 #pragma once
 #include "client/net/PairSocket.h"
-#include "practice/AccountServer.h"
 #include "practice/Server.h"
 #include "practice/WebFiles.h"
+#include "practice/accounts/AccountServer.h"
 
 /// The practice server in this process, in place of the client's network: no socket, no thread, no luck. It goes on
 /// only with `Step`, which belongs before each frame.

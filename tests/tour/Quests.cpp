@@ -1,5 +1,5 @@
-#include "practice/Campaign.h"
 #include "practice/Player.h"
+#include "practice/campaign/Campaign.h"
 #include "tests/tour/Tour.h"
 
 TOUR(QuestsAreTakenAndLeadToWhereTheyAreDone) {

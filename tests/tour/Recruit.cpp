@@ -1,6 +1,6 @@
-#include "practice/Campaign.h"
-#include "practice/Heroes.h"
 #include "practice/Player.h"
+#include "practice/campaign/Campaign.h"
+#include "practice/heroes/Heroes.h"
 #include "tests/tour/Tour.h"
 
 TOUR(OneHeroAndTenHeroesAreRecruited) {

@@ -1,7 +1,7 @@
 #include "game/rewards/GetCardWindow.h"
 #include "game/rewards/GetItemWindow.h"
 #include "message/proto/reward_message_desc.pb.h"
-#include "practice/Gift.h"
+#include "practice/goods/Gift.h"
 #include "tests/tour/Tour.h"
 
 TOUR(WhatWasGainedCanBeLookedAt) {

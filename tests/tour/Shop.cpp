@@ -3,9 +3,9 @@
 #include "game/main/MainScreens.h"
 #include "game/player/AttributeManager.h"
 #include "game/shop/ShopInformation.h"
-#include "practice/Bag.h"
-#include "practice/Campaign.h"
 #include "practice/Player.h"
+#include "practice/campaign/Campaign.h"
+#include "practice/goods/Bag.h"
 #include "tables/shop_items.h"
 #include "tests/tour/Tour.h"
 #include <random>

@@ -1,10 +1,10 @@
 #include "tests/tour/Sight.h"
 #include "client/ui/UIManager.h"
 #include "engine/assets/Assets.h"
+#include "engine/input/HitTest.h"
+#include "engine/input/Pointers.h"
 #include "engine/text/Text.h"
-#include "engine/ui/HitTest.h"
 #include "engine/ui/InputField.h"
-#include "engine/ui/Pointers.h"
 #include "engine/ui/UIRect.h"
 
 namespace {

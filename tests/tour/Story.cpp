@@ -1,7 +1,7 @@
 #include "game/main/MainScreens.h"
 #include "game/story/PlotManage.h"
-#include "practice/Campaign.h"
 #include "practice/Player.h"
+#include "practice/campaign/Campaign.h"
 #include "tests/tour/Tour.h"
 
 namespace {

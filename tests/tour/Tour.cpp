@@ -3,14 +3,14 @@
 #include "client/ui/UIManager.h"
 #include "engine/device/Files.h"
 #include "engine/device/Preferences.h"
+#include "engine/input/Pointers.h"
 #include "engine/object/Engine.h"
 #include "engine/object/Log.h"
 #include "engine/render/Display.h"
 #include "engine/ui/InputField.h"
-#include "engine/ui/Pointers.h"
 #include "engine/ui/UIRect.h"
 #include "game/accounts/PrivacyWindow.h"
-#include "practice/Guide.h"
+#include "practice/campaign/Guide.h"
 #include "tests/tour/Sight.h"
 
 namespace {

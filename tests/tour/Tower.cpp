@@ -1,6 +1,6 @@
-#include "practice/Tower.h"
-#include "practice/Campaign.h"
+#include "practice/campaign/Tower.h"
 #include "practice/Player.h"
+#include "practice/campaign/Campaign.h"
 #include "tests/tour/Tour.h"
 
 TOUR(TheTowersFloorsAreLookedAt) {

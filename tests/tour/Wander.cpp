@@ -4,8 +4,8 @@
 #include "engine/render/Display.h"
 #include "engine/ui/InputField.h"
 #include "message/proto/reward_message_desc.pb.h"
-#include "practice/Campaign.h"
-#include "practice/Gift.h"
+#include "practice/campaign/Campaign.h"
+#include "practice/goods/Gift.h"
 #include "tests/tour/Sight.h"
 #include "tests/tour/Tour.h"
 #include <random>

@@ -1,8 +1,8 @@
 #pragma once
 #include "client/toolbox/scene/UIRectPlus.h"
+#include "engine/input/EventTrigger.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Button.h"
-#include "engine/ui/EventTrigger.h"
 #include "engine/ui/Image.h"
 
 // Controls made and wired in code, for what no template has. A button's one listener is `Button::AddListenerOne`.

@@ -1,7 +1,7 @@
 #pragma once
 #include "client/input/InputUIEventProxy.h"
 #include "client/ui/UIWindowBase.h"
-#include "engine/ui/PointerEvent.h"
+#include "engine/input/PointerEvent.h"
 
 /// A window that is dragged and pressed as a whole, by way of the input hub: recorded gestures move it too.
 class DragUIInput : public UIWindowBase, public PointerTarget {

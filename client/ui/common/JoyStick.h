@@ -1,6 +1,6 @@
 #pragma once
 #include "client/ui/UIBase.h"
-#include "engine/ui/PointerEvent.h"
+#include "engine/input/PointerEvent.h"
 
 class UIRect;
 

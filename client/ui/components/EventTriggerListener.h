@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/ui/PointerEvent.h"
+#include "engine/input/PointerEvent.h"
 #include <functional>
 
 /// What pointers do to an object, a place for one listener each:

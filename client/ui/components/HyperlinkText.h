@@ -1,7 +1,7 @@
 #pragma once
+#include "engine/input/PointerEvent.h"
 #include "engine/object/Signal.h"
 #include "engine/text/TextEffect.h"
-#include "engine/ui/PointerEvent.h"
 
 /// Makes links of what stands so in the text of its object, and opens them when they are clicked:
 ///

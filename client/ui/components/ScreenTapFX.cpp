@@ -1,9 +1,9 @@
 #include "client/assets/ResourceManager.h"
+#include "engine/input/Pointers.h"
 #include "engine/object/Clock.h"
 #include "engine/object/Log.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/Pointers.h"
 #include <deque>
 
 namespace {

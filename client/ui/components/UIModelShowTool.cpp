@@ -1,9 +1,9 @@
 #include "client/ui/components/UIModelShowTool.h"
 #include "client/assets/ScenodeManager.h"
 #include "client/ui/components/ScenodeLuaHelper.h"
+#include "engine/input/EventTrigger.h"
 #include "engine/object/Service.h"
 #include "engine/render/Texture.h"
-#include "engine/ui/EventTrigger.h"
 
 COMPONENT(ModelRotate)
 

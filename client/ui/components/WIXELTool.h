@@ -1,6 +1,6 @@
 #pragma once
+#include "engine/input/Pointers.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/Pointers.h"
 
 /// What the pointer is over, and pictures by the names of their resources.
 namespace WIXELTool {

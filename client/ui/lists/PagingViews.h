@@ -1,6 +1,6 @@
 #pragma once
+#include "engine/input/PointerEvent.h"
 #include "engine/object/Component.h"
-#include "engine/ui/PointerEvent.h"
 
 class ScrollView;
 class Toggle;

@@ -1,11 +1,12 @@
 #include "client/events/EventFactoryClass.h"
-#include "game/heroes/HeroEvents.h"
-#include "game/player/PlayerEvents.h"
 #include "tests/client/ClientTest.h"
 #include "tests/engine/Failure.h"
 
 namespace {
 using EventFactoryClassTest = ClientTest;
+
+constexpr EventCode<std::string> Said{1};
+constexpr EventCode<> Paid{2}, Spent{2};
 
 struct Screen : Tracked {
     std::string heard;
@@ -16,25 +17,25 @@ struct Screen : Tracked {
 
 TEST_F(EventFactoryClassTest, TellsAllListenersOfACode) {
     Screen screen;
-    EventFactoryClass::Broadcast(OP_CARD_PROMPT, "nobody hears it");
-    EventFactoryClass::AddListener(OP_CARD_PROMPT, {screen, &Screen::Prompt});
-    EventFactoryClass::AddListener(OP_CARD_PROMPT, {screen, &Screen::Refresh});
-    EventFactoryClass::AddListener(OP_CHANGE_HERORESOLVE, {screen, &Screen::Refresh});
+    EventFactoryClass::Broadcast(Said, "nobody hears it");
+    EventFactoryClass::AddListener(Said, {screen, &Screen::Prompt});
+    EventFactoryClass::AddListener(Said, {screen, &Screen::Refresh});
+    EventFactoryClass::AddListener(Paid, {screen, &Screen::Refresh});
     {
         Screen brief;
-        EventFactoryClass::AddListener(OP_CHANGE_DIAMOND, {&brief, [&] { brief.heard = "gone"; }});
+        EventFactoryClass::AddListener(Spent, {&brief, [&] { brief.heard = "gone"; }});
     }
-    EventFactoryClass::Broadcast(OP_CARD_PROMPT, "a");
-    EventFactoryClass::RemoveListener(OP_CARD_PROMPT, {screen, &Screen::Prompt});
-    EventFactoryClass::Broadcast(OP_CARD_PROMPT, "b");
-    EventFactoryClass::Broadcast(OP_CHANGE_DIAMOND); // another name of the same code
+    EventFactoryClass::Broadcast(Said, "a");
+    EventFactoryClass::RemoveListener(Said, {screen, &Screen::Prompt});
+    EventFactoryClass::Broadcast(Said, "b");
+    EventFactoryClass::Broadcast(Spent); // another name of the same code
     EXPECT_EQ(screen.heard, "a...");
 }
 
 TEST_F(EventFactoryClassTest, ListenersMayLeaveWithTheirLastBreath) {
     struct Bag : Component {
-        void OnEnable() override { EventFactoryClass::AddListener(OP_CHANGE_DIAMOND, {*this, &Bag::Refresh}); }
-        void OnDisable() override { EventFactoryClass::RemoveListener(OP_CHANGE_DIAMOND, {*this, &Bag::Refresh}); }
+        void OnEnable() override { EventFactoryClass::AddListener(Spent, {*this, &Bag::Refresh}); }
+        void OnDisable() override { EventFactoryClass::RemoveListener(Spent, {*this, &Bag::Refresh}); }
         void Refresh() {}
     };
     const Quiet quiet;
@@ -43,7 +44,7 @@ TEST_F(EventFactoryClassTest, ListenersMayLeaveWithTheirLastBreath) {
     window.Destroy();
     Engine::Step(0);
     EXPECT_EQ(quiet.Lines(), std::vector<std::string>());
-    EXPECT_NO_THROW(EventCenter::AddListener<int>(OP_CHANGE_DIAMOND.number, [] {}));
+    EXPECT_NO_THROW(EventCenter::AddListener<int>(Spent.number, [] {}));
 }
 
 TEST_F(EventFactoryClassTest, RefusesOtherArgumentsThanTheCodeHas) {

@@ -1,6 +1,6 @@
 #include "client/states/ApplicationStatusManager.h"
+#include "engine/input/Pointers.h"
 #include "engine/object/Guard.h"
-#include "engine/ui/Pointers.h"
 #include "tests/client/ClientTest.h"
 #include "tests/client/ContentAssets.h"
 #include "tests/engine/Wait.h"

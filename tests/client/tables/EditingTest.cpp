@@ -2,6 +2,7 @@
 #include "client/tables/DataBaseEditing.h"
 #include "client/tables/TableType.h"
 #include "engine/device/Files.h"
+#include "message/proto/hero_message_desc.pb.h"
 #include "tables/SevenDaysCheckins.h"
 #include "tables/cardchip.h"
 #include "tables/dia_session.h"

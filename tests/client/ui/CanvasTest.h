@@ -1,6 +1,6 @@
 #pragma once
+#include "engine/input/Pointers.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/Pointers.h"
 #include "tests/client/ui/WindowTest.h"
 
 /// Tests of what stands on a canvas. A unit of it is a pixel, and its middle is that of the screen.

@@ -1,8 +1,5 @@
 #include "client/ui/Screen.h"
 #include "engine/scene/Template.h"
-#include "game/campaign/CampaignEvents.h"
-#include "game/player/PlayerEvents.h"
-#include "game/quests/QuestEvents.h"
 #include "tests/client/ui/WindowTest.h"
 
 class CounterWindow : public ScreenWindow<CounterWindow, class CounterCtrl> {
@@ -23,6 +20,9 @@ struct UICounterRoot : UIBaseRoot {
     UIRow_nilc row_nilc;
 };
 DESCRIBE(UICounterRoot, name_txt, row_nilc)
+
+constexpr EventCode<int> Counted{1};
+constexpr EventCode<> Hundred{2}, Dusk{3}, Dawn{4};
 
 struct Weather {
     int degrees;
@@ -56,13 +56,13 @@ public:
 
 private:
     void OnInit() override {
-        Listen(OP_OPEN_MISSION_OK, [this] { Count(100); });
+        Listen(Hundred, [this] { Count(100); });
         if (s_at.init) s_at.init(*this);
     }
     void OnShow() override {
         if (s_at.show) s_at.show(*this);
-        Listen(OP_TASK_DAILY_BTNUIUPDATE, &CounterCtrl::Count);
-        RefreshOn(OP_CHANGE_GOLDCOIN, OP_CHANGE_VITALITY);
+        Listen(Counted, &CounterCtrl::Count);
+        RefreshOn(Dusk, Dawn);
     }
 };
 SCREEN(CounterWindow)
@@ -105,16 +105,16 @@ TEST_F(ScreenTest, DrawsTheNewestMessage) {
 TEST_F(ScreenTest, DrawsAtEachOpeningAndOnceAFrameWhatHasChanged) {
     const Ref<CounterWindow> window = CounterWindow::OpenWindow(5);
     EXPECT_EQ(s_drawn, Drawn{5}) << "before the player sees it";
-    const auto count = [](int by) { EventFactoryClass::Broadcast(OP_TASK_DAILY_BTNUIUPDATE, by); };
+    const auto count = [](int by) { EventFactoryClass::Broadcast(Counted, by); };
 
     EXPECT_EQ(DrawnIn([] {}), Drawn{});
     EXPECT_EQ(DrawnIn([&] { count(1), count(1); }), Drawn{7});
-    EXPECT_EQ(DrawnIn([] { EventFactoryClass::Broadcast(OP_CHANGE_VITALITY); }), Drawn{7});
+    EXPECT_EQ(DrawnIn([] { EventFactoryClass::Broadcast(Dawn); }), Drawn{7});
     EXPECT_EQ(window->Get<Text>("name_txt").GetText(), "screen");
     EXPECT_EQ(window->GetScenode("row_nilc").Get("name_txt").Get<Text>()->GetText(), "row");
 
     CounterWindow::CloseWindow();
-    EXPECT_EQ(DrawnIn([&] { count(1), EventFactoryClass::Broadcast(OP_OPEN_MISSION_OK); }), Drawn{})
+    EXPECT_EQ(DrawnIn([&] { count(1), EventFactoryClass::Broadcast(Hundred); }), Drawn{})
         << "the first is not heard while it is closed";
     EXPECT_EQ(DrawnIn([] { CounterWindow::OpenWindow(); }), Drawn{107});
     EXPECT_EQ(DrawnIn([] { CounterWindow::OpenWindow(); }), Drawn{107}) << "tables may say something else now";
@@ -175,7 +175,7 @@ TEST_F(ScreenTest, ClosesWhateverFails) {
 TEST_F(ScreenTest, DestroyedWhileOpenItNoLongerListens) {
     CounterWindow::OpenWindow(5);
     UIManager::DestroyAllUI();
-    EXPECT_EQ(DrawnIn([] { EventFactoryClass::Broadcast(OP_TASK_DAILY_BTNUIUPDATE, 1); }), Drawn{});
+    EXPECT_EQ(DrawnIn([] { EventFactoryClass::Broadcast(Counted, 1); }), Drawn{});
     EXPECT_EQ(DrawnIn([] { CounterWindow::OpenWindow(); }), Drawn{0});
 }
 

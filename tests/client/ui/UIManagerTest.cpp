@@ -1,6 +1,6 @@
 #include "client/ui/UILayerManager.h"
+#include "engine/input/Pointers.h"
 #include "engine/ui/Button.h"
-#include "engine/ui/Pointers.h"
 #include "engine/ui/UIRect.h"
 #include "tests/client/assets/References.h"
 #include "tests/client/ui/WindowTest.h"

@@ -1,8 +1,8 @@
 #pragma once
 #include "client/assets/ResourceManager.h"
 #include "client/ui/UIManager.h"
+#include "engine/input/Pointers.h"
 #include "engine/scene/Camera.h"
-#include "engine/ui/Pointers.h"
 #include "tests/client/ClientTest.h"
 #include "tests/client/ContentAssets.h"
 

@@ -1,8 +1,8 @@
 #pragma once
+#include "engine/input/Pointers.h"
 #include "engine/panels/PanelInk.h"
 #include "engine/scene/Camera.h"
 #include "engine/text/Utf8.h"
-#include "engine/ui/Pointers.h"
 #include "tests/engine/EngineTest.h"
 #include <imgui.h>
 

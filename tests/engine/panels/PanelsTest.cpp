@@ -1,6 +1,6 @@
 #include "engine/panels/Panels.h"
+#include "engine/input/Keys.h"
 #include "engine/ui/Button.h"
-#include "engine/ui/Keys.h"
 #include "tests/engine/Quiet.h"
 #include "tests/engine/panels/PanelScreen.h"
 #include "tests/engine/ui/UITest.h"

@@ -1,7 +1,7 @@
 #pragma once
+#include "engine/input/Pointers.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/Pointers.h"
 #include "tests/engine/EngineTest.h"
 
 /// A canvas on a screen of 1920 × 1080 pixels, so that a canvas unit is a pixel and its middle lies at 960, 540.

@@ -1,6 +1,6 @@
+#include "engine/input/Keys.h"
 #include "engine/render/Display.h"
 #include "engine/scene/Scenes.h"
-#include "engine/ui/Keys.h"
 #include "tests/client/ui/WindowTest.h"
 #include "tests/engine/Quiet.h"
 #include "tests/engine/Wait.h"

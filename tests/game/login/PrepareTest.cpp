@@ -5,7 +5,7 @@
 #include "engine/device/Web.h"
 #include "engine/ui/Button.h"
 #include "game/login/GamePrepareFlowController.h"
-#include "game/login/GameServers.h"
+#include "game/login/servers/GameServers.h"
 #include "tests/client/ClientTest.h"
 
 namespace {

@@ -1,11 +1,11 @@
 #include "client/ui/components/TextEffects.h"
 #include "client/ui/components/HyperlinkText.h"
 #include "engine/device/Desktop.h"
+#include "engine/input/Pointers.h"
 #include "engine/render/Display.h"
 #include "engine/render/null/NullRenderer.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/Pointers.h"
 #include "tests/client/ClientTest.h"
 #include "tests/engine/text/PlainFont.h"
 

@@ -1,0 +1,24 @@
+#pragma once
+#include "game/login/servers/SelectServerFlowItem.h"
+
+/// Where a game server listens, by its address or its host's name.
+struct IpPort {
+    std::string ip;
+    int32_t port = 0;
+};
+DESCRIBE(IpPort, ip, port)
+
+/// The game server that the player is about to enter.
+class GameServers {
+public:
+    /// What the way to the gate has found.
+    static void Choose(const SelectNetworkData& server);
+    static const SelectNetworkData& Chosen();
+    static IpPort Address() { return {Chosen().m_serverIP, Chosen().m_port}; }
+
+    /// That one, then those of the table DeveloperServers: outside `Release` developers choose, and the choice outlasts
+    /// the game.
+    static const std::vector<SelectNetworkData>& ForDevelopers();
+    static int DeveloperChoice();
+    static void ChooseForDevelopers(int index);
+};

@@ -1,0 +1,124 @@
+#include "client/tables/DataBasePlus.h"
+#include "practice/Data.h"
+#include "practice/accounts/AccountServer.h"
+#include "practice/accounts/Accounts.h"
+#include "tables/charge.h"
+
+// What the account server does for players besides letting them in: orders for stores, play time, gift codes, texts to
+// telephones.
+
+namespace practice {
+namespace {
+constexpr int NoUser = 20103, NoCode = 30000, UsedCode = 30004, NoSuchGoods = 30104;
+
+struct PrePay2Service {
+    std::string storeName, goodsID;
+};
+DESCRIBE(PrePay2Service, storeName, goodsID)
+struct PrePay2Client {
+    int code = 0;
+    std::string storeName, goodsID, prepay_id, mch_orderID;
+};
+DESCRIBE(PrePay2Client, code, storeName, goodsID, prepay_id, mch_orderID)
+
+PrePay2Client OrderGoods(Caller& caller, const PrePay2Service& ask) {
+    PrePay2Client answer{.storeName = ask.storeName, .goodsID = ask.goodsID};
+    if (!caller.player)
+        answer.code = NoUser;
+    else if (!DataBasePlus::GetDicInt<chargeCSVData>().Find(ParseNumber<int>(ask.goodsID).value_or(0)))
+        answer.code = NoSuchGoods;
+    else
+        answer.prepay_id = NewToken(), answer.mch_orderID = NewToken();
+    return answer;
+}
+
+/// Seconds played today, counted from question to question.
+struct PlayTime {
+    int day = 0, seconds = 0;
+    int64_t lastAsked = 0, all = 0;
+};
+DESCRIBE(PlayTime, day, seconds, lastAsked, all)
+
+struct RequestRealNameState2Server {
+    std::string realNameStatus;
+    bool isAdult = true;
+};
+DESCRIBE(RequestRealNameState2Server, realNameStatus, isAdult)
+struct RequestRealNameState2Client {
+    int code = 0;
+    int64_t allPlayTime = 0;
+    int onlineTime = 0;
+    bool canPlay = true, adult = true, night = false;
+    std::string realNameStatus;
+};
+DESCRIBE(RequestRealNameState2Client, code, allPlayTime, onlineTime, canPlay, adult, night, realNameStatus)
+
+RequestRealNameState2Client CountPlayTime(Caller& caller, const RequestRealNameState2Server& ask) {
+    constexpr int Unknown = 3600, Child = 5400, BetweenQuestions = 90; // seconds
+    RequestRealNameState2Client answer{.adult = ask.isAdult, .realNameStatus = ask.realNameStatus};
+    if (!caller.player) return answer.code = NoUser, answer;
+    PlayTime& time = caller.player->Of<PlayTime>();
+    const int64_t now = caller.world.Now() / 1000;
+    if (std::exchange(time.day, caller.world.Today()) != caller.world.Today()) time.seconds = 0;
+    const int64_t passed = now - std::exchange(time.lastAsked, now);
+    if (passed > 0 && passed <= BetweenQuestions) time.seconds += static_cast<int>(passed), time.all += passed;
+
+    const int64_t hour = (now / 3600 + 8) % 24;
+    const bool isUnknown = ask.realNameStatus == "NotRealName";
+    const bool isChild = ask.realNameStatus == "IsRealName" && !ask.isAdult;
+    answer.allPlayTime = time.all;
+    answer.onlineTime = time.seconds;
+    answer.night = hour >= 22 || hour < 8;
+    answer.canPlay = !(isUnknown && time.seconds >= Unknown) && !(isChild && (answer.night || time.seconds >= Child));
+    return answer;
+}
+
+struct GameRewardData {
+    std::string rewardType, key;
+    int number = 0;
+};
+DESCRIBE(GameRewardData, rewardType, key, number)
+struct UsedCodes {
+    std::vector<std::string> codes;
+};
+DESCRIBE(UsedCodes, codes)
+
+struct RemeedCodeUse2Server {
+    std::string code;
+};
+DESCRIBE(RemeedCodeUse2Server, code)
+struct RemeedCodeUse2Client {
+    int code = 0;
+    std::vector<GameRewardData> rewardDatas;
+};
+DESCRIBE(RemeedCodeUse2Client, code, rewardDatas)
+
+RemeedCodeUse2Client Redeem(Caller& caller, const RemeedCodeUse2Server& ask) {
+    if (!caller.player) return {.code = NoUser};
+    const auto& gifts = Data<std::map<std::string, int>>("places", "codes"); // diamonds
+    const auto found = gifts.find(ask.code);
+    if (found == gifts.end()) return {.code = NoCode};
+    std::vector<std::string>& used = caller.player->Of<UsedCodes>().codes;
+    if (std::ranges::find(used, ask.code) != used.end()) return {.code = UsedCode};
+    used.push_back(ask.code);
+    caller.player->Of<Profile>().currency[Diamonds] += found->second;
+    return {.rewardDatas = {{"currency", Str(int{Diamonds}), found->second}}};
+}
+
+struct SendSMSData2Server {
+    std::string phoneNumber;
+};
+DESCRIBE(SendSMSData2Server, phoneNumber)
+struct ReplySendSMS2Client {
+    int code = 0;
+};
+DESCRIBE(ReplySendSMS2Client, code)
+
+/// No telephone rings here.
+ReplySendSMS2Client SendText(Caller& caller, const SendSMSData2Server& ask) {
+    return {caller.player && ParseNumber<int64_t>(ask.phoneNumber) ? 0 : NoUser};
+}
+
+const AccountFeature s_care{OrderGoods, CountPlayTime, Redeem, SendText};
+}
+}

@@ -1,0 +1,71 @@
+#include "practice/accounts/AccountServer.h"
+#include "practice/accounts/Accounts.h"
+
+namespace practice {
+namespace {
+constexpr int WrongAccountOrPassword = 20000, AccountExists = 20101;
+
+struct User {
+    std::string userID, nickName, loginType, typeKey;
+};
+DESCRIBE(User, userID, nickName, loginType, typeKey)
+
+struct UserLogin2Server {
+    std::string loginType, typeKey, pw;
+    bool reloginState = false;
+};
+DESCRIBE(UserLogin2Server, loginType, typeKey, pw, reloginState)
+struct UserLogin2Client {
+    int code = 0;
+    User user;
+    bool newPlayerState = false, reloginState = false, supportCompressMsg = false;
+};
+DESCRIBE(UserLogin2Client, code, user, newPlayerState, reloginState, supportCompressMsg)
+
+struct UserRegister2Server {
+    std::string loginType, typeKey, pw;
+};
+DESCRIBE(UserRegister2Server, loginType, typeKey, pw)
+struct UserRegister2Client {
+    int code = 0;
+    std::string loginType, typeKey;
+};
+DESCRIBE(UserRegister2Client, code, loginType, typeKey)
+
+struct UserLogout2Server {};
+DESCRIBE(UserLogout2Server)
+struct UserLogout2Client {};
+DESCRIBE(UserLogout2Client)
+
+UserLogin2Client Login(Caller& caller, const UserLogin2Server& ask) {
+    const std::string login = LoginOf(caller.world, ask.loginType, ask.typeKey, ask.pw);
+    if (login.empty()) return {.code = WrongAccountOrPassword};
+    auto& players = caller.world.Of<Logins>().players;
+    const auto found = players.find(login);
+    Player* const known = found == players.end() ? nullptr : caller.world.Find(found->second);
+    Player& player = known ? *known : caller.world.Enter(login);
+    players[login] = player.uuid;
+    caller.player = &player;
+    const Profile& profile = player.Of<Profile>();
+    return {.user = {.userID = Str(player.uuid),
+                     .nickName = profile.name,
+                     .loginType = ask.loginType,
+                     .typeKey = ask.typeKey},
+            .newPlayerState = profile.day < 0,
+            .reloginState = ask.reloginState};
+}
+
+UserRegister2Client Register(Caller& caller, const UserRegister2Server& ask) {
+    const bool isNew =
+        !IsKnown(caller.world, ask.typeKey) && !AccountOfPassword(caller.world, ask.typeKey, ask.pw).empty();
+    return {.code = isNew ? 0 : AccountExists, .loginType = ask.loginType, .typeKey = ask.typeKey};
+}
+
+UserLogout2Client Logout(Caller& caller, const UserLogout2Server&) {
+    caller.player = nullptr;
+    return {};
+}
+
+const AccountFeature s_login{Login, Register, Logout};
+}
+}

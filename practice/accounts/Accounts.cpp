@@ -1,0 +1,70 @@
+#include "practice/accounts/Accounts.h"
+#include "engine/assets/Hash128.h"
+#include <openssl/crypto.h>
+#include <openssl/evp.h>
+#include <openssl/rand.h>
+
+namespace practice {
+namespace {
+struct Password {
+    std::string salt, hash;
+};
+DESCRIBE(Password, salt, hash)
+struct Accounts {
+    std::map<std::string, Password> passwords;
+    std::map<std::string, std::string> tokens; // by the hashes of the platform's own
+};
+DESCRIBE(Accounts, passwords, tokens)
+
+std::string Hex(const std::array<uint8_t, 16>& bytes) {
+    std::string text;
+    for (const uint8_t byte : bytes)
+        for (const int half : {byte >> 4, byte & 15}) text += "0123456789abcdef"[half];
+    return text;
+}
+
+std::string Hash(const std::string& password, const std::string& salt) {
+    constexpr int Rounds = 100'000;
+    std::array<uint8_t, 16> hash{};
+    PKCS5_PBKDF2_HMAC(password.data(), static_cast<int>(password.size()), reinterpret_cast<const uint8_t*>(salt.data()),
+                      static_cast<int>(salt.size()), Rounds, EVP_sha256(), hash.size(), hash.data());
+    return Hex(hash);
+}
+}
+
+std::string NewToken() {
+    std::array<uint8_t, 16> bytes{};
+    if (RAND_bytes(bytes.data(), bytes.size()) != 1) throw std::runtime_error("no random numbers");
+    return Hex(bytes);
+}
+
+std::string AccountOfGuest(const std::string& number) { return ParseNumber<int64_t>(number) ? "guest " + number : ""; }
+
+std::string AccountOfPassword(World& world, const std::string& name, const std::string& password) {
+    if (name.empty() || password.empty()) return "";
+    const auto [found, isNew] = world.Of<Accounts>().passwords.try_emplace(name);
+    auto& [salt, hash] = found->second;
+    if (isNew) hash = Hash(password, salt = NewToken());
+    const std::string given = Hash(password, salt);
+    return CRYPTO_memcmp(given.data(), hash.data(), hash.size()) == 0 ? "name " + name : "";
+}
+
+std::string LoginOf(World& world, const std::string& loginType, const std::string& typeKey,
+                    const std::string& password) {
+    if (typeKey.empty() || loginType.empty()) return "";
+    if (loginType == "AccountLogin" && AccountOfPassword(world, typeKey, password).empty()) return "";
+    return loginType + " " + typeKey; // of all others, their platforms have made sure
+}
+
+bool IsKnown(World& world, const std::string& name) { return world.Of<Accounts>().passwords.contains(name); }
+
+std::string TokenOf(World& world, const std::string& platformToken) {
+    return world.Of<Accounts>().tokens[Hash128::Of(platformToken).Text()] = NewToken();
+}
+
+std::string AccountOfToken(World& world, const std::string& token) {
+    for (const auto& [platformToken, given] : world.Of<Accounts>().tokens)
+        if (given == token) return "user " + platformToken;
+    return "";
+}
+}

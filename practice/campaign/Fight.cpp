@@ -1,0 +1,414 @@
+#include "practice/campaign/Fight.h"
+#include "client/tables/DataBasePlus.h"
+#include "client/tables/StringPlus.h"
+#include "message/proto/battle_message_desc.pb.h"
+#include "practice/Data.h"
+#include "practice/campaign/Campaign.h"
+#include "tables/character.h"
+#include "tables/character_camp_halo.h"
+#include "tables/character_card_grow.h"
+#include "tables/enemyarmy.h"
+#include "tables/skill_buff.h"
+#include "tables/skillconfig.h"
+
+using namespace proto;
+
+namespace practice {
+namespace {
+constexpr int Rounds = 15, FullAnger = 1000, FirstAnger = 400;
+constexpr double Whole = 10'000; // rates in tables are ten-thousandths
+
+struct Place { // of a line-up
+    int place, enemy, level;
+};
+DESCRIBE(Place, place, enemy, level)
+
+enum BuffKind { ChangesAProperty = 1, GivesOrTakesLife = 2, CostsTheTurn = 3 };
+
+/// A part of what a skill does: "hurt~125~foes".
+struct Effect {
+    std::string verb;
+    int amount;
+    std::string whom;
+};
+std::vector<Effect> EffectsOf(const skillconfigCSVData& skill) {
+    std::vector<Effect> effects;
+    for (const std::string_view part : StringPlus::SplitDelimiter('&', skill.effectIds)) {
+        const std::vector<std::string_view> words = StringPlus::SplitDelimiter('~', part);
+        if (words.size() == 3)
+            effects.push_back({std::string(words[0]), StringPlus::TByString<int>(words[1]), std::string(words[2])});
+    }
+    return effects;
+}
+
+struct Lasting {
+    const skill_buffCSVData* buff;
+    int turns;
+    double attack; // of whoever put it on
+};
+
+struct Unit : Fighter {
+    Unit(const Fighter& fighter, std::string id, bool attacks)
+        : Fighter(fighter), id(std::move(id)), attacks(attacks), most(std::llround(life)), left(most) {}
+
+    bool IsAlive() const { return left > 0; }
+    double Share() const { return static_cast<double>(left) / static_cast<double>(most); }
+    int Lane() const { return place % 3; }
+    bool IsInFront() const { return place < 3; }
+    /// What lasting effects add to a property, as a part of the whole.
+    double Rate(int property) const {
+        double rate = 0;
+        for (const Lasting& lasting : buffs)
+            if (lasting.buff->bufftypeid == ChangesAProperty && static_cast<int>(lasting.buff->alterid) == property)
+                rate += StringPlus::TByString<int>(lasting.buff->valuestring) / Whole;
+        return rate;
+    }
+
+    std::string id;
+    bool attacks; // on the side that began
+    int64_t most, left;
+    int anger = FirstAnger;
+    std::vector<Lasting> buffs;
+};
+
+class Battle {
+public:
+    Battle(World& world, const std::vector<Fighter>& attackers, const std::vector<Fighter>& defenders);
+    BattleReportRecordInfo Tell();
+
+private:
+    using Units = std::vector<Unit*>;
+    Units Living(bool attackers);
+    Units Choose(const std::string& whom, const Unit& who);
+
+    void PlayRound(RoundReportRecordInfo& round);
+    void TakeTurn(Unit& who, ActionReportRecordInfo& turn);
+    bool BearWhatLasts(Unit& who, RecordContentInfo& story);
+    void EndWhatLasted(Unit& who, RecordContentInfo& story);
+    void Use(const skillconfigCSVData& skill, Unit& who, RecordContentInfo& story);
+    void Strike(const skillconfigCSVData& skill, int percent, Unit& who, Unit& target, RecordContentInfo& story);
+    void Heal(const skillconfigCSVData& skill, int percent, const Unit& who, Unit& target, RecordContentInfo& story);
+    void PutOn(const skillconfigCSVData& skill, int buff, const Unit& who, Unit& target, RecordContentInfo& story);
+    static void ChangeAnger(Unit& unit, int by, ReportItemInfo& item);
+
+    bool Happens(double chance) { return m_world.Roll(1'000'000) < chance * 1'000'000; }
+    const skillconfigCSVData* Skill(int id) const { return m_skills.Find(id); }
+
+    World& m_world;
+    std::vector<Unit> m_units;
+    decltype(DataBasePlus::GetDicInt<skillconfigCSVData>()) m_skills = DataBasePlus::GetDicInt<skillconfigCSVData>();
+    decltype(DataBasePlus::GetDicInt<skill_buffCSVData>()) m_buffs = DataBasePlus::GetDicInt<skill_buffCSVData>();
+};
+
+/// One effect on one unit, at the end of the story so far.
+ReportItemInfo& Say(RecordContentInfo& story, int skill, const Unit& who, const Unit& target) {
+    ReportItemInfo& item = *story.add_reportiteminfos();
+    item.set_skillid(skill);
+    item.set_owner(who.id);
+    item.set_target(target.id);
+    return item;
+}
+
+void ChangeLife(Unit& unit, int64_t by, ReportItemInfo& item) {
+    unit.left = std::clamp<int64_t>(unit.left + by, 0, unit.most);
+    (*item.mutable_value())[HP] = Str(by);
+}
+
+void SetBuff(ReportItemInfo& item, const Lasting& lasting, BuffStatus status) {
+    item.mutable_buffinfo()->set_buffid(lasting.buff->Id);
+    item.mutable_buffinfo()->set_bufftimes(lasting.turns);
+    item.mutable_buffinfo()->set_buffstatus(status);
+}
+
+FightUnitInfo Introduce(const Unit& unit) {
+    FightUnitInfo info;
+    info.set_id(unit.id);
+    info.set_templateid(unit.row);
+    info.set_level(unit.level);
+    info.set_anger(unit.anger);
+    info.set_hp(unit.left);
+    info.set_hpmax(unit.most);
+    info.set_positionindex(static_cast<PositionIndex>(unit.place));
+    info.set_quality(static_cast<HeroQuality>(unit.quality));
+    info.set_fightunittype(unit.uuid ? HERO_UNIT_TYPE : ENEMY_UNIT_TYPE);
+    info.set_powerskillid(unit.powerSkill);
+    info.set_normalskillid(unit.normalSkill);
+    info.set_highskillid(unit.highSkill);
+    info.set_passiveskillid(unit.startSkill);
+    info.set_uuid(unit.uuid);
+    info.set_camptype(static_cast<CampType>(unit.camp));
+    return info;
+}
+
+/// The rates that a side has for standing together: by how many are of one camp, of another, and of the dark.
+void AddHalo(std::vector<Fighter>& side) {
+    std::map<int, int> camps;
+    for (const Fighter& fighter : side) ++camps[fighter.camp];
+    const int dark = std::exchange(camps[DARK_NIGHT_CAMP], 0);
+    std::vector<int> counts;
+    for (const auto& [camp, count] : camps) counts.push_back(count);
+    counts.resize(std::max<size_t>(counts.size(), 2));
+    std::ranges::sort(counts, std::greater());
+    const int same = counts[0] >= 4 ? std::min(counts[0], 5) : 0, other = same == 4 && counts[1] == 2 ? 2 : 0;
+    for (const character_camp_haloCSVData& halo : DataBasePlus::GetDicInt<character_camp_haloCSVData>()) {
+        if (static_cast<int>(halo.same1) != same || static_cast<int>(halo.same2) != other ||
+            static_cast<int>(halo.dark) != dark)
+            continue;
+        for (Fighter& fighter : side) {
+            fighter.life *= 1 + halo.hpaddrate / Whole;
+            fighter.attack *= 1 + halo.attackaddrate / Whole;
+        }
+    }
+}
+
+Battle::Battle(World& world, const std::vector<Fighter>& attackers, const std::vector<Fighter>& defenders)
+    : m_world(world) {
+    for (const Fighter& fighter : attackers) m_units.emplace_back(fighter, Str("a", fighter.place), true);
+    for (const Fighter& fighter : defenders) m_units.emplace_back(fighter, Str("d", fighter.place), false);
+}
+
+BattleReportRecordInfo Battle::Tell() {
+    BattleReportRecordInfo report;
+    for (const Unit& unit : m_units)
+        *(unit.attacks ? report.add_fightunitinfoinitialattackers() : report.add_fightunitinfoinitialdefenders()) =
+            Introduce(unit);
+    for (Unit& unit : m_units) {
+        if (const skillconfigCSVData* skill = Skill(unit.startSkill)) {
+            RecordContentInfo& story = *report.add_recordcontentinfostartbattlereports();
+            story.set_owner(unit.id);
+            Use(*skill, unit, story);
+        }
+    }
+    const auto isOver = [this] { return Living(true).empty() || Living(false).empty(); };
+    for (int round = 0; round < Rounds && !isOver(); ++round) PlayRound(*report.add_roundreportrecordinfos());
+    report.set_battleresult(Living(false).empty() ? ATTACKER : DEFENDER);
+    return report;
+}
+
+Battle::Units Battle::Living(bool attackers) {
+    Units living;
+    for (Unit& unit : m_units)
+        if (unit.attacks == attackers && unit.IsAlive()) living.push_back(&unit);
+    return living;
+}
+
+Battle::Units Battle::Choose(const std::string& whom, const Unit& who) {
+    const auto weakest = [](const Units& among) {
+        return *std::ranges::min_element(among, {}, [](const Unit* unit) { return unit->Share(); });
+    };
+    const Units own = Living(who.attacks), foes = Living(!who.attacks);
+    if (whom == "team") return own;
+    if (whom == "self") return {const_cast<Unit*>(&who)};
+    if (whom == "ally") return own.empty() ? own : Units{weakest(own)};
+    if (foes.empty() || whom == "foes") return foes;
+    if (whom == "weak") return {weakest(foes)};
+
+    const auto rank = [&](bool front) {
+        Units of;
+        std::ranges::copy_if(foes, std::back_inserter(of),
+                             [&](const Unit* unit) { return unit->IsInFront() == front; });
+        return of.empty() ? foes : of;
+    };
+    const auto nearest = [&](const Units& among) {
+        return *std::ranges::min_element(
+            among, {}, [&](const Unit* unit) { return std::pair(std::abs(unit->Lane() - who.Lane()), unit->place); });
+    };
+    if (whom == "row") return rank(true);
+    if (whom == "last") return {nearest(rank(false))};
+    if (whom != "col") return {nearest(rank(true))};
+    Units column;
+    const int lane = nearest(rank(true))->Lane();
+    std::ranges::copy_if(foes, std::back_inserter(column), [&](const Unit* unit) { return unit->Lane() == lane; });
+    return column;
+}
+
+void Battle::PlayRound(RoundReportRecordInfo& round) {
+    Units order;
+    for (Unit& unit : m_units) order.push_back(&unit);
+    std::ranges::stable_sort(order, std::greater(), [](const Unit* unit) {
+        return unit->speed * (1 + unit->Rate(SPEED_ADD_RATE_ROLE_PROPERTY));
+    });
+    for (Unit* unit : order) {
+        if (!unit->IsAlive()) continue;
+        TakeTurn(*unit, *round.add_actionreportrecordinfos());
+        if (Living(!unit->attacks).empty() || Living(unit->attacks).empty()) return;
+    }
+}
+
+void Battle::TakeTurn(Unit& who, ActionReportRecordInfo& turn) {
+    RecordContentInfo before, skills, after;
+    const bool canAct = BearWhatLasts(who, before) && who.IsAlive();
+    if (canAct) {
+        const skillconfigCSVData* skill = nullptr;
+        if (who.anger >= FullAnger) skill = Skill(who.powerSkill);
+        const skillconfigCSVData *normal = Skill(who.normalSkill), *high = Skill(who.highSkill);
+        if (!skill && high && (!normal || Happens(high->weight / double(high->weight + normal->weight)))) skill = high;
+        if (!skill) skill = normal;
+        if (skill) {
+            Use(*skill, who, skills);
+            ChangeAnger(who, skill->Id == who.powerSkill ? -who.anger : static_cast<int>(skill->attackanger),
+                        Say(skills, 0, who, who));
+        }
+    }
+    EndWhatLasted(who, after);
+
+    const auto add = [&who](RecordContentInfo& story, RecordContentInfo* (ActionReportRecordInfo::*phase)(),
+                            ActionReportRecordInfo& to) {
+        if (story.reportiteminfos_size() == 0) return;
+        story.set_owner(who.id);
+        *(to.*phase)() = std::move(story);
+    };
+    add(before, &ActionReportRecordInfo::add_recordcontentinfostartactionreports, turn);
+    add(skills, &ActionReportRecordInfo::add_recordcontentinfoexecuteactionreports, turn);
+    add(after, &ActionReportRecordInfo::add_recordcontentinfoendactionreports, turn);
+}
+
+/// Answers whether the turn is left.
+bool Battle::BearWhatLasts(Unit& who, RecordContentInfo& story) {
+    bool canAct = true;
+    for (const Lasting& lasting : who.buffs) {
+        if (lasting.buff->bufftypeid == CostsTheTurn) canAct = false;
+        if (lasting.buff->bufftypeid == ChangesAProperty || !who.IsAlive()) continue;
+        ReportItemInfo& item = Say(story, 0, who, who);
+        SetBuff(item, lasting, ING);
+        if (lasting.buff->bufftypeid == GivesOrTakesLife)
+            ChangeLife(who,
+                       std::llround(lasting.attack * StringPlus::TByString<int>(lasting.buff->valuestring) / Whole),
+                       item);
+    }
+    return canAct;
+}
+
+void Battle::EndWhatLasted(Unit& who, RecordContentInfo& story) {
+    for (Lasting& lasting : who.buffs)
+        if (--lasting.turns <= 0) SetBuff(Say(story, 0, who, who), lasting, REMOVE);
+    std::erase_if(who.buffs, [](const Lasting& lasting) { return lasting.turns <= 0; });
+}
+
+void Battle::Use(const skillconfigCSVData& skill, Unit& who, RecordContentInfo& story) {
+    for (const Effect& effect : EffectsOf(skill)) {
+        for (Unit* target : Choose(effect.whom, who)) {
+            if (!target->IsAlive()) continue;
+            if (effect.verb == "hurt") Strike(skill, effect.amount, who, *target, story);
+            if (effect.verb == "heal") Heal(skill, effect.amount, who, *target, story);
+            if (effect.verb == "buff") PutOn(skill, effect.amount, who, *target, story);
+            if (effect.verb == "anger") ChangeAnger(*target, effect.amount, Say(story, skill.Id, who, *target));
+        }
+    }
+}
+
+void Battle::Strike(const skillconfigCSVData& skill, int percent, Unit& who, Unit& target, RecordContentInfo& story) {
+    const int hits = std::max(1, static_cast<int>(skill.hittimes));
+    if (!Happens(who.hit + who.Rate(HIT_RATE_ROLE_PROPERTY) - target.dodge)) {
+        Say(story, skill.Id, who, target).set_dodgy(true);
+        return;
+    }
+    const double attack = who.attack * (1 + who.Rate(ATTACK_ADD_RATE_ROLE_PROPERTY)),
+                 defence = target.defence * (1 + target.Rate(DEFENSE_ADD_RATE_ROLE_PROPERTY));
+    double hurt = attack * percent / 100 * 3 * attack / (attack + 2 * defence);
+    hurt *= (1 - target.Rate(UNHURT_ADD_RATE_ROLE_PROPERTY)) * (0.95 + m_world.Roll(1001) / Whole);
+    const bool isCritical = Happens(who.critical + who.Rate(FATAL_RATE_ROLE_PROPERTY));
+    if (isCritical) hurt *= who.criticalHurt;
+    for (int i = 0; i < hits && target.IsAlive(); ++i) {
+        ReportItemInfo& item = Say(story, skill.Id, who, target);
+        item.set_fatal(isCritical);
+        ChangeLife(target, -std::max<int64_t>(1, std::llround(hurt / hits)), item);
+        if (i == 0) ChangeAnger(target, static_cast<int>(skill.underattackanger), item);
+    }
+}
+
+void Battle::Heal(const skillconfigCSVData& skill, int percent, const Unit& who, Unit& target,
+                  RecordContentInfo& story) {
+    ChangeLife(target, std::llround(who.attack * percent / 100), Say(story, skill.Id, who, target));
+}
+
+void Battle::PutOn(const skillconfigCSVData& skill, int buff, const Unit& who, Unit& target, RecordContentInfo& story) {
+    const skill_buffCSVData* row = m_buffs.Find(buff);
+    if (!row) return;
+    std::erase_if(target.buffs, [row](const Lasting& lasting) { return lasting.buff == row; });
+    target.buffs.push_back({row, static_cast<int>(row->times), who.attack});
+    // It comes with the blow that brings it, where there is one.
+    for (ReportItemInfo& item : *story.mutable_reportiteminfos()) {
+        if (item.target() != target.id || item.skillid() != skill.Id || item.has_buffinfo()) continue;
+        return SetBuff(item, target.buffs.back(), ADD);
+    }
+    SetBuff(Say(story, skill.Id, who, target), target.buffs.back(), ADD);
+}
+
+void Battle::ChangeAnger(Unit& unit, int by, ReportItemInfo& item) {
+    const int before = std::exchange(unit.anger, std::clamp(unit.anger + by, 0, FullAnger));
+    if (unit.anger != before) (*item.mutable_value())[ANGER] = Str(unit.anger - before);
+}
+}
+
+Fighter HeroInFight(const Hero& hero, int place) {
+    const auto& row = DataBasePlus::GetDicInt<characterCSVData>().At(hero.row);
+    const HeroInfo info = Show(hero);
+    const auto number = [&info](int property) { return StringPlus::TByString<double>(info.properties().at(property)); };
+    return {
+        .uuid = hero.uuid,
+        .row = hero.row,
+        .level = hero.level,
+        .place = place,
+        .camp = static_cast<int>(row.camptypeId),
+        .quality = static_cast<int>(row.qualityId),
+        .startSkill = static_cast<int>(row.battlestartskillId),
+        .normalSkill = static_cast<int>(row.normalskillid),
+        .highSkill = static_cast<int>(row.highskillid),
+        .powerSkill = static_cast<int>(row.powerskillid),
+        .life = number(HP_MAX_ROLE_PROPERTY),
+        .attack = number(ATTACK_STRENGTH_ROLE_PROPERTY),
+        .defence = number(DEFENSE_STRENGTH_ROLE_PROPERTY),
+        .speed = number(SPEED_ROLE_PROPERTY),
+        .hit = row.hit / Whole,
+        .dodge = row.dodgy / Whole,
+        .critical = row.fatal / Whole,
+        .criticalHurt = row.fatalhurtrate / Whole,
+    };
+}
+
+Fighter EnemyInFight(int id, int level, int place) {
+    const auto& row = DataBasePlus::GetDicInt<enemyarmyCSVData>().At(id);
+    const auto& grown = DataBasePlus::GetDicInt<character_card_growCSVData>().At(level);
+    return {
+        .row = id,
+        .level = level,
+        .place = place,
+        .camp = static_cast<int>(row.camptypeId),
+        .startSkill = static_cast<int>(row.battlestartskillId),
+        .normalSkill = static_cast<int>(row.normalskillId),
+        .highSkill = static_cast<int>(row.highskillid),
+        .powerSkill = static_cast<int>(row.powerskillid),
+        .life = static_cast<double>(row.hp) * (1 + grown.hpup / Whole),
+        .attack = row.attack * (1 + grown.attackup / Whole),
+        .defence = row.strengthsefense * (1 + grown.strengthdefenceup / Whole),
+        .speed = static_cast<double>(row.speed),
+        .hit = row.hit / Whole,
+        .dodge = row.dodgy / Whole,
+        .critical = row.fatal / Whole,
+        .criticalHurt = row.fatalhurtrate / Whole,
+    };
+}
+
+std::vector<Fighter> HeroesInFormation(Player& player, int formationType) {
+    std::vector<Fighter> heroes;
+    const std::vector<int64_t>& places = player.Of<Formations>().places[formationType];
+    for (size_t place = 0; place < places.size(); ++place)
+        if (places[place]) heroes.push_back(HeroInFight(FindHero(player, places[place]), static_cast<int>(place)));
+    return heroes;
+}
+
+std::vector<Fighter> EnemiesOf(const std::string& where, int number) {
+    std::vector<Fighter> enemies;
+    const auto& lineups = Data<std::map<int, std::vector<Place>>>("lineups", where);
+    if (const auto lineup = lineups.find(number); lineup != lineups.end())
+        for (const auto& [place, enemy, level] : lineup->second) enemies.push_back(EnemyInFight(enemy, level, place));
+    return enemies;
+}
+
+BattleReportRecordInfo Fight(World& world, std::vector<Fighter> attackers, std::vector<Fighter> defenders) {
+    AddHalo(attackers);
+    AddHalo(defenders);
+    return Battle(world, attackers, defenders).Tell();
+}
+}

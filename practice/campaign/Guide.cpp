@@ -1,0 +1,113 @@
+#include "practice/campaign/Guide.h"
+#include "client/tables/DataBasePlus.h"
+#include "client/tables/StringPlus.h"
+#include "message/proto/guide_message_desc.pb.h"
+#include "message/proto/hero_message_desc.pb.h"
+#include "message/proto/mission_message_desc.pb.h"
+#include "practice/Data.h"
+#include "practice/campaign/Campaign.h"
+#include "practice/heroes/Heroes.h"
+#include "practice/heroes/Recruit.h"
+#include "tables/guide_condition.h"
+
+using namespace proto;
+
+namespace practice {
+namespace {
+/// At a key step the client holds its own request back and tells only that the guide has ended.
+struct KeyStep {
+    int opens = 0;        // a mission
+    int recruits = 0;     // a hero
+    std::string raises;   // "param": the hero and the level that come with the report
+    std::string upgrades; // "param": the hero and those who are used up
+};
+DESCRIBE(KeyStep, opens, recruits, raises, upgrades)
+
+/// Answers a request that the client would have sent. If it is refused, nothing of it has happened.
+void AnswerFor(Player& player, const google::protobuf::Message& request, Replies& replies) {
+    World::Picture before(player.world);
+    Replies answers(player);
+    try {
+        (*Feature::FindAnswer(MessageIdOf(request)))(player, request, answers);
+    } catch (const Refused&) {
+        return;
+    }
+    before.Keep();
+    replies.Add(std::move(answers));
+}
+
+void Raise(Player& player, const std::string& heroAndLevel, Replies& replies) {
+    const auto parts = StringPlus::SplitDelimiter(':', heroAndLevel);
+    if (parts.size() != 2) return;
+    CGHeroLeveUpBuf ask;
+    ask.set_uuid(StringPlus::TByString<int64_t>(parts[0]));
+    ask.set_uplevel(StringPlus::TByString<int>(parts[1]));
+    AnswerFor(player, ask, replies);
+}
+
+void Upgrade(Player& player, const std::string& heroes, Replies& replies) {
+    const auto uuids = StringPlus::SplitDelimiter(',', heroes);
+    if (uuids.size() < 2) return;
+    CGHeroQualityUpBuf ask;
+    HeroQualityUpInfo& wish = *ask.add_heroqualityupinfolist();
+    wish.set_uuid(StringPlus::TByString<int64_t>(uuids[0]));
+    for (size_t i = 1; i < uuids.size(); ++i)
+        if (const auto uuid = StringPlus::TByString<int64_t>(uuids[i]); uuid > 1) wish.add_resuuids(uuid);
+    AnswerFor(player, ask, replies);
+}
+
+void DoWhatWasHeldBack(Player& player, const GuideStepInfo& step, Replies& replies) {
+    const auto& all = Data<std::map<int, KeyStep>>("places", "guides");
+    const auto key = all.find(step.guideid());
+    if (key == all.end()) return;
+    if (key->second.opens) {
+        CGOpenMissionBuf ask;
+        ask.set_missionid(key->second.opens);
+        ask.set_missionfighttype(NormalMode);
+        AnswerFor(player, ask, replies);
+    }
+    if (key->second.recruits) RecruitThese(player, 1, {key->second.recruits}, replies);
+    if (!key->second.raises.empty()) Raise(player, step.param(), replies);
+    if (!key->second.upgrades.empty()) Upgrade(player, step.param(), replies);
+}
+
+void Hear(Player& player, const CGGuideStepBuf& ask, Replies& replies) {
+    const GuideStepInfo& step = ask.info();
+    if (!DataBasePlus::GetDicInt<guide_conditionCSVData>().Find(step.guideid())) throw Refused();
+    int& state = player.Of<Guides>().states[step.guideid()];
+    if (state == END) return; // some guides report their end twice
+    if (step.state() == END) DoWhatWasHeldBack(player, step, replies);
+    player.Of<Guides>().states[step.guideid()] = step.state();
+    GCGuideStepBuf answer;
+    *answer.mutable_info() = step;
+    replies.Add(answer);
+}
+
+void ShowGuides(Player& player, GCGuideStepInitBuf& guides) {
+    guides.set_noname(!player.Of<Profile>().isNamed);
+    for (const auto& [guide, state] : player.Of<Guides>().states) {
+        GuideStepInfo& info = *guides.add_info();
+        info.set_guideid(guide);
+        info.set_state(static_cast<GuideState>(state));
+    }
+}
+
+void ShowProgress(Player& player, GCGuideMissionInfoBuf& progress) {
+    for (const auto& [mission, times] : player.Of<Campaign>().won)
+        if (IsNormal(mission)) progress.set_missionid(mission);
+}
+
+void AfterVictory(Player& player, const MissionWon&, Replies& replies) {
+    GCGuideMissionInfoBuf progress;
+    ShowProgress(player, progress);
+    replies.Add(progress);
+}
+
+const Feature s_guide{Hear, ShowGuides, ShowProgress, AfterVictory};
+}
+
+void EndGuides(Player& player) {
+    for (const guide_conditionCSVData& guide : DataBasePlus::GetDicInt<guide_conditionCSVData>())
+        player.Of<Guides>().states[guide.Id] = END;
+}
+}

@@ -1,0 +1,136 @@
+#include "message/proto/friend_message_desc.pb.h"
+#include "practice/company/Islanders.h"
+
+using namespace proto;
+
+namespace practice {
+namespace {
+constexpr size_t MostFriends = 30;
+
+struct Friends {
+    std::vector<int64_t> all;
+    std::vector<int64_t> wishes;    // who wants to become one
+    std::vector<int64_t> asked;     // whom the player has asked
+    int64_t firstWishAt = 0;        // an islander comes by soon after the beginning
+    std::map<int64_t, int64_t> yes; // when islanders agree
+};
+DESCRIBE(Friends, all, wishes, asked, firstWishAt, yes)
+
+bool Has(const std::vector<int64_t>& list, int64_t uuid) { return std::ranges::count(list, uuid) > 0; }
+bool IsIslander(int64_t uuid) { return std::ranges::count(Islanders(), uuid, &Islander::uuid) > 0; }
+
+FriendInfo Show(Player& player, int64_t uuid) {
+    FriendInfo info;
+    *info.mutable_roleinfo() = ShowRole(player.world, uuid);
+    Player* other = player.world.Find(uuid);
+    info.set_isonline(IsIslander(uuid) ? uuid % 2 == 0 : other && other->isOnline);
+    info.set_lastlogouttime(player.world.Now() - 3'600'000);
+    info.set_isapply(Has(player.Of<Friends>().asked, uuid));
+    return info;
+}
+
+void List(Player& player, const CGFriendListBuf&, Replies& replies) {
+    GCFriendListBuf answer;
+    for (const int64_t uuid : player.Of<Friends>().all) *answer.add_friendlist() = Show(player, uuid);
+    answer.set_maxfriendnum(MostFriends);
+    replies.Add(answer);
+}
+void ListWishes(Player& player, const CGFriendApplyListBuf&, Replies& replies) {
+    GCFriendApplyListBuf answer;
+    for (const int64_t uuid : player.Of<Friends>().wishes) *answer.add_friendlist() = Show(player, uuid);
+    replies.Add(answer);
+}
+
+void Find(Player& player, const CGFindFriendBuf& ask, Replies& replies) {
+    GCFindFriendBuf answer;
+    const auto offer = [&](int64_t uuid, const std::string& name) {
+        if (uuid == player.uuid || Has(player.Of<Friends>().all, uuid)) return;
+        if (ask.content().empty() || name.find(ask.content()) != std::string::npos)
+            *answer.add_friendlist() = Show(player, uuid);
+    };
+    for (const Islander& islander : Islanders()) offer(islander.uuid, islander.name);
+    for (Player* other : player.world.Everybody()) offer(other->uuid, other->Of<Profile>().name);
+    replies.Add(answer);
+}
+
+void AskSomebody(Player& player, const CGAddFriendBuf& ask, Replies& replies) {
+    const int64_t uuid = ask.friendroleuuid();
+    Friends& friends = player.Of<Friends>();
+    ShowRole(player.world, uuid); // refuses when there is nobody
+    if (uuid == player.uuid || Has(friends.all, uuid) || Has(friends.asked, uuid)) throw Refused();
+    friends.asked.push_back(uuid);
+    if (IsIslander(uuid))
+        friends.yes[uuid] = player.world.Now() + 5'000;
+    else if (auto& wishes = player.world.Find(uuid)->Of<Friends>().wishes; !Has(wishes, player.uuid))
+        wishes.push_back(player.uuid);
+    GCAddFriendBuf answer;
+    answer.set_friendroleuuid(uuid);
+    replies.Add(answer);
+}
+
+void Join(Player& player, int64_t uuid) {
+    Friends& friends = player.Of<Friends>();
+    std::erase(friends.wishes, uuid);
+    std::erase(friends.asked, uuid);
+    if (!Has(friends.all, uuid)) friends.all.push_back(uuid);
+}
+void Befriend(Player& player, int64_t uuid) {
+    if (!Has(player.Of<Friends>().wishes, uuid) || player.Of<Friends>().all.size() >= MostFriends) throw Refused();
+    Join(player, uuid);
+    if (Player* other = player.world.Find(uuid)) Join(*other, player.uuid);
+}
+
+void Agree(Player& player, const CGAgreeFriendApplyBuf& ask, Replies& replies) {
+    Befriend(player, ask.friendroleuuid());
+    GCAgreeFriendApplyBuf answer;
+    answer.set_friendroleuuid(ask.friendroleuuid());
+    replies.Add(answer);
+}
+void AgreeAll(Player& player, const CGAgreeAllFriendApplyBuf&, Replies& replies) {
+    GCAgreeAllFriendApplyBuf answer;
+    for (const int64_t uuid : std::vector(player.Of<Friends>().wishes)) {
+        Befriend(player, uuid);
+        answer.add_friendroleuuidlist(uuid);
+    }
+    replies.Add(answer);
+}
+void Refuse(Player& player, const CGRefuseFriendApplyBuf& ask, Replies& replies) {
+    if (std::erase(player.Of<Friends>().wishes, ask.friendroleuuid()) == 0) throw Refused();
+    GCRefuseFriendApplyBuf answer;
+    answer.set_friendroleuuid(ask.friendroleuuid());
+    replies.Add(answer);
+}
+void RefuseAll(Player& player, const CGRefuseAllFriendApplyBuf&, Replies& replies) {
+    player.Of<Friends>().wishes.clear();
+    replies.Add(GCRefuseAllFriendApplyBuf());
+}
+
+void Part(Player& player, const CGDeleteFriendBuf& ask, Replies& replies) {
+    if (std::erase(player.Of<Friends>().all, ask.friendroleuuid()) == 0) throw Refused();
+    if (Player* other = player.world.Find(ask.friendroleuuid())) std::erase(other->Of<Friends>().all, player.uuid);
+    GCDeleteFriendBuf answer;
+    answer.set_friendroleuuid(ask.friendroleuuid());
+    replies.Add(answer);
+}
+
+/// Islanders say yes after a moment, and one of them asks by himself.
+void LiveOn(Player& player, const TimePassed&, Replies& replies) {
+    Friends& friends = player.Of<Friends>();
+    const int64_t now = player.world.Now();
+    for (const auto& [uuid, when] : std::map(friends.yes)) {
+        if (when > now) continue;
+        friends.yes.erase(uuid);
+        Join(player, uuid);
+        if (player.isOnline) List(player, {}, replies);
+    }
+    if (!player.isOnline || friends.firstWishAt < 0) return;
+    if (friends.firstWishAt == 0) friends.firstWishAt = now + 30'000;
+    if (friends.firstWishAt > now) return;
+    friends.firstWishAt = -1;
+    const int64_t islander = Islanders().front().uuid;
+    if (!Has(friends.all, islander)) friends.wishes.push_back(islander);
+}
+
+const Feature s_friends{List, ListWishes, Find, AskSomebody, Agree, AgreeAll, Refuse, RefuseAll, Part, LiveOn};
+}
+}

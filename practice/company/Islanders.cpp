@@ -1,0 +1,105 @@
+#include "practice/company/Islanders.h"
+#include "client/tables/DataBasePlus.h"
+#include "message/proto/base_message_desc.pb.h"
+#include "message/proto/chat_message_desc.pb.h"
+#include "practice/Commands.h"
+#include "practice/Data.h"
+#include "practice/company/Chat.h"
+#include "tables/character.h"
+#include "tables/languageTW.h"
+
+using namespace proto;
+
+namespace practice {
+namespace {
+constexpr int64_t AnswerAfter = 2'000, SomethingNewAfter = 60'000;
+
+struct Talk { // in the world channel
+    int64_t answersAt = 0, nextAt = 0;
+};
+DESCRIBE(Talk, answersAt, nextAt)
+
+constexpr int CommandScope = 4; // no channel: a developer's command
+
+void Say(Player& player, const RoleInfo& from, const std::string& text, Replies& replies) {
+    GCChatMsgBuf message;
+    message.set_scope(WORLD);
+    message.set_fromroleuuid(Str(from.roleuuid()));
+    message.set_fromrolename(from.name());
+    message.set_fromrolehead(from.head());
+    message.set_fromroleheadframe(from.headframe());
+    message.set_content(text);
+    for (Player* listener : player.world.Online()) replies.Add(*listener, message);
+}
+
+/// The answer is a line of chat that only the developer hears.
+void Command(Player& player, const std::string& command, Replies& replies) {
+    RunCommand(player, command, replies);
+    GCChatMsgBuf done;
+    done.set_scope(PRIVATE);
+    done.set_content(command);
+    replies.Add(done);
+}
+
+void Hear(Player& player, const CGChatMsgBuf& ask, Replies& replies) {
+    if (ask.scope() == CommandScope) return Command(player, ask.content(), replies);
+    if (ask.scope() != WORLD || ask.content().empty()) throw Refused();
+    Say(player, ShowRole(player.world, player.uuid), ask.content(), replies);
+    player.Of<Talk>().answersAt = player.world.Now() + AnswerAfter;
+    Announce(player, Spoke{}, replies);
+}
+
+/// Somebody answers, and now and then somebody just says something.
+void Chat(Player& player, const TimePassed&, Replies& replies) {
+    if (!player.isOnline) return;
+    Talk& talk = player.Of<Talk>();
+    const int64_t now = player.world.Now();
+    if (talk.nextAt == 0) talk.nextAt = now + SomethingNewAfter;
+    const bool answers = talk.answersAt && talk.answersAt <= now;
+    if (!answers && talk.nextAt > now) return;
+    talk = {.nextAt = now + SomethingNewAfter};
+    const Islander& somebody = player.world.Pick(Islanders());
+    Say(player, ShowRole(player.world, somebody.uuid), PickText(player.world, "chat"), replies);
+}
+
+const Feature s_islanders{Hear, Chat};
+}
+
+const std::vector<Islander>& Islanders() {
+    static const std::vector<Islander> all = [] {
+        std::vector<Islander> islanders;
+        const auto heroes = DataBasePlus::GetDicInt<characterCSVData>();
+        for (const int hero : {502, 802, 1302, 602, 1402, 902}) {
+            const auto index = static_cast<int>(islanders.size());
+            if (const characterCSVData* row = heroes.Find(hero))
+                islanders.push_back({FirstIslander + index, row->C_name, 8 + 3 * index, hero});
+        }
+        return islanders;
+    }();
+    return all;
+}
+
+RoleInfo ShowRole(World& world, int64_t uuid) {
+    RoleInfo role;
+    role.set_roleuuid(uuid);
+    if (const auto islander = std::ranges::find(Islanders(), uuid, &Islander::uuid); islander != Islanders().end()) {
+        role.set_name(islander->name);
+        role.set_level(islander->level);
+        role.set_head(islander->head);
+        return role;
+    }
+    Player* player = world.Find(uuid);
+    if (!player) throw Refused();
+    const Profile& profile = player->Of<Profile>();
+    role.set_name(profile.name);
+    role.set_level(profile.level);
+    role.set_head(profile.head);
+    role.set_headframe(profile.headFrame);
+    return role;
+}
+
+std::string PickText(World& world, const std::string& range) {
+    const auto& [first, last] = Data<std::array<int, 2>>("places", range);
+    return DataBasePlus::GetDicInt<languageTWCSVData>().At(first + world.Roll(last - first + 1)).text;
+}
+}

@@ -1,0 +1,53 @@
+#include "practice/goods/Recharge.h"
+#include "client/tables/DataBasePlus.h"
+#include "message/proto/human_message_desc.pb.h"
+#include "practice/Feature.h"
+#include "tables/charge.h"
+
+using namespace proto;
+
+namespace practice {
+namespace {
+/// What minors may pay, at once and in a month.
+struct AgeBand {
+    int below;
+    int64_t once, aMonth;
+};
+constexpr AgeBand AgeBands[] = {{8, 0, 0}, {16, 50, 200}, {18, 100, 400}};
+
+bool MayPay(const Recharges& recharges, int64_t price) {
+    for (const auto& [below, once, aMonth] : AgeBands)
+        if (recharges.age < below) return price <= once && recharges.paidThisMonth + price <= aMonth;
+    return true;
+}
+
+void Tell(Player& player, const CGRechargeInfoBuf&, Replies& replies) {
+    GCRechargeInfoBuf answer;
+    answer.set_age(player.Of<Recharges>().age);
+    answer.set_count(player.Of<Recharges>().paidThisMonth);
+    replies.Add(answer);
+}
+
+void Pay(Player& player, const CGRechargeBuf& ask, Replies& replies) {
+    Recharges& recharges = player.Of<Recharges>();
+    for (const chargeCSVData& offer : DataBasePlus::GetDicInt<chargeCSVData>()) {
+        if (offer.award_num != ask.count()) continue;
+        if (!MayPay(recharges, offer.charge_num)) throw Refused();
+        recharges.paidThisMonth += offer.charge_num;
+        player.Of<Profile>().currency[Diamonds] += offer.award_num;
+        GCRechargeBuf answer;
+        answer.set_count(offer.award_num);
+        return replies.Add(answer);
+    }
+    throw Refused();
+}
+
+void BeginDay(Player& player, const NewDay&, Replies&) {
+    Recharges& recharges = player.Of<Recharges>();
+    const int month = player.world.Today() / 30;
+    if (std::exchange(recharges.month, month) != month) recharges.paidThisMonth = 0;
+}
+
+const Feature s_recharge{Tell, Pay, BeginDay};
+}
+}

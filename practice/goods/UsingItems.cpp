@@ -1,0 +1,73 @@
+#include "client/tables/DataBasePlus.h"
+#include "client/tables/StringPlus.h"
+#include "message/proto/hero_message_desc.pb.h"
+#include "message/proto/item_message_desc.pb.h"
+#include "message/proto/reward_message_desc.pb.h"
+#include "practice/Data.h"
+#include "practice/goods/Bag.h"
+#include "practice/goods/Gift.h"
+#include "practice/heroes/Heroes.h"
+#include "practice/heroes/Recruit.h"
+#include "tables/cardchip.h"
+#include "tables/item.h"
+
+using namespace proto;
+
+namespace practice {
+namespace {
+/// What one of an item brings when it is used: a gift, one of several, or so many draws.
+struct Use {
+    std::map<int, int64_t> currency;
+    std::map<int, int> item;
+    std::vector<Gift> any;
+    int recruit = 0;
+};
+DESCRIBE(Use, currency, item, any, recruit)
+
+const itemCSVData& RowOf(int item) {
+    const auto* row = DataBasePlus::GetDicInt<itemCSVData>().Find(item);
+    if (!row) throw Refused();
+    return *row;
+}
+
+/// Enough chips make a hero; the rest stays.
+void Compose(Player& player, const cardchipCSVData& chip, int count, Replies& replies) {
+    const int heroes = count / static_cast<int>(chip.requirecount);
+    if (heroes < 1) throw Refused();
+    TakeItem(player, chip.Id, heroes * static_cast<int>(chip.requirecount), replies);
+    for (int i = 0; i < heroes; ++i) AddHero(player, StringPlus::TByString<int>(chip.heroid), CLIP_GIVE, replies);
+}
+
+void UseItem(Player& player, const CGUseItemBuf& ask, Replies& replies) {
+    const int item = ask.index(), count = ask.count();
+    if (const auto* chip = DataBasePlus::GetDicInt<cardchipCSVData>().Find(item))
+        return Compose(player, *chip, count, replies);
+    const auto& uses = Data<std::map<int, Use>>("people", "use");
+    const auto use = uses.find(item);
+    if (use == uses.end() || !RowOf(item).canused) throw Refused();
+    TakeItem(player, item, count, replies);
+    Gift gift;
+    for (int i = 0; i < count; ++i) {
+        const auto add = [&gift](const auto& currencies, const auto& items) {
+            for (const auto& [currency, amount] : currencies) gift.currency[currency] += amount;
+            for (const auto& [part, number] : items) gift.item[part] += number;
+        };
+        add(use->second.currency, use->second.item);
+        if (use->second.any.empty()) continue;
+        const Gift& one = player.world.Pick(use->second.any);
+        add(one.currency, one.item);
+    }
+    Give(player, gift, replies);
+    if (use->second.recruit) Recruit(player, 1, use->second.recruit * count, replies);
+}
+
+void Sell(Player& player, const CGSellItemBuf& ask, Replies& replies) {
+    const itemCSVData& row = RowOf(ask.index());
+    if (!row.canselled) throw Refused();
+    TakeItem(player, ask.index(), ask.count(), replies);
+    Give(player, {.currency = {{Gold, int64_t{row.sellprice} * ask.count()}}}, replies);
+}
+
+const Feature s_usingItems{UseItem, Sell};
+}
+}

@@ -1,0 +1,164 @@
+#include "practice/heroes/Crystal.h"
+#include "message/proto/common_message_desc.pb.h"
+#include "message/proto/hero_message_desc.pb.h"
+#include "message/proto/human_message_desc.pb.h"
+#include "practice/Data.h"
+#include "practice/company/Questions.h"
+#include "practice/goods/Gift.h"
+
+using namespace proto;
+
+namespace practice {
+namespace {
+struct CrystalRules {
+    int heroesThatSetTheLevel, hoursOfRest;
+    Gift placeFor; // what the next place costs, or
+    int placeForDiamonds, restForDiamonds;
+};
+DESCRIBE(CrystalRules, heroesThatSetTheLevel, hoursOfRest, placeFor, placeForDiamonds, restForDiamonds)
+const CrystalRules& Rules() { return Data<CrystalRules>("people", "crystal"); }
+
+std::vector<CrystalPlace>& Places(Player& player) {
+    auto& places = player.Of<Crystal>().places;
+    places.resize(static_cast<size_t>(player.Of<Profile>().crystalPlacesOpen));
+    return places;
+}
+CrystalPlace& FindPlace(Player& player, int index) {
+    auto& places = Places(player);
+    if (index < 0 || index >= static_cast<int>(places.size())) throw Refused();
+    return places[static_cast<size_t>(index)];
+}
+
+SharedCrystalItemInfo Show(Player& player, int index) {
+    const CrystalPlace& place = FindPlace(player, index);
+    SharedCrystalItemInfo info;
+    info.set_herouuid(place.hero);
+    info.set_cdtime(std::max<int64_t>(0, place.restsUntil - player.world.Now()));
+    info.set_index(index);
+    return info;
+}
+void TellOf(Player& player, int index, Replies& replies) {
+    GCUpdateSharedCrystalInfoBuf update;
+    *update.mutable_sharedcrystaliteminfo() = Show(player, index);
+    replies.Add(update);
+}
+
+/// The best by their own levels, who can't stand in it themselves.
+std::vector<Hero*> Best(Player& player) {
+    std::vector<Hero*> heroes;
+    for (Hero& hero : player.Of<Heroes>().all)
+        if (!std::ranges::count(Places(player), hero.uuid, &CrystalPlace::hero)) heroes.push_back(&hero);
+    std::ranges::stable_sort(heroes, std::greater(), &Hero::level);
+    heroes.resize(std::min(heroes.size(), static_cast<size_t>(Rules().heroesThatSetTheLevel)));
+    return heroes;
+}
+
+/// Gives everybody the level that is due, and tells of those whose numbers change.
+void Share(Player& player, Replies& replies) {
+    const std::vector<Hero*> best = Best(player);
+    const int level = best.empty() ? 0 : best.back()->level;
+    for (Hero& hero : player.Of<Heroes>().all) {
+        const bool stands = std::ranges::count(Places(player), hero.uuid, &CrystalPlace::hero) > 0;
+        const int shared = stands && level > hero.level ? level : 0;
+        if (std::exchange(hero.sharedLevel, shared) == shared) continue;
+        GCPropertyChangedStringBuf news;
+        news.set_roletype(HERO);
+        news.set_roleuuid(hero.uuid);
+        *news.mutable_properties() = practice::Show(hero).properties();
+        replies.Add(news);
+    }
+}
+
+void Open(Player& player, const CGOpenSharedCrystalDlgBuf&, Replies& replies) {
+    GCOpenSharedCrystalDlgBuf answer;
+    for (const Hero* hero : Best(player)) answer.add_sharedcrystalherouuidlist(hero->uuid);
+    for (int i = 0; i < static_cast<int>(Places(player).size()); ++i)
+        *answer.add_sharedcrystaliteminfolist() = Show(player, i);
+    replies.Add(answer);
+}
+
+void Put(Player& player, const CGPutSharedCrystalBuf& ask, Replies& replies) {
+    CrystalPlace& place = FindPlace(player, ask.index());
+    const Hero& hero = FindHero(player, ask.herouuid());
+    if (place.hero || place.restsUntil > player.world.Now() ||
+        std::ranges::count(Places(player), hero.uuid, &CrystalPlace::hero) ||
+        std::ranges::count(Best(player), hero.uuid, &Hero::uuid))
+        throw Refused();
+    place = {.hero = hero.uuid};
+    Share(player, replies);
+    TellOf(player, ask.index(), replies);
+}
+
+void Empty(Player& player, int index, Replies& replies) {
+    FindPlace(player, index) = {.restsUntil = player.world.Now() + Rules().hoursOfRest * int64_t{3'600'000}};
+    Share(player, replies);
+    TellOf(player, index, replies);
+}
+void Take(Player& player, const CGRemoveSharedCrystalBuf& ask, Replies& replies) {
+    if (!FindPlace(player, ask.index()).hero) throw Refused();
+    Empty(player, ask.index(), replies);
+}
+
+void Question(Player& player, OptionDlgType type, int price, int place, Replies& replies) {
+    Crystal& crystal = player.Of<Crystal>();
+    crystal.question = Str("crystal ", int{type});
+    crystal.questionPlace = place;
+    GCShowOptionDlgBuf question;
+    question.set_clienthitwindowtype(OP_CARD_CRYSTAL_HINT);
+    question.set_optiondlgtype(type);
+    question.add_args(Str("4|", price));
+    question.set_tag(crystal.question);
+    question.set_okbutton(true);
+    question.set_cancelbutton(true);
+    replies.Add(question);
+}
+
+bool HasCrystalsForAPlace(Player& player) {
+    return std::ranges::all_of(Rules().placeFor.currency,
+                               [&](const auto& price) { return player.Has(price.first) >= price.second; });
+}
+
+void AskForPlace(Player& player, const CGBuySharedCrystalItemBuf&, Replies& replies) {
+    const Profile& profile = player.Of<Profile>();
+    if (profile.crystalPlacesOpen >= profile.crystalPlaces) throw Refused();
+    if (HasCrystalsForAPlace(player))
+        Question(player, OPTION_DLG_TYPE_BUY_SHARED_CRYSTAL_BOND,
+                 static_cast<int>(Rules().placeFor.currency.begin()->second), 0, replies);
+    else
+        Question(player, OPTION_DLG_TYPE_BUY_SHARED_CRYSTAL_DEFAULT, Rules().placeForDiamonds, 0, replies);
+}
+
+void AskToEndRest(Player& player, const CGKillCdSharedCrystalBuf& ask, Replies& replies) {
+    if (FindPlace(player, ask.index()).restsUntil <= player.world.Now()) throw Refused();
+    Question(player, OPTION_DLG_TYPE_KILL_CD_SHARED_CRYSTAL, Rules().restForDiamonds, ask.index(), replies);
+}
+
+void Decide(Player& player, const OptionSelected& choice, Replies& replies) {
+    Crystal& crystal = player.Of<Crystal>();
+    if (crystal.question.empty() || choice.tag != crystal.question) return;
+    crystal.question.clear();
+    if (!choice.isYes) return;
+    if (choice.tag == Str("crystal ", int{OPTION_DLG_TYPE_KILL_CD_SHARED_CRYSTAL})) {
+        player.Pay(Diamonds, Rules().restForDiamonds);
+        FindPlace(player, crystal.questionPlace).restsUntil = 0;
+        return TellOf(player, crystal.questionPlace, replies);
+    }
+    if (choice.tag == Str("crystal ", int{OPTION_DLG_TYPE_BUY_SHARED_CRYSTAL_BOND})) {
+        for (const auto& [currency, amount] : Rules().placeFor.currency) player.Pay(currency, amount);
+    } else {
+        player.Pay(Diamonds, Rules().placeForDiamonds);
+    }
+    TellOf(player, player.Of<Profile>().crystalPlacesOpen++, replies);
+}
+
+void AfterLevel(Player& player, const HeroRaised&, Replies& replies) { Share(player, replies); }
+
+const Feature s_crystal{Open, Put, Take, AskForPlace, AskToEndRest, Decide, AfterLevel};
+}
+
+void LeaveCrystal(Player& player, int64_t hero, Replies& replies) {
+    const auto& places = Places(player);
+    for (size_t i = 0; i < places.size(); ++i)
+        if (places[i].hero == hero) Empty(player, static_cast<int>(i), replies);
+}
+}
