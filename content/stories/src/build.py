@@ -17,7 +17,7 @@ TABLES = CONTENT / "tables"
 # Who may speak: a picture of img_role, a name from the language tables, and how large.
 PEOPLE = {name: dict(role=i, name=(50000 if i < 9 else 60000) + i) for i, name in enumerate(
     "螢 硝石 瀾生 潮音 茶婆 鷺 晨鐘 影娘 星籌 一豆 文鰩 落槌 阿渡 聽木 鐵鳶 丹頂".split(), 1)} | {
-    "我": dict(name="#myname"), "夫人": dict(role=201, name=60221), "門房": dict(role=202, name=60222),
+    "我": dict(name="#myname"), "夫人": dict(role=201, name=60221, size=0.85), "門房": dict(role=202, name=60222, size=0.95),
     "霧娘": dict(role=107, name=60207), "學徒": dict(role=111, name=70031, size=0.85), "師父": dict(role=101, name=70032),
     "影子": dict(role=203, name=70033), "門裡的聲音": dict(name=70041), "守門人": dict(name=70042),
     "老先生": dict(name=70043), "門裡的人": dict(name=70044)}
