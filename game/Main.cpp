@@ -1,5 +1,6 @@
 #include "client/app/ApplicationManager.h"
 #include "client/assets/ResourceManager.h"
+#include "client/remote/ServerConsoleControllerStarter.h"
 #include "client/ui/UIManager.h"
 #include "client/values/Fill.h"
 #include "engine/assets/FolderSource.h"
@@ -32,6 +33,8 @@ constexpr struct {
     {"country", "CODE", "where the device is, instead of asking services on the internet"},
     {"mode", "MODE", "Release, QA or Developing, which has sample windows at its left edge"},
     {"panel", "TITLE", "of a developers' panel that is open from the start, in those two modes"},
+    {"console", "KEY:PASSWORD", "lets in who knows both; safer as GAME_CONSOLE in the environment"},
+    {"console-at", "ADDRESS:PORT", "where developers' tools find the game, instead of port 9123 everywhere"},
     {"language", "LANGUAGE", "as if the device spoke it: English, ChineseTraditional"},
     {"platform", "PLATFORM", "as if the device were one: Android"},
     {"phone", "FOLDER", "whose files answer for that phone's stores, logins and properties"},
@@ -101,6 +104,7 @@ void StartGame(std::optional<PracticeServer>& server) {
         else
             Launch::SetOption("servers", settings.servers);
     }
+    Scenode::Create("RemoteConsole").Add<VeskRemoteConsole::ServerConsoleControllerStarter>();
     ApplicationManager::Start(std::move(settings));
 }
 

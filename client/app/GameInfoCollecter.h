@@ -1,5 +1,5 @@
 #pragma once
-#include "client/app/StandIns.h"
+#include "client/remote/services/AppInfoCollecter.h"
 #include "engine/object/Value.h"
 
 /// Values for the information page of the remote console.
@@ -18,7 +18,7 @@ public:
     template<class T>
     static void AddCustomInfoValue(std::string_view label, std::string_view key, const T& value,
                                    std::string_view description = "") {
-        AppInfoCollecter::AddCustomInfoValue(label, key, WriteJson(ToValue(value)), description);
+        VeskRemoteConsole::AppInfoCollecter::AddCustomInfoValue(label, key, value, description);
     }
 };
 

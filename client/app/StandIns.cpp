@@ -12,5 +12,3 @@ void DevelopReplayManager::SetOnLunchCallBack(CallBack<> callback) { Service<Lau
 void DevelopReplayManager::Init(bool) {
     if (const CallBack<> callback = std::exchange(Service<Launch>().callback, nullptr)) callback();
 }
-
-void AppInfoCollecter::AddCustomInfoValue(std::string_view, std::string_view, std::string_view, std::string_view) {}

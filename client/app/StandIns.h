@@ -15,9 +15,3 @@ struct DevelopReplayManager {
     /// Seconds since the recording began.
     static float CurrentTime() { return 0; }
 };
-
-/// The remote console's page of values: nobody reads it.
-struct AppInfoCollecter {
-    static void AddCustomInfoValue(std::string_view label, std::string_view key, std::string_view jsonValue,
-                                   std::string_view description);
-};

@@ -1,6 +1,6 @@
 #pragma once
 #include "client/net/SocketBase.h"
-#include "client/net/spare/ReliableUdp.h"
+#include "client/peers/ReliableUdp.h"
 
 /// A link's socket over UDP. It has no thread: everything happens in the link's frames. Each message comes whole.
 ///
@@ -15,5 +15,5 @@ public:
 private:
     SocketOwner& m_owner;
     int m_socket = -1;
-    ReliableUdp m_reliableUdp;
+    PeerNetManager::ReliableUdp m_reliableUdp;
 };

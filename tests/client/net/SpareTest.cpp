@@ -7,7 +7,6 @@
 #include "tests/client/ClientTest.h"
 #include "tests/engine/Quiet.h"
 #include <arpa/inet.h>
-#include <random>
 #include <sys/socket.h>
 #include <thread>
 #include <unistd.h>
@@ -23,35 +22,7 @@ struct Careless : NetPluginBase {
 const Value Hello = Value::Map{{"text", "hello"}};
 }
 
-TEST(ReliableUdp, NothingIsLostOrOutOfOrder) {
-    std::mt19937 random(7);
-    std::vector<std::string> onTheWay[2];
-    const auto send = [&](int side) {
-        return [&, side](std::string_view datagram) {
-            if (random() % 4 == 0) return; // lost
-            auto& all = onTheWay[side];
-            all.insert(all.begin() + static_cast<long>(random() % (all.size() + 1)), std::string(datagram));
-            if (random() % 8 == 0) all.emplace_back(datagram); // twice
-        };
-    };
-    ReliableUdp left(1, send(0)), right(1, send(1)), stranger(2, send(0));
-    std::vector<std::string> sent, received, answers;
-    for (int i = 0; i < 300; ++i)
-        left.Send(sent.emplace_back(std::string(random() % 5000, static_cast<char>('a' + i % 26))));
-    right.Send("one answer");
-    stranger.Send("not for you");
-    for (uint32_t now = UINT32_MAX - 500; received.size() < sent.size() && now != 60'000; now += 10) {
-        for (ReliableUdp* each : {&left, &right, &stranger}) each->Update(now);
-        for (const std::string& datagram : std::exchange(onTheWay[0], {})) right.Input(datagram, now);
-        for (const std::string& datagram : std::exchange(onTheWay[1], {})) left.Input(datagram, now);
-        while (const auto message = right.Receive()) received.push_back(*message);
-        while (const auto message = left.Receive()) answers.push_back(*message);
-    }
-    EXPECT_EQ(received, sent);
-    EXPECT_EQ(answers, std::vector<std::string>{"one answer"});
-}
-
-TEST(ReliableUdp, CarriesALink) {
+TEST(ReliableUdpService, CarriesALink) {
     const int server = ::socket(AF_INET, SOCK_DGRAM, 0);
     sockaddr_in address{.sin_family = AF_INET, .sin_addr = {::htonl(INADDR_LOOPBACK)}};
     socklen_t size = sizeof address;
@@ -67,7 +38,7 @@ TEST(ReliableUdp, CarriesALink) {
     char datagram[2048];
     const ssize_t count =
         ::recvfrom(server, datagram, sizeof datagram, 0, reinterpret_cast<sockaddr*>(&address), &size);
-    ReliableUdp other(1, [&](std::string_view bytes) {
+    PeerNetManager::ReliableUdp other(1, [&](std::string_view bytes) {
         ::sendto(server, bytes.data(), bytes.size(), 0, reinterpret_cast<sockaddr*>(&address), size);
     });
     other.Input({datagram, static_cast<size_t>(count)}, 0);

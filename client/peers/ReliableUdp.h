@@ -7,6 +7,8 @@
 #include <string>
 #include <string_view>
 
+namespace PeerNetManager {
+
 /// Messages over datagrams that may get lost, come twice or in any order: here they arrive whole, once and in order.
 /// Both sides have one, with the same conversation id. Times are milliseconds of any clock that may wrap around.
 ///
@@ -50,3 +52,4 @@ private:
     uint32_t m_given = 0;   // and before this one also given out
     float m_roundTrip = 100;
 };
+}

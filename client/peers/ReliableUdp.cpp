@@ -1,7 +1,8 @@
-#include "client/net/spare/ReliableUdp.h"
-#include "client/net/bytes/ByteArray.h"
+#include "client/peers/ReliableUdp.h"
+#include "client/peers/NetData.h"
 #include <algorithm>
 
+namespace PeerNetManager {
 namespace {
 /// How far a number is ahead of another, in a count that wraps around.
 int32_t Ahead(uint32_t number, uint32_t of) { return static_cast<int32_t>(number - of); }
@@ -18,24 +19,23 @@ void ReliableUdp::Send(std::string_view message) {
 }
 
 void ReliableUdp::Write(uint32_t number, uint16_t after, std::string_view bytes) const {
-    ByteArray datagram;
-    for (const uint32_t value : {m_conversation, number, m_awaited}) datagram.WriteInt(static_cast<int32_t>(value));
-    datagram.WriteShort(after);
+    NetDataWriter datagram;
+    for (const uint32_t value : {m_conversation, number, m_awaited}) datagram.Put(value);
+    datagram.Put(after);
     m_output(datagram.Bytes.append(bytes));
 }
 
 void ReliableUdp::Input(std::string_view datagram, uint32_t now) {
     constexpr size_t HeadSize = 14;
     if (datagram.size() < HeadSize) return;
-    ByteArray head{std::string(datagram.substr(0, HeadSize))};
-    const auto read = [&] { return static_cast<uint32_t>(head.ReadInt32()); };
-    if (read() != m_conversation) return;
-    const uint32_t number = read(), awaited = read();
-    const uint16_t after = head.ReadUShort();
+    NetDataReader head(datagram);
+    if (head.Get<uint32_t>() != m_conversation) return;
+    const auto number = head.Get<uint32_t>(), awaited = head.Get<uint32_t>();
+    const auto after = head.Get<uint16_t>();
     TakeAnswer(after == OnlySays ? number : awaited - 1, awaited, now);
     if (after == OnlySays || Ahead(number, m_awaited) >= int32_t{Window}) return;
     if (Ahead(number, m_awaited) >= 0) {
-        m_received.try_emplace(number, Piece{.after = after, .bytes = std::string(datagram.substr(HeadSize))});
+        m_received.try_emplace(number, Piece{.after = after, .bytes = std::string(head.Rest())});
         while (m_received.contains(m_awaited)) ++m_awaited;
     }
     Write(number, OnlySays, {}); // again if it came again: the last answer may have got lost
@@ -43,7 +43,7 @@ void ReliableUdp::Input(std::string_view datagram, uint32_t now) {
 
 void ReliableUdp::TakeAnswer(uint32_t number, uint32_t awaited, uint32_t now) {
     const int32_t index = Ahead(number, m_firstSending);
-    if (index >= 0 && index < static_cast<int32_t>(m_sending.size())) {
+    if (index >= 0 && index < static_cast<int32_t>(std::min<size_t>(m_sending.size(), Window))) {
         auto& arrived = m_sending[static_cast<size_t>(index)];
         if (arrived && arrived->timesSent == 1)
             m_roundTrip += (static_cast<float>(now - arrived->sentAt) - m_roundTrip) / 8;
@@ -81,4 +81,5 @@ void ReliableUdp::Update(uint32_t now) {
         piece->sentAt = now;
         Write(m_firstSending + static_cast<uint32_t>(i), piece->after, piece->bytes);
     }
+}
 }

@@ -1,0 +1,60 @@
+#pragma once
+#include "client/peers/MessageManager.h"
+#include "client/peers/PeerNetTransport.h"
+
+namespace PeerNetManager {
+
+/// One end of the conversation between developers' tools and a program. Everything happens inside of `Update`.
+class NetworkManagerBase : public Tracked {
+public:
+    /// No transport once it has stopped, and no way back.
+    bool Start() { return m_transport && m_transport->Start(); }
+    virtual void Stop() { m_transport.reset(); }
+    void Update(float seconds);
+
+    /// False when it can't be sent.
+    template<class T> bool SendData(int64_t id, const T& message) {
+        return m_transport && m_transport->Send(id, msgManager.SerializeMsg(message));
+    }
+    const PeerNetTransport* Transport() const { return m_transport.get(); }
+
+    const std::string name;
+    MessageManager msgManager;
+
+protected:
+    NetworkManagerBase(std::string name, std::unique_ptr<PeerNetTransport> transport, bool isServer)
+        : name(std::move(name)), msgManager(isServer), m_transport(std::move(transport)) {}
+
+    virtual void OnConnected(int64_t id) = 0;
+    virtual void OnDisconnect(int64_t id, DisconnectReason info) = 0;
+    virtual void OnNetworkError(const EndPoint&, int /*socketError*/) {}
+    virtual void DiscoverServer(const EndPoint&, const std::string& /*text*/) {}
+
+    std::unique_ptr<PeerNetTransport> m_transport;
+
+private:
+    void Take(const TransportEventData& event);
+    float m_untilDiscovery = 0;
+};
+
+class NetworkServerManager : public NetworkManagerBase {
+public:
+    explicit NetworkServerManager(std::unique_ptr<PeerNetTransport> transport)
+        : NetworkManagerBase("Server", std::move(transport), true) {}
+    void Stop() override;
+    template<class T> bool Send(int64_t id, const T& message) { return SendData(id, message); }
+    template<class T> bool Send(const Player& player, const T& message) {
+        return SendData(player.connectionId, message);
+    }
+
+    Signal<int64_t> OnPeerConnected;
+    Signal<int64_t, DisconnectReason> OnPeerDisconnected;
+    Signal<const EndPoint&, int> OnPeerNetworkError;
+    Signal<> OnStopServer;
+
+private:
+    void OnConnected(int64_t id) override { OnPeerConnected(id); }
+    void OnDisconnect(int64_t id, DisconnectReason info) override { OnPeerDisconnected(id, info); }
+    void OnNetworkError(const EndPoint& endPoint, int error) override { OnPeerNetworkError(endPoint, error); }
+};
+}

@@ -1,0 +1,94 @@
+#pragma once
+#include "client/peers/ReliableUdp.h"
+#include "client/peers/UdpSocket.h"
+#include "engine/object/Describe.h"
+
+namespace PeerNetManager {
+
+enum class DisconnectReason {
+    ConnectionFailed, // nobody has answered
+    ConnectionRejected,
+    Timeout,
+    HostUnreachable,
+    RemoteConnectionClose,
+    DisconnectPeerCalled // on this side
+};
+DESCRIBE_ENUM(DisconnectReason, ConnectionFailed, ConnectionRejected, Timeout, HostUnreachable, RemoteConnectionClose,
+              DisconnectPeerCalled)
+
+struct UdpEvent {
+    enum Kind { Connected, Disconnected, Received, Error, Unconnected } kind;
+    int64_t peer = -1;
+    EndPoint endPoint;
+    std::string bytes = {};
+    bool isBroadcast = false;
+    DisconnectReason reason = {};
+    int error = 0; // the system's number
+};
+
+/// Programs that are connected with this one over datagrams, in whichever direction, and loose words with others. All
+/// of it happens inside of its calls, on the caller's thread.
+///
+/// The first byte of a datagram says what it is. Then comes the number of the conversation, which whoever asks for a
+/// connection makes up, and what the kind needs besides.
+class UdpPeers {
+public:
+    /// Whether somebody who asks for a connection gets one.
+    using Accept = std::function<bool(const EndPoint& from, const std::string& key)>;
+    explicit UdpPeers(Accept accept = nullptr) : m_accept(std::move(accept)) {}
+    ~UdpPeers() { Stop(); }
+
+    bool Start(const std::string& address, int port);
+    /// Says goodbye to all.
+    void Stop();
+    int LocalPort() const { return m_socket.Port(); }
+
+    /// Answers the new peer's id.
+    int64_t Connect(const EndPoint& to, const std::string& key);
+    void Disconnect(int64_t peer);
+    /// Arrives whole, once and in order. False for a peer that isn't connected.
+    bool Send(int64_t peer, std::string_view message);
+    /// May get lost.
+    void SendUnconnected(const EndPoint& to, std::string_view bytes);
+    void Broadcast(int port, std::string_view bytes);
+
+    /// Also those who are about to be.
+    size_t PeersCount() const { return m_peers.size(); }
+    std::vector<int64_t> ConnectedPeers() const;
+    const EndPoint* AddressOf(int64_t peer) const;
+    /// Milliseconds to the peer and back; -1 for an unknown one.
+    int Ping(int64_t peer) const;
+
+    /// What has happened next. Once all has been told, this looks at the network; `now` are milliseconds.
+    std::optional<UdpEvent> Poll(uint32_t now = Now());
+    /// Takes a datagram as if it had come over the network.
+    void Input(const EndPoint& from, std::string_view datagram);
+    static uint32_t Now();
+
+private:
+    enum class Kind : uint8_t { Unconnected, Broadcast, Ask, Accepted, Rejected, Bye, Piece, Ping, Pong };
+    struct Peer {
+        EndPoint endPoint;
+        std::string key; // with which it was asked for a connection, by this side
+        uint32_t conversation, heardAt, spokenAt;
+        ReliableUdp messages;
+        bool isConnected = false;
+        int ping = 0, error = 0;
+    };
+    using Peers = std::map<int64_t, Peer>;
+
+    Peers::iterator Add(const EndPoint& endPoint, uint32_t conversation, std::string key);
+    void Lose(Peers::iterator peer, DisconnectReason reason);
+    void Update();
+    void Take(Kind kind, const EndPoint& from, std::string_view rest);
+    void TakeFrom(Peers::iterator peer, Kind kind, std::string_view rest);
+    void Say(Peer& peer, Kind kind, std::string_view rest = {});
+
+    const Accept m_accept;
+    UdpSocket m_socket;
+    Peers m_peers;
+    int64_t m_lastId = -1;
+    uint32_t m_now = Now();
+    std::deque<UdpEvent> m_events;
+};
+}

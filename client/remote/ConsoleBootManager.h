@@ -1,0 +1,30 @@
+#pragma once
+#include "client/remote/VeskRemoteConsoleSettingData.h"
+#include "engine/object/Handler.h"
+
+namespace VeskRemoteConsole {
+
+/// Something that a developer does at the device to start the console's server. It works once in a run.
+class BootFunctionBase {
+public:
+    virtual ~BootFunctionBase() = default;
+    void OnInit(const VeskRemoteConsoleSettingData& config, Handler<> boot);
+    void OnUpdate();
+
+protected:
+    virtual std::string_view Name() const = 0;
+    virtual bool Happens() const = 0;
+    VeskRemoteConsoleSettingData m_config;
+
+private:
+    Handler<> m_boot;
+    bool m_isBoot = false;
+};
+
+/// All such gestures.
+class ConsoleBootManager {
+public:
+    static void Init(const VeskRemoteConsoleSettingData& config, Handler<> boot);
+    static void OnUpdate();
+};
+}

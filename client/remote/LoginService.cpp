@@ -1,0 +1,107 @@
+#include "client/remote/LoginService.h"
+#include "client/remote/AESUtils.h"
+#include "client/remote/VeskRemoteConsoleSettingData.h"
+#include "engine/device/Device.h"
+#include <openssl/crypto.h>
+#include <openssl/rand.h>
+
+namespace VeskRemoteConsole {
+namespace {
+constexpr size_t LengthDigits = 4;
+
+std::string RandomHex(size_t digits) {
+    std::string bytes(digits, '\0'), hex;
+    if (RAND_bytes(reinterpret_cast<unsigned char*>(bytes.data()), static_cast<int>(digits)) != 1)
+        throw std::runtime_error("this machine has no random numbers");
+    for (const char byte : bytes) hex += "0123456789abcdef"[byte & 15];
+    return hex;
+}
+
+std::string NewGuid() {
+    std::string guid = RandomHex(36);
+    for (const size_t place : {8, 13, 18, 23}) guid[place] = '-';
+    guid[14] = '4'; // made of random numbers
+    guid[19] = "89ab"[guid[19] & 3];
+    return guid;
+}
+
+std::string UnwrapPassword(std::string_view wrapped) {
+    if (wrapped.empty()) return "";
+    if (wrapped.size() < LengthDigits) throw std::runtime_error("it is too short");
+    const std::string_view digits = wrapped.substr(0, LengthDigits);
+    const std::optional<size_t> length = ParseNumber<size_t>(digits);
+    if (digits.find_first_not_of("0123456789") != digits.npos || !length || *length > wrapped.size() - LengthDigits)
+        throw std::runtime_error("it isn't wrapped as it should be");
+    return AESUtils::AESDecrypt(wrapped.substr(LengthDigits, *length), wrapped.substr(LengthDigits + *length));
+}
+
+/// Takes as long however much of it is right.
+bool IsSame(const std::string& secret, const std::string& given) {
+    return secret.size() == given.size() && CRYPTO_memcmp(secret.data(), given.data(), secret.size()) == 0;
+}
+}
+
+std::string LoginService::WrapPassword(std::string_view password) {
+    if (password.empty()) return "";
+    const std::string key = RandomHex(32), text = AESUtils::AESEncrypt(password, key);
+    if (text.size() > 9999) throw std::length_error("the password is too long");
+    std::string length = Str(text.size());
+    return std::string(LengthDigits - length.size(), '0').append(length).append(text).append(key);
+}
+
+LoginCode SimplePlayerLoginHandler::LoginLogic(const Login2Server& message, int64_t connectId, PlayerPtr& player) {
+    const VeskRemoteConsoleSettingData& settings = VeskRemoteConsoleSettingData::GetCofig();
+    if (settings.loginKey.empty() || settings.loginPassword.empty() || !IsSame(settings.loginKey, message.key) ||
+        !IsSame(settings.loginPassword, message.password))
+        return LoginCode::WrongKeyOrPassword;
+    player = std::make_shared<Player>(connectId, NewGuid());
+    return LoginCode::LoggedIn;
+}
+
+void LoginService::OnStart() {
+    m_netManager->msgManager.RegisterMessage<Login2Server>({*this, &LoginService::OnLoginMsg});
+    m_netManager->msgManager.RegisterMessage<Logout2Server>({this, [this](const NetMessageHandler& message) {
+                                                                 Log::Info("服务端接收登出:", message.player->playerID);
+                                                                 Logout(message.player);
+                                                             }});
+    m_netManager->OnPeerDisconnected.AddFor(
+        this, [this](int64_t id, DisconnectReason) { Logout(PlayerManager::GetPlayer(id)); });
+}
+
+void LoginService::OnLoginMsg(const NetMessageHandler& message) {
+    Log::Info("接受到登陆消息!");
+    PlayerPtr player;
+    const DeviceFacts& game = Device::Facts();
+    Login2Client answer{.appData = AppData{game.productName, game.version, game.productName}};
+    answer.code = Login(message.GetMessage<Login2Server>(), message.connectionId, player);
+    if (player) answer.playerID = player->playerID;
+    m_netManager->Send(message.connectionId, answer);
+    if (!player) return;
+    OnPlayerLogin(*player);
+    OnPlayerLoginAfter(*player);
+}
+
+LoginCode LoginService::Login(Login2Server message, int64_t connectionId, PlayerPtr& player) {
+    try {
+        message.password = UnwrapPassword(message.password);
+    } catch (const std::exception& failure) {
+        Log::Error("password Decrypt error:\n", failure.what());
+        return LoginCode::PasswordUnreadable;
+    }
+    if (PlayerManager::IsLogin(connectionId)) return LoginCode::ConnectionInUse;
+    if (!playerLoginHandler) return LoginCode::NoLoginHandler;
+    PlayerPtr made;
+    if (const LoginCode code = playerLoginHandler->LoginLogic(message, connectionId, made); code != LoginCode::LoggedIn)
+        return code;
+    if (PlayerManager::IsLogin(made->playerID)) return LoginCode::PlayerInUse;
+    PlayerManager::AddPlayer(player = std::move(made));
+    return LoginCode::LoggedIn;
+}
+
+void LoginService::Logout(const PlayerPtr& player) {
+    if (!player) return;
+    PlayerManager::RemovePlayer(*player);
+    OnPlayerLogout(*player);
+    m_netManager->Send(*player, Logout2Client());
+}
+}

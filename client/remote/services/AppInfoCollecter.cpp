@@ -1,0 +1,95 @@
+#include "client/remote/services/AppInfoCollecter.h"
+#include "client/values/Fill.h"
+#include "engine/device/Device.h"
+#include "engine/device/Folders.h"
+#include "engine/device/Screen.h"
+
+DESCRIBE_ENUM(Reachability, None, Carrier, LocalNetwork)
+
+namespace VeskRemoteConsole {
+namespace {
+constexpr std::string_view Version = "0.1.0";
+constexpr std::string_view Unknown = "-"; // neither the engine nor the device can say
+
+void AddDevice(const DeviceFacts& device) {
+    const auto add = [](std::string_view key, const auto& value) {
+        AppInfoCollecter::AddSystemInfoValue("Device", key, value);
+    };
+    add("UniqueIdentifier", Device::UniqueId());
+    add("DeviceName", device.name);
+    add("DeviceModel", device.model);
+    add("DeviceType", device.type);
+    add("Operating System", device.operatingSystem);
+    add("System Language", device.language);
+    add("Memory", Str(device.memorySize, "MB"));
+    add("Network", Device::Network());
+}
+
+void AddDisplay(const ScreenFacts& screen) {
+    const auto add = [](std::string_view key, const auto& value) {
+        AppInfoCollecter::AddSystemInfoValue("Display", key, value);
+    };
+    add("Resolution", Str(screen.width, " x ", screen.height));
+    add("DPI", Str(screen.dpi));
+    add("Brightness", Unknown);
+    add("Screen Orientation", screen.width >= screen.height ? "Landscape" : "Portrait");
+    add("Fullscreen", Str(screen.fullscreen));
+    add("Screen Timeout", Screen::IsKeptAwake() ? "NeverSleep" : "SystemSetting");
+}
+
+void AddProcessors(const DeviceFacts& device) {
+    const auto processor = [](std::string_view key, const auto& value) {
+        AppInfoCollecter::AddSystemInfoValue("CPU", key, value);
+    };
+    processor("Processor Type", device.processor);
+    processor("Processor Frequency", Str(device.processorFrequency, "MHz"));
+    processor("Processor Count", Str(device.processorCount));
+
+    const auto graphics = [](std::string_view key, const auto& value) {
+        AppInfoCollecter::AddSystemInfoValue("Graphics", key, value);
+    };
+    graphics("Graphics Device Name", device.graphicsName);
+    graphics("Device Type", "OpenGL ES");
+    graphics("Graphics Memory Size", Str(device.graphicsMemorySize, "MB"));
+    graphics("Graphics Device ID", Unknown);
+    graphics("Graphics Device Version", device.graphicsVersion);
+    graphics("Device Vendor", device.graphicsVendor);
+    for (const std::string_view key : {"Max Tex Size", "NPOT Support", "Sparse Textures", "Compute Shaders"})
+        graphics(key, Unknown);
+    for (const std::string_view key : {"Vibration", "Location Service", "Motion Vectors", "Accelerometer", "Gyroscope"})
+        AppInfoCollecter::AddSystemInfoValue("Sensor", key, Unknown);
+}
+
+void AddProgram(const DeviceFacts& game) {
+    const auto engine = [](std::string_view key, const auto& value) {
+        AppInfoCollecter::AddVeskInfoValue("Vesk", key, value);
+    };
+    for (const std::string_view key : {"Vesk Pro", "Vesk Version", "Absolute URL"}) engine(key, Unknown);
+    engine("Temporary Cache Path", Folders::Temporary());
+    engine("Persistent Data Path", Folders::Persistent());
+    engine("Streaming Assets Path", Folders::Package());
+    engine("Data Path", Folders::Package());
+    for (const std::string_view key : {"Installer Name", "Target Frame Rate", "BuildGUID"}) engine(key, Unknown);
+    engine("Corvane", "Yes");
+
+    const auto app = [](std::string_view key, const auto& value) {
+        AppInfoCollecter::AddVeskInfoValue("App", key, value);
+    };
+    app("VeskRemoteConsole Version", Version);
+    app("VeskRemoteConsole Client Version Required", Version);
+    app("Product Name", game.productName);
+    app("CompanyName", Unknown);
+    app("BundleIdentifier", game.productName);
+    app("Version", game.version);
+    for (const std::string_view key : {"Current Level", "Quality Level", "AntiAliasing"}) app(key, Unknown);
+}
+}
+
+void AppInfoCollecter::OnStart() {
+    const DeviceFacts& facts = Device::Facts();
+    AddDevice(facts);
+    AddDisplay(Screen::Facts());
+    AddProcessors(facts);
+    AddProgram(facts);
+}
+}

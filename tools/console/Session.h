@@ -1,0 +1,39 @@
+#pragma once
+#include "client/remote/ConsoleMessages.h"
+#include <map>
+
+namespace VeskRemoteConsole {
+
+/// A developer's talk with a running game, in lines: what it is told, and what it says. "help" lists the commands.
+class Session : public Tracked {
+public:
+    using Say = std::function<void(const std::string&)>;
+    /// Looks for games at this port. At one address of this machine, or at all when none is said.
+    Session(Say say, int port, const std::string& address = "");
+    ~Session() override;
+
+    /// Logs in at a game, as soon as it answers. Without an address at the first that is found.
+    void Open(const std::string& address, std::string key, std::string password);
+    void Do(const std::string& line);
+    void Update(float seconds);
+    /// Logged in, and told what there is.
+    bool IsReady() const { return m_sinceLogin > 0.3f; }
+    /// After a refused login or a lost game.
+    bool IsOver() const { return m_isOver; }
+
+private:
+    void Listen();
+    void OnLogin(const Login2Client& answer);
+    void ShowInfo(const std::string& word) const;
+    void ShowFunctions() const;
+    void Call(std::string_view words);
+    void Switch(std::string_view words);
+
+    const Say m_say;
+    std::string m_key, m_password;
+    std::map<std::string, ShowInfoData> m_infos;
+    std::vector<MethodData> m_methods;
+    float m_sinceLogin = 0;
+    bool m_isOver = false, m_isWatching = false, m_takesAny = false;
+};
+}
