@@ -1,0 +1,77 @@
+#include "client/app/GameInfoCollecter.h"
+#include "client/states/ApplicationStatusManager.h"
+#include "client/ui/UIManager.h"
+#include "engine/panels/Panels.h"
+#include "game/devtools/lan/TestPanels.h"
+#include "tests/client/ContentAssets.h"
+#include "tests/client/remote/ConsoleTest.h"
+#include "tools/console/Session.h"
+
+using VeskRemoteConsole::Session;
+
+namespace {
+/// The game as it is sent out, and a developer at another machine.
+class RemoteSessionTest : public ConsoleTest {
+protected:
+    explicit RemoteSessionTest(const std::string& login = "123456:secret") : ConsoleTest(login) {
+        StartConsole();
+        ApplicationManager::Start();
+        MeetAgain();
+    }
+    /// A tool that has just been started.
+    Session& MeetAgain() {
+        said.clear();
+        return session.emplace([this](const std::string& line) { said.push_back(line); }, Port(), "127.0.0.1");
+    }
+    bool Says(const std::string& line) {
+        return Until([&] {
+            session->Update(0.001f);
+            return std::ranges::any_of(said, [&](const std::string& one) { return one.find(line) != one.npos; });
+        });
+    }
+
+    const Quiet m_quiet;
+    const ContentAssets m_assets;
+    std::vector<std::string> said;
+    std::optional<Session> session;
+};
+class ReleasedGameTest : public RemoteSessionTest {
+protected:
+    ReleasedGameTest() : RemoteSessionTest("") {}
+};
+}
+
+TEST_F(RemoteSessionTest, ADeveloperFindsTheGameReadsItAndCallsItsFunctions) {
+    session->Open("", "123456", "secret");
+    EXPECT_TRUE(Says("Logged in at "));
+    ASSERT_TRUE(Until([&] {
+        session->Update(0.001f);
+        return session->IsReady();
+    }));
+    session->Do("info \"Build App Mode\"");
+    EXPECT_EQ(said.back(), "Custom Info/App/Build App Mode :\"Release\"");
+
+    session->Do("call Log content=\"hello from outside\" logType=Warning");
+    EXPECT_TRUE(Says("] hello from outside"));
+    EXPECT_TRUE(Says("done"));
+    session->Do("call SetAppMode m_AppMode=\" Developing\"");
+    EXPECT_TRUE(Until([] { return ApplicationManager::Mode() == AppMode::Developing; }));
+    EXPECT_EQ(Preferences::GetText("AppMode"), "Developing");
+    session->Do("call SetAppMode m_AppMode=Sleeping");
+    EXPECT_TRUE(Says("it failed: no such mode: Sleeping"));
+
+    session->Do("watch on");
+    GameInfoCollecter::AddPlayerInfoValue("NickName", "青灯");
+    EXPECT_TRUE(Says("Custom Info/Player/NickName :\"青灯\""));
+}
+
+TEST_F(ReleasedGameTest, ShowsNothingOfItAndLetsNobodyIn) {
+    EXPECT_TRUE(VeskRemoteConsole::ServerConsoleControllerStarter::isStart());
+    EXPECT_FALSE(Panels::AreShown());
+    EXPECT_FALSE(UIManager::GetUI("SampleMenuWindow"));
+    for (const auto& [key, password] : {std::pair("", ""), {"123456", "secret"}}) {
+        MeetAgain().Open("127.0.0.1", key, password);
+        EXPECT_TRUE(Says("The game refuses: WrongKeyOrPassword"));
+    }
+    EXPECT_TRUE(PeerNetManager::PlayerManager::GetAllPlayers().empty());
+}
