@@ -1,13 +1,17 @@
 #include "client/remote/ConsoleBootManager.h"
 #include "engine/device/Screen.h"
+#include "engine/input/Keys.h"
+#include "engine/input/Pointers.h"
 #include "engine/object/Guard.h"
 #include "engine/object/Service.h"
-#include "engine/ui/Keys.h"
-#include "engine/ui/Pointers.h"
 
 namespace VeskRemoteConsole {
 namespace {
 class KeyboardBootConsole : public BootFunctionBase {
+public:
+    KeyboardBootConsole() { Log::Info("KeyboardBootConsole.init"); }
+
+private:
     std::string_view Name() const override { return "KeyboardBootConsole"; }
     bool Happens() const override { return Keys::IsDown("F12") && Keys::IsDown("A") && Keys::IsDown("Left Shift"); }
 };

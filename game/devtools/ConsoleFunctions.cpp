@@ -1,8 +1,8 @@
 #include "client/app/ApplicationManager.h"
 #include "client/remote/services/RemoteInvokingService.h"
 #include "engine/device/Preferences.h"
-#include "game/login/DownloadRegionServerListFlowItem.h"
 #include "game/login/GamePrepareFlowController.h"
+#include "game/login/servers/DownloadRegionServerListFlowItem.h"
 
 // What developers may change from the remote console.
 

@@ -4,8 +4,8 @@
 #include "client/remote/services/RemoteInvokingService.h"
 #include "client/values/Base64.h"
 #include "engine/device/Screen.h"
-#include "engine/ui/Keys.h"
-#include "engine/ui/Pointers.h"
+#include "engine/input/Keys.h"
+#include "engine/input/Pointers.h"
 #include "tests/client/remote/ConsoleTest.h"
 #include "tests/engine/MemoryAssets.h"
 
