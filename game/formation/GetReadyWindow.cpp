@@ -2,6 +2,7 @@
 #include "client/app/StandIns.h"
 #include "client/assets/ResourceManager.h"
 #include "client/assets/TexturePackerHelper.h"
+#include "client/messaging/NetDataManage.h"
 #include "client/motion/AnimSystem.h"
 #include "client/net/NetworkManager.h"
 #include "client/texts/LanguageManage.h"
@@ -177,7 +178,7 @@ void GetReadyCtrl::OnClickCard(int64_t uuid) {
     else if (Team().CountPlaced() < TeamPlaces)
         Team().AddRoleToDic(uuid);
     else
-        Log::Info("已满员");
+        Log::Error("已满员");
 }
 
 void GetReadyCtrl::ChooseCamp(int camp) {
@@ -190,6 +191,7 @@ void GetReadyCtrl::OnReadyClick() {
     if (!m_isReady) return;
     MainGameManager::Instance().gameStates = GameRunningStatus::BATTLE;
     if (Team().CountPlaced() == 0) return;
+    NetDataManage::Clear<GCLevelUpBuf>(); // the victory tells only of what this fight brings
     SendFormationList();
     // At a key step of the tutorial the server begins the fight when the guide ends.
     if (!GuideManager::Instance().IsKeyStep()) StartBattle();
@@ -271,6 +273,7 @@ void GetReadyView::OnRefresh() {
 
     const int camp = Team().ChooseCampType;
     Root().list_nilc->SetActive(Model().isChoosingCamp);
+    Root().places_nilc->SetActive(!Model().isChoosingCamp);
     Root().all_txt->SetActive(camp == 0);
     Root().camp_selected_img->Node().SetActive(camp != 0);
     if (camp != 0) Root().camp_selected_img->SetPicture(IconFeatures::GetSpriteHeroHalo(camp));

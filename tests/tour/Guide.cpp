@@ -40,6 +40,8 @@ TOUR(ANewPlayerIsLedIntoTheFirstStoryAndTheFirstBattle) {
     i.Press("GetReadyWindow/ready_btn");
     i.See("WarWindow");
     i.CantSee("GuideUIWindow");
+    i.Press("WarWindow/Button_skip"); // the fight that the client didn't ask for
+    i.See("War_winWindow");
 }
 
 TOUR(TheCatPaysForTheFirstRecruit) {

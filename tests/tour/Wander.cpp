@@ -20,6 +20,7 @@ constexpr const char* Explained[] = {
     "can't be read",          // a garbled message
     "there is no connection", // somebody pressed on while the link was broken
     "角色已存在",             // heroes that were already listed
+    "已满员",                 // a seventh hero for a team
 };
 
 /// Between these the player goes about; all others can be left.

@@ -88,6 +88,7 @@ SCREEN(War_winWindow)
 void War_winCtrl::OnShow() {
     m_climb.clear();
     m_model.report = NetDataManage::Get<GCMissionBattleReportBuf>();
+    if (!m_model.report) m_model.report = std::make_shared<GCMissionBattleReportBuf>(); // nothing to tell, but a way on
     m_model.page = Page::Rewards;
 }
 
@@ -99,8 +100,7 @@ void War_winCtrl::Next() {
 
 void War_winCtrl::StartClimbing() {
     int64_t gain = 0;
-    if (m_model.report)
-        for (const ExpInfo& exp : m_model.report->rewardinfo().exprewardlist()) gain = exp.value();
+    for (const ExpInfo& exp : m_model.report->rewardinfo().exprewardlist()) gain = exp.value();
     const HumanLevel now = AttributeManager::HumanLevel();
     const auto risen = NetDataManage::Get<GCLevelUpBuf>();
     m_hasRisen = gain != 0 && risen && risen->oldlv() != risen->curlv();
@@ -143,7 +143,7 @@ void War_winView::OnUIInitCompleted() {
 
 void War_winView::OnRefresh() {
     const Page page = Model().page;
-    if (page == Page::None || !Model().report) return;
+    if (page == Page::None) return;
     BG().bg_img->SetPicture(LevelChapterInformation::Instance().GetChapterBackground());
     Root().rewardPanel->SetActive(page == Page::Rewards);
     Root().resultPanel->SetActive(page == Page::Result);
