@@ -97,9 +97,14 @@ void BattleChain::Next() {
 }
 
 bool BattleChain::Open(const Stage& stage) {
+    const auto isOut = [](const Ref<RoleBase>& role) { return !role || role->IsDead; };
+    if (isOut(stage->Atker)) Log::Error("a battle gives a turn to somebody who isn't there, with skill ", stage->SkillId);
     PlayLasting(*stage);
-    if (!stage->Atker || stage->Atker->IsDead) return false;
-    if (std::ranges::all_of(stage->Defer, [](const auto& role) { return !role || role->IsDead; })) return false;
+    if (isOut(stage->Atker)) return false;
+    if (std::ranges::all_of(stage->Defer, isOut)) {
+        Log::Error("nobody is there whom skill ", stage->SkillId, " could meet");
+        return false;
+    }
     if (stage->SkillId == 0) {
         PlayOthers(*stage);
         Later(WithoutSkill, [this] { Next(); });
@@ -199,19 +204,23 @@ void BattleChain::PlayEffects(const MultiAttackSkillContent& stage) {
     if (!show->bullet_id.empty()) return PlayBullet(stage);
 
     if (show->photo_id > 0) m_picture.Portrait(show->photo_id);
+    // The first 0 ends the effects, but not their sounds.
+    const auto effects = static_cast<size_t>(std::ranges::find(show->effect_id, 0) - show->effect_id.begin());
     for (size_t i = 0; i < show->effect_id.size(); ++i) {
         // What lies before all is the first effect, what lies behind all the second.
         const int layer = At(show->effect_layer, i);
+        if (layer < BattleEffect::WithAttacker || layer > BattleEffect::BehindAll) continue;
         const size_t entry = layer == BattleEffect::WithAttacker ? i : layer == BattleEffect::BeforeAll ? 0 : 1;
-        if (layer < BattleEffect::WithAttacker || layer > BattleEffect::BehindAll || entry >= show->effect_id.size())
-            continue;
-        const auto delay = static_cast<float>(At(show->effct_delay, entry));
+        const bool isMissing = entry >= effects;
+        const auto delay =
+            static_cast<float>(At(show->effct_delay, isMissing && layer == BattleEffect::BehindAll ? 0 : entry));
         PlaySound(show->ex_audio, delay, AttackChannel);
+        if (isMissing) continue;
 
         const int id = show->effect_id[entry];
         const skill_effect_resCSVData* res = BattleDataManager::Tables().Effect.Find(id);
         if (!res) {
-            if (id != 0) Log::Error("no effect has the id ", id);
+            Log::Error("no effect has the id ", id);
             continue;
         }
         After(delay, [this, effect = BattleEffect{res->res_path,
@@ -271,7 +280,8 @@ void BattleChain::PlayOthers(const MultiAttackSkillContent& stage) {
     int number = 0;
     for (const MultiAttackReportItem& item : stage.NoskillReportList) {
         if (item.buffStatus != BuffStatus::NoBuff) ChangeBuff(item, 0);
-        Land(stage, item, number++, false);
+        Land(stage, item, item.IsMissed ? 0 : number, false);
+        ++number;
     }
 }
 
@@ -279,7 +289,7 @@ void BattleChain::PlayOthers(const MultiAttackSkillContent& stage) {
 void BattleChain::PlayLasting(const MultiAttackSkillContent& stage) {
     for (const MultiAttackReportItem& item : stage.LastingList) {
         if (item.buffStatus == BuffStatus::Remove) m_picture.RemoveBuff(*item.Defender, item.buffId);
-        if (item.buffStatus == BuffStatus::Ing && !item.Hp.empty() && item.Hp.back() < 0)
+        if (item.buffStatus == BuffStatus::Ing && !item.Hp.empty())
             Change(stage, item, item.Hp.back(), 0, true);
     }
 }
@@ -313,7 +323,7 @@ void BattleChain::Change(const MultiAttackSkillContent& stage, const MultiAttack
     if (hp > 0)
         return After(time, [this, role, hp] {
             if (!role) return;
-            role->Hp += hp;
+            role->Hp = std::min(role->Hp + hp, role->HpMax);
             m_picture.ChangeHp(*role, hp);
         });
 

@@ -3,6 +3,7 @@
 #include "client/assets/ResourceManager.h"
 #include "client/audio/AudioPlayManager.h"
 #include "client/motion/AnimSystem.h"
+#include "client/ui/components/HUDParentScript.h"
 #include "engine/scene/Template.h"
 #include "engine/video/VideoClip.h"
 #include "engine/video/VideoPlayer.h"
@@ -87,7 +88,12 @@ void Battlefield::Darken(bool isDark) {
 }
 
 void Battlefield::Number(RoleBase& role, ArtFontType kind, int64_t value) {
-    ArtFontHelper::InistantiageArtObj(Figure(role).Get("HUDCanvas"), kind, Str(value));
+    // A new number pushes those before it up.
+    Scenode& hud = Figure(role).Get("HUDCanvas");
+    for (int i = 0; i < hud.ChildCount(); ++i)
+        if (Scenode& child = hud.Child(i); child.Get<HUDParentScript>())
+            child.SetLocalPosition(child.LocalPosition() + Vec3(0, kind == ArtFontType::OP_FONT_CRIT ? 2.2f : 1.2f));
+    ArtFontHelper::InistantiageArtObj(hud, kind, Str(value));
 }
 
 void Battlefield::ChangeHp(RoleBase& role, int64_t change) {

@@ -1,4 +1,5 @@
 #include "game/battle/SkillPlaces.h"
+#include "engine/object/Log.h"
 #include "game/battle/BattleReportManager.h"
 #include "game/battle/figures/BattleRoleInfoMgr.h"
 #include "tables/skillconfig.h"
@@ -9,7 +10,11 @@ constexpr float AttackDistance = 1.8f;
 /// Who is run to. Places in a row or a column are always looked for on the right side.
 Ref<RoleBase> MoveTarget(const RoleBase& attacker, const Ref<RoleBase>& target, uint32_t moveType) {
     using namespace SkillPlaces;
-    const auto at = [](TeamSide side, int place) { return BattleRoleInfoMgr::Instance().GetRole(side, place); };
+    const auto at = [](TeamSide side, int place) {
+        const Ref<RoleBase> role = BattleRoleInfoMgr::Instance().GetRole(side, place);
+        if (!role) Log::Info(side == TeamSide::OP_RIGHT ? "在boss里" : "在hero里", "查找不到posindex为 ---- ", place);
+        return role;
+    };
     switch (moveType) {
     case OP_TARGET_FRONT:
     case OP_TARGET_BACK: return target;

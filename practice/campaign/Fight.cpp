@@ -250,7 +250,7 @@ void Battle::TakeTurn(Unit& who, ActionReportRecordInfo& turn) {
                         Say(skills, 0, who, who));
         }
     }
-    EndWhatLasted(who, after);
+    if (who.IsAlive()) EndWhatLasted(who, after);
 
     const auto add = [&who](RecordContentInfo& story, RecordContentInfo* (ActionReportRecordInfo::*phase)(),
                             ActionReportRecordInfo& to) {
@@ -325,14 +325,15 @@ void Battle::Heal(const skillconfigCSVData& skill, int percent, const Unit& who,
 void Battle::PutOn(const skillconfigCSVData& skill, int buff, const Unit& who, Unit& target, RecordContentInfo& story) {
     const skill_buffCSVData* row = m_buffs.Find(buff);
     if (!row) return;
-    std::erase_if(target.buffs, [row](const Lasting& lasting) { return lasting.buff == row; });
+    const bool isRenewed =
+        std::erase_if(target.buffs, [row](const Lasting& lasting) { return lasting.buff == row; }) > 0;
     target.buffs.push_back({row, static_cast<int>(row->times), who.attack});
     // It comes with the blow that brings it, where there is one.
     for (ReportItemInfo& item : *story.mutable_reportiteminfos()) {
         if (item.target() != target.id || item.skillid() != skill.Id || item.has_buffinfo()) continue;
-        return SetBuff(item, target.buffs.back(), ADD);
+        return SetBuff(item, target.buffs.back(), isRenewed ? OVERLAY : ADD);
     }
-    SetBuff(Say(story, skill.Id, who, target), target.buffs.back(), ADD);
+    SetBuff(Say(story, skill.Id, who, target), target.buffs.back(), isRenewed ? OVERLAY : ADD);
 }
 
 void Battle::ChangeAnger(Unit& unit, int by, ReportItemInfo& item) {

@@ -117,7 +117,7 @@ TEST_F(CampaignTest, TheFirstChapterIsPlayedThrough) {
             for (const auto& [key, value] : item.value()) told.insert(Str(key, value[0] == '-' ? "-" : "+"));
         });
     }
-    const std::set<std::string> all{"critical", "miss", "buff 1", "buff 2", "buff 3", "0-", "0+", "1-", "1+"};
+    const std::set<std::string> all{"critical", "miss", "buff 1", "buff 2", "buff 3", "buff 4", "0-", "0+", "1-", "1+"};
     EXPECT_EQ(told, all);
     EXPECT_FALSE(Ask(player, AskFor<CGStartMissionBuf>(10102)).Find<GCMissionBattleReportBuf>()) << "won once only";
 

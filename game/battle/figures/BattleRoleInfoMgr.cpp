@@ -21,6 +21,7 @@ void BattleRoleInfoMgr::InitUnits(const proto::BattleReportRecordInfo& report) {
 void BattleRoleInfoMgr::Bind(Ref<RoleBase> role, const proto::FightUnitInfo& unit, TeamSide side) {
     if (!role) return Log::Warning("nobody stands where the report has ", unit.id());
     role->fightID = unit.id();
+    if (Ref<RoleBase>& known = m_byFightId[unit.id()]; !known) known = role;
     if (!std::exchange(role->isInit, true)) {
         role->teamSide = side;
         role->PosIndex = unit.positionindex();
@@ -41,9 +42,8 @@ void BattleRoleInfoMgr::Bind(Ref<RoleBase> role, const proto::FightUnitInfo& uni
 }
 
 Ref<RoleBase> BattleRoleInfoMgr::GetRoleByFightID(std::string_view fightID) const {
-    for (const Ref<RoleBase>& role : AllRolesInBattle)
-        if (role && role->fightID == fightID) return role;
-    return nullptr;
+    const auto found = m_byFightId.find(fightID);
+    return found == m_byFightId.end() ? nullptr : found->second;
 }
 
 Ref<RoleBase> BattleRoleInfoMgr::GetRole(TeamSide side, int place) const {
@@ -65,4 +65,5 @@ float BattleRoleInfoMgr::TeamLife(TeamSide side) const {
 void BattleRoleInfoMgr::ClearRole() {
     AttackTemplates.clear();
     AllRolesInBattle.clear();
+    m_byFightId.clear();
 }

@@ -26,4 +26,6 @@ public:
 
 private:
     void Bind(Ref<RoleBase> role, const proto::FightUnitInfo& unit, TeamSide side);
+
+    std::map<std::string, Ref<RoleBase>, std::less<>> m_byFightId; // a figure may have several names
 };
