@@ -49,7 +49,7 @@ void BattleChain::LetGo() {
     m_now = 0;
     if (!isBusy) return;
     m_picture.EndFilm();
-    m_picture.Darken(false);
+    m_picture.Darken(nullptr);
     for (const Ref<RoleBase>& role : BattleRoleInfoMgr::Instance().AllRolesInBattle) {
         if (!role || !role->Render || role->IsDead) continue;
         m_picture.Pause(*role, false);
@@ -98,7 +98,8 @@ void BattleChain::Next() {
 
 bool BattleChain::Open(const Stage& stage) {
     const auto isOut = [](const Ref<RoleBase>& role) { return !role || role->IsDead; };
-    if (isOut(stage->Atker)) Log::Error("a battle gives a turn to somebody who isn't there, with skill ", stage->SkillId);
+    if (isOut(stage->Atker))
+        Log::Error("a battle gives a turn to somebody who isn't there, with skill ", stage->SkillId);
     PlayLasting(*stage);
     if (isOut(stage->Atker)) return false;
     if (std::ranges::all_of(stage->Defer, isOut)) {
@@ -184,7 +185,7 @@ void BattleChain::HideRoles(const Stage& stage) {
 /// 0: all are seen. 1: the attacker alone. 2: those that he means, and 3: he as well. 4: nobody.
 void BattleChain::HideRoles(const MultiAttackSkillContent& stage, int code) {
     if (code < 0 || code > 4) return;
-    m_picture.Darken(code != 0);
+    m_picture.Darken(code == 0 ? nullptr : stage.Atker);
     const auto isMet = [&](const Ref<RoleBase>& role) {
         return std::ranges::find(stage.Defer, role) != stage.Defer.end();
     };
@@ -289,8 +290,7 @@ void BattleChain::PlayOthers(const MultiAttackSkillContent& stage) {
 void BattleChain::PlayLasting(const MultiAttackSkillContent& stage) {
     for (const MultiAttackReportItem& item : stage.LastingList) {
         if (item.buffStatus == BuffStatus::Remove) m_picture.RemoveBuff(*item.Defender, item.buffId);
-        if (item.buffStatus == BuffStatus::Ing && !item.Hp.empty())
-            Change(stage, item, item.Hp.back(), 0, true);
+        if (item.buffStatus == BuffStatus::Ing && !item.Hp.empty()) Change(stage, item, item.Hp.back(), 0, true);
     }
 }
 

@@ -29,8 +29,8 @@ public:
     virtual void Pause(RoleBase& role, bool isPaused) = 0;
     virtual void Show(RoleBase& role, bool isShown) = 0;
     virtual void ShowHud(RoleBase& role, bool isShown) = 0;
-    /// The place around the fighters.
-    virtual void Darken(bool isDark) = 0;
+    /// The place gets dark around whoever uses a power, and light again for nobody.
+    virtual void Darken(Ref<RoleBase> around) = 0;
 
     virtual void Number(RoleBase& role, ArtFontType kind, int64_t value) = 0;
     virtual void ChangeHp(RoleBase& role, int64_t change) = 0;

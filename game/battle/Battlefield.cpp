@@ -9,6 +9,7 @@
 #include "engine/video/VideoPlayer.h"
 #include "game/battle/BattleTables.h"
 #include "game/battle/effects/CameraShaker.h"
+#include "game/battle/figures/BattleRoleInfoMgr.h"
 #include "game/battle/figures/RenderRole.h"
 #include "tables/camera_shake.h"
 #include "tables/client_res_anim_photo.h"
@@ -21,7 +22,7 @@ const std::string RoleLayer = "RoleLayer";
 constexpr int BeforeTheOthers = 113;
 constexpr float BackSeconds = 0.18f, BuffFadeSeconds = 0.2f, BulletRestSeconds = 0.2f;
 constexpr float FilmSeconds = 3.4f; // as long as a fight waits
-constexpr float Darkness = 0.72f, DarkenSeconds = 0.2f;
+constexpr float Darkness = 0.72f, DarkenSeconds = 0.2f, LightRestSeconds = 0.15f;
 constexpr Quat HalfRound{0, 1, 0, 0};
 
 Scenode& Figure(const RoleBase& role) { return role.Render->Node(); }
@@ -43,6 +44,11 @@ void Battlefield::Expect(const BattleReportManager::Stages& stages) {
     }
 }
 
+void Battlefield::Cheer(TeamSide winners) {
+    for (const Ref<RoleBase>& role : BattleRoleInfoMgr::Instance().AllRolesInBattle)
+        if (role && role->Render && !role->IsDead && role->teamSide == winners) Play(*role, "win");
+}
+
 void Battlefield::Play(RoleBase& role, const std::string& clip) {
     role.Render->PlayAniLoop(clip);
     if (clip == "hurt") role.Render->Recoil();
@@ -50,6 +56,7 @@ void Battlefield::Play(RoleBase& role, const std::string& clip) {
 
 void Battlefield::Run(RoleBase& role, const std::string& clip, Ref<RoleBase> target, float beside, float seconds) {
     const Vec3 place = target ? Figure(*target).Position() + Vec3(beside, 0) : Vec3();
+    if (m_light) m_light->DestroyAfter(LightRestSeconds);
     if (!clip.empty()) role.Render->PlayMove(clip);
     role.Render->SetLayer(RoleLayer, BeforeTheOthers);
     AnimSystem::StopAnim(Figure(role));
@@ -82,9 +89,13 @@ void Battlefield::Pause(RoleBase& role, bool isPaused) { isPaused ? role.Render-
 void Battlefield::Show(RoleBase& role, bool isShown) { role.Render->SetShown(isShown); }
 void Battlefield::ShowHud(RoleBase& role, bool isShown) { role.Render->ActiveHUD(isShown); }
 
-void Battlefield::Darken(bool isDark) {
+void Battlefield::Darken(Ref<RoleBase> around) {
     if (const Ref<Scenode> veil = Scenode::FindActive("BlackImage"))
-        AnimSystem::AlphaTo({.target = veil, .to = isDark ? Darkness : 0, .time = DarkenSeconds});
+        AnimSystem::AlphaTo({.target = veil, .to = around ? Darkness : 0, .time = DarkenSeconds});
+    if (m_light) m_light->DestroyAfter(LightRestSeconds);
+    m_light = around ? effects.CreateAttackEffect(Figure(*around).Position(), "gather_light",
+                                                  Scenode::FindActive("SkillBackLayer"))
+                     : nullptr;
 }
 
 void Battlefield::Number(RoleBase& role, ArtFontType kind, int64_t value) {
@@ -92,7 +103,7 @@ void Battlefield::Number(RoleBase& role, ArtFontType kind, int64_t value) {
     Scenode& hud = Figure(role).Get("HUDCanvas");
     for (int i = 0; i < hud.ChildCount(); ++i)
         if (Scenode& child = hud.Child(i); child.Get<HUDParentScript>())
-            child.SetLocalPosition(child.LocalPosition() + Vec3(0, kind == ArtFontType::OP_FONT_CRIT ? 2.2f : 1.2f));
+            child.SetLocalPosition(child.LocalPosition() + Vec3(0, kind == ArtFontType::OP_FONT_CRIT ? 3.4f : 1.2f));
     ArtFontHelper::InistantiageArtObj(hud, kind, Str(value));
 }
 

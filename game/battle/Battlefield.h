@@ -14,6 +14,9 @@ public:
     void Expect(const BattleReportManager::Stages& stages);
     GameEffectManager effects;
 
+    /// Those who have won are glad.
+    void Cheer(TeamSide winners);
+
     void Play(RoleBase& role, const std::string& clip) override;
     void Run(RoleBase& role, const std::string& clip, Ref<RoleBase> target, float beside, float seconds) override;
     void GoHome(RoleBase& role) override;
@@ -21,7 +24,7 @@ public:
     void Pause(RoleBase& role, bool isPaused) override;
     void Show(RoleBase& role, bool isShown) override;
     void ShowHud(RoleBase& role, bool isShown) override;
-    void Darken(bool isDark) override;
+    void Darken(Ref<RoleBase> around) override;
 
     void Number(RoleBase& role, ArtFontType kind, int64_t value) override;
     void ChangeHp(RoleBase& role, int64_t change) override;
@@ -43,4 +46,5 @@ public:
 private:
     AnimPhotoItem m_portrait;
     Ref<VideoPlayer> m_film;
+    Ref<Scenode> m_light; // around whoever gathers strength
 };

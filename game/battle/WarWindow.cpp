@@ -154,8 +154,13 @@ void WarCtrl::BattleOver() {
     std::vector<std::pair<std::string, std::string>> told{
         {"id", Str(LevelChapterInformation::Instance().GetMissionId())}, {"content", team}};
     const BattleResult result = BattleReportManager::Instance().BattleRet;
-    if (result == BattleResult::Attacker) told.emplace_back("status", "victory");
-    if (result == BattleResult::Defender) told.emplace_back("status", "failure");
+    if (result == BattleResult::Attacker) {
+        told.emplace_back("status", "victory");
+        m_field.Cheer(TeamSide::OP_LEFT);
+    } else if (result == BattleResult::Defender) {
+        told.emplace_back("status", "failure");
+        m_field.Cheer(TeamSide::OP_RIGHT);
+    }
     BuryManager::Send("game_level", "pve_end", told);
 
     m_chain.Later(ResultMilliseconds, [this, result] { ShowResult(result == BattleResult::Attacker); });

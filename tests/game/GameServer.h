@@ -33,6 +33,9 @@ public:
         return requests;
     }
 
+    /// The link breaks. It may be connected anew.
+    void Leave() { m_end->Close(); }
+
 private:
     std::shared_ptr<PairEnd> m_end = std::make_shared<PairEnd>();
     FrameCutter m_frames;

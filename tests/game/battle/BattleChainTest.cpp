@@ -23,7 +23,7 @@ public:
     void Pause(RoleBase&, bool) override {}
     void Show(RoleBase& role, bool isShown) override { Note(role, isShown ? "seen" : "hidden"); }
     void ShowHud(RoleBase&, bool) override {}
-    void Darken(bool isDark) override { lines.push_back(Str(now, isDark ? " dark" : " light")); }
+    void Darken(Ref<RoleBase> around) override { lines.push_back(Str(now, around ? " dark" : " light")); }
     void Number(RoleBase& role, ArtFontType kind, int64_t value) override {
         const std::string_view kinds[] = {"", "", "critical ", "", "", "healed ", "missed "};
         Note(role, Str(kinds[static_cast<int>(kind)], value));
@@ -96,7 +96,7 @@ TEST_F(BattleChainTest, WhoeverIsHitOftenFallsOnlyAtTheLastBlow) {
     for (const std::string& line : After(6000))
         if (line.find("hurt") != line.npos || line.find("falls") != line.npos || line.find("over") != line.npos)
             fallen.push_back(line);
-    EXPECT_EQ(fallen, (Lines{"1230 E0 hurt", "1380 E0 hurt", "1530 E0 falls", "2100 over"}));
+    EXPECT_EQ(fallen, (Lines{"1230 E0 hurt", "1380 E0 hurt", "1530 E0 falls", "2450 over"}));
 }
 
 TEST_F(BattleChainTest, APowerDarkensThePlaceAndMeetsAll) {
@@ -104,7 +104,7 @@ TEST_F(BattleChainTest, APowerDarkensThePlaceAndMeetsAll) {
     const Lines lines = After(4000);
     for (const char* expected : {"0 dark", "0 E0 hidden", "0 H1 hidden", "0 H0 cast", "0 portrait 1", "700 light",
                                  "700 E0 seen", "700 power_lamp E0 E1", "550 ring_ember E0 E1", "920 shake 2",
-                                 "920 E0 buff_burn", "960 E0 -100", "960 E1 critical -120", "1490 over"})
+                                 "920 E0 buff_burn", "960 E0 -100", "960 E1 critical -120", "1500 over"})
         EXPECT_TRUE(std::ranges::count(lines, expected)) << expected;
     EXPECT_FALSE(std::ranges::count(lines, "0 H0 hidden"));
 }
@@ -122,6 +122,33 @@ TEST_F(BattleChainTest, WhatLastsTakesItsPartOnceAndMayKill) {
               (Lines{"0 E0 -1000", "0 E0 falls", "0 H0 cast", "0 H1 energy -200"}))
         << "whoever has fallen has no turn";
     EXPECT_TRUE(std::ranges::count(lines, "800 H1 healed 20"));
+}
+
+TEST_F(BattleChainTest, WhatLastsMayAlsoHealAndNobodyGetsMoreThanHeLost) {
+    Fight({"E0 90120 E0 t1:-900 E0 t7:300 H0 -50", "H0 1201 E0 -350 E0 700", "H1 2201 E0 -990"});
+    Lines numbers, fallen;
+    for (const std::string& line : After(6000)) {
+        if (line.find("E0 -") != line.npos || line.find("healed") != line.npos) numbers.push_back(line);
+        if (line.find("falls") != line.npos) fallen.push_back(line);
+    }
+    EXPECT_EQ((Lines{numbers.begin(), numbers.begin() + 2}), (Lines{"0 E0 -900", "0 E0 healed 300"}));
+    EXPECT_EQ(fallen.size(), 1u);
+}
+
+TEST_F(BattleChainTest, NobodyFallsTwiceInAStage) {
+    const FightScript script{{104, 203}, {9001, 9003}, {"H1 2401 E0 -900 E0 -50", "H0 1201 E1 -10"}};
+    proto::GCMissionBattleReportBuf message = script.Fight();
+    auto& turn =
+        *message.mutable_battlereportrecordinfo()->mutable_roundreportrecordinfos(0)->mutable_actionreportrecordinfos(
+            0);
+    auto& burnt = *turn.mutable_recordcontentinfoexecuteactionreports(0)->mutable_reportiteminfos(0);
+    burnt.mutable_buffinfo()->set_buffid(1);
+    burnt.mutable_buffinfo()->set_buffstatus(proto::ING); // and the next blow meets somebody who lies already
+    (*burnt.mutable_value())[proto::HP] = "-1000";
+    Take(message);
+    const Lines lines = After(6000);
+    EXPECT_EQ(std::ranges::count_if(lines, [](const std::string& line) { return line.ends_with("E0 falls"); }), 1);
+    EXPECT_TRUE(std::ranges::any_of(lines, [](const std::string& line) { return line.ends_with("E1 -10"); }));
 }
 
 TEST_F(BattleChainTest, AFilmHoldsTheBattle) {

@@ -70,6 +70,30 @@ TEST_F(WarWindowTest, BothTeamsShowWhatTheyHaveLeft) {
     EXPECT_FLOAT_EQ(filled("defendHpDelayBar"), 0.9f);
 }
 
+TEST_F(WarWindowTest, AnotherReportTakesThePlaceOfTheFirst) {
+    TellWhoWon(2);
+    Wait(2.5f);
+    TellWhoWon(1);
+    Wait(4);
+    EXPECT_TRUE(IsOpen("WarWindow")) << "it begins anew";
+    Wait(1.5f);
+    ExpectAllCleared();
+    EXPECT_TRUE(IsOpen("War_winWindow"));
+    EXPECT_FALSE(IsOpen("War_loseWindow"));
+    Say(m_report);
+    EXPECT_FALSE(IsOpen("WarWindow")) << "what nobody waits for is kept, not played";
+}
+
+TEST_F(WarWindowTest, AfterALostLinkNobodyWaitsForTheReport) {
+    Wait(1);
+    m_server.Leave();
+    Wait(3);
+    EXPECT_TRUE(IsOpen("WarWindow")) << "until the link is back";
+    NetworkManager::Find(ServerKind::Game)->Connect();
+    Wait(0.5f);
+    ExpectAllCleared();
+}
+
 TEST_F(WarWindowTest, AReportThatNeverComesHoldsNobody) {
     Wait(9);
     EXPECT_TRUE(IsOpen("WarWindow"));
