@@ -28,7 +28,6 @@ public:
     explicit MessageManager(bool isServer) : m_isServer(isServer) {}
 
     template<class T> void RegisterMessage(MessageHandler handler) { Handlers<T>()[Key<T>()].Add(std::move(handler)); }
-    template<class T> void UnregisterMessage(const MessageHandler& handler) { Handlers<T>()[Key<T>()].Remove(handler); }
 
     template<class T> std::string SerializeMsg(const T& message) const {
         NetDataWriter packet;

@@ -10,7 +10,6 @@ bool NetworkClientManager::Connect(const std::string& address, int port) {
     Log::Info("Client connecting to ", address, ":", port);
     m_connectionId = m_transport->Connect(address, port);
     m_connectState = NetConnectState::Connecting;
-    OnStartClient();
     return true;
 }
 
@@ -22,7 +21,6 @@ void NetworkClientManager::Disconnect() {
 void NetworkClientManager::Stop() {
     NetworkManagerBase::Stop();
     m_connectState = NetConnectState::DisConnected;
-    OnStopClient();
 }
 
 void NetworkClientManager::Update(float seconds) {

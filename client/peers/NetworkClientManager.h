@@ -21,17 +21,14 @@ public:
 
     bool IsConnected() const { return m_connectState == NetConnectState::Connected; }
     NetConnectState ConnectState() const { return m_connectState; }
-    int Ping() const { return m_transport ? m_transport->GetPing(m_connectionId) : -1; }
 
     DiscoveryPeersHandler discovery;
-    Signal<> OnClientConnected, OnStartClient, OnStopClient;
+    Signal<> OnClientConnected;
     Signal<DisconnectReason> OnDisconnected;
-    Signal<const EndPoint&, int> OnPeerNetworkError;
 
 private:
     void OnConnected(int64_t id) override;
     void OnDisconnect(int64_t id, DisconnectReason info) override;
-    void OnNetworkError(const EndPoint& endPoint, int error) override { OnPeerNetworkError(endPoint, error); }
     void DiscoverServer(const EndPoint& from, const std::string& text) override { discovery.OnAnswer(from, text); }
 
     int64_t m_connectionId = -1;

@@ -8,6 +8,7 @@ constexpr float DiscoveryDelay = 0.6f;
 }
 
 void NetworkManagerBase::Update(float seconds) {
+    if (m_transport) m_transport->Update();
     for (int i = 0; i < EventsPerFrame && m_transport; ++i) {
         const std::optional<TransportEventData> event = m_transport->Receive();
         if (!event) break;
@@ -28,9 +29,8 @@ void NetworkManagerBase::Take(const TransportEventData& event) {
                   " disconnectInfo.Reason: ", EnumName(event.disconnectInfo));
         return OnDisconnect(event.connectionId, event.disconnectInfo);
     case ENetworkEvent::ErrorEvent:
-        Log::Error("[", name, "] ::OnNetworkError endPoint: ", event.endPoint.ToString(), " socketErrorCode ",
-                   event.socketError);
-        return OnNetworkError(event.endPoint, event.socketError);
+        return Log::Error("[", name, "] ::OnNetworkError endPoint: ", event.endPoint.ToString(), " socketErrorCode ",
+                          event.socketError);
     case ENetworkEvent::DiscoveryEvent: return DiscoverServer(event.endPoint, event.data);
     }
 }
@@ -38,6 +38,5 @@ void NetworkManagerBase::Take(const TransportEventData& event) {
 void NetworkServerManager::Stop() {
     NetworkManagerBase::Stop();
     Log::Info("[", name, "] PeerNetManager::OnStopServer");
-    OnStopServer();
 }
 }

@@ -25,9 +25,8 @@ protected:
     NetworkManagerBase(std::string name, std::unique_ptr<PeerNetTransport> transport, bool isServer)
         : name(std::move(name)), msgManager(isServer), m_transport(std::move(transport)) {}
 
-    virtual void OnConnected(int64_t id) = 0;
+    virtual void OnConnected(int64_t /*id*/) {}
     virtual void OnDisconnect(int64_t id, DisconnectReason info) = 0;
-    virtual void OnNetworkError(const EndPoint&, int /*socketError*/) {}
     virtual void DiscoverServer(const EndPoint&, const std::string& /*text*/) {}
 
     std::unique_ptr<PeerNetTransport> m_transport;
@@ -47,14 +46,9 @@ public:
         return SendData(player.connectionId, message);
     }
 
-    Signal<int64_t> OnPeerConnected;
     Signal<int64_t, DisconnectReason> OnPeerDisconnected;
-    Signal<const EndPoint&, int> OnPeerNetworkError;
-    Signal<> OnStopServer;
 
 private:
-    void OnConnected(int64_t id) override { OnPeerConnected(id); }
     void OnDisconnect(int64_t id, DisconnectReason info) override { OnPeerDisconnected(id, info); }
-    void OnNetworkError(const EndPoint& endPoint, int error) override { OnPeerNetworkError(endPoint, error); }
 };
 }

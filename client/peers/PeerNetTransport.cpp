@@ -71,7 +71,7 @@ void PeerNetTransport::SendDiscoveryRequest() {
 }
 
 std::optional<TransportEventData> PeerNetTransport::Receive() {
-    while (std::optional<UdpEvent> event = m_peers.Poll())
+    while (std::optional<UdpEvent> event = m_peers.Next())
         if (std::optional<TransportEventData> data = ToEvent(std::move(*event))) return data;
     return std::nullopt;
 }

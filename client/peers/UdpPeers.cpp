@@ -8,7 +8,7 @@ namespace PeerNetManager {
 namespace {
 // Milliseconds.
 constexpr uint32_t AskAgain = 250, PingAgain = 1000, LongestSearch = 5000, LongestSilence = 10'000;
-constexpr int DatagramsAtOnce = 256; // whoever sends faster than that doesn't stop the game
+constexpr int DatagramsAtOnce = 256;
 }
 
 uint32_t UdpPeers::Now() {
@@ -37,6 +37,7 @@ UdpPeers::Peers::iterator UdpPeers::Add(const EndPoint& endPoint, uint32_t conve
 }
 
 int64_t UdpPeers::Connect(const EndPoint& to, const std::string& key) {
+    m_now = Now(); // the last frame may be long ago
     const auto peer = Add(to.Plain(), std::random_device()(), key);
     peer->second.spokenAt -= AskAgain;
     return peer->first;
@@ -91,41 +92,39 @@ int UdpPeers::Ping(int64_t id) const {
     return peer == m_peers.end() ? -1 : peer->second.ping;
 }
 
-std::optional<UdpEvent> UdpPeers::Poll(uint32_t now) {
-    if (m_events.empty()) {
-        m_now = now;
-        for (int i = 0; i < DatagramsAtOnce; ++i) {
-            const std::optional<Datagram> datagram = m_socket.Receive();
-            if (!datagram) break;
-            Input(datagram->from, datagram->bytes);
-        }
-        Update();
+void UdpPeers::Update(uint32_t now) {
+    if (!m_events.empty()) return;
+    m_now = now;
+    for (int i = 0; i < DatagramsAtOnce; ++i) {
+        const std::optional<Datagram> datagram = m_socket.Receive();
+        if (!datagram) break;
+        Input(datagram->from, datagram->bytes);
     }
+    for (auto next = m_peers.begin(); next != m_peers.end();) Update(next++);
+}
+
+void UdpPeers::Update(Peers::iterator found) {
+    auto& [id, peer] = *found;
+    if (peer.isConnected) peer.messages.Update(m_now);
+    if (m_now - peer.spokenAt >= (peer.isConnected ? PingAgain : AskAgain)) {
+        NetDataWriter time;
+        time.Put(m_now);
+        Say(peer, peer.isConnected ? Kind::Ping : Kind::Ask, peer.isConnected ? time.Bytes : peer.key);
+        peer.spokenAt = m_now;
+    }
+    if (peer.error != 0) {
+        m_events.push_back({.kind = UdpEvent::Error, .peer = id, .endPoint = peer.endPoint, .error = peer.error});
+        Lose(found, DisconnectReason::HostUnreachable);
+    } else if (m_now - peer.heardAt > (peer.isConnected ? LongestSilence : LongestSearch)) {
+        Lose(found, peer.isConnected ? DisconnectReason::Timeout : DisconnectReason::ConnectionFailed);
+    }
+}
+
+std::optional<UdpEvent> UdpPeers::Next() {
     if (m_events.empty()) return std::nullopt;
     UdpEvent event = std::move(m_events.front());
     m_events.pop_front();
     return event;
-}
-
-void UdpPeers::Update() {
-    for (auto next = m_peers.begin(); next != m_peers.end();) {
-        const auto current = next++;
-        Peer& peer = current->second;
-        if (peer.isConnected) peer.messages.Update(m_now);
-        if (m_now - peer.spokenAt >= (peer.isConnected ? PingAgain : AskAgain)) {
-            NetDataWriter time;
-            time.Put(m_now);
-            Say(peer, peer.isConnected ? Kind::Ping : Kind::Ask, peer.isConnected ? time.Bytes : peer.key);
-            peer.spokenAt = m_now;
-        }
-        if (peer.error != 0) {
-            m_events.push_back(
-                {.kind = UdpEvent::Error, .peer = current->first, .endPoint = peer.endPoint, .error = peer.error});
-            Lose(current, DisconnectReason::HostUnreachable);
-        } else if (m_now - peer.heardAt > (peer.isConnected ? LongestSilence : LongestSearch)) {
-            Lose(current, peer.isConnected ? DisconnectReason::Timeout : DisconnectReason::ConnectionFailed);
-        }
-    }
 }
 
 void UdpPeers::Input(const EndPoint& from, std::string_view datagram) {

@@ -59,8 +59,11 @@ public:
     /// Milliseconds to the peer and back; -1 for an unknown one.
     int Ping(int64_t peer) const;
 
-    /// What has happened next. Once all has been told, this looks at the network; `now` are milliseconds.
-    std::optional<UdpEvent> Poll(uint32_t now = Now());
+    /// Looks at the network, for every frame. Not while news wait: whoever sends too much waits too. `now` are
+    /// milliseconds.
+    void Update(uint32_t now = Now());
+    /// What has happened next.
+    std::optional<UdpEvent> Next();
     /// Takes a datagram as if it had come over the network.
     void Input(const EndPoint& from, std::string_view datagram);
     static uint32_t Now();
@@ -79,7 +82,7 @@ private:
 
     Peers::iterator Add(const EndPoint& endPoint, uint32_t conversation, std::string key);
     void Lose(Peers::iterator peer, DisconnectReason reason);
-    void Update();
+    void Update(Peers::iterator peer);
     void Take(Kind kind, const EndPoint& from, std::string_view rest);
     void TakeFrom(Peers::iterator peer, Kind kind, std::string_view rest);
     void Say(Peer& peer, Kind kind, std::string_view rest = {});

@@ -101,7 +101,6 @@ LoginCode LoginService::Login(Login2Server message, int64_t connectionId, Player
 void LoginService::Logout(const PlayerPtr& player) {
     if (!player) return;
     PlayerManager::RemovePlayer(*player);
-    OnPlayerLogout(*player);
     m_netManager->Send(*player, Logout2Client());
 }
 }

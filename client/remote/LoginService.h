@@ -25,7 +25,7 @@ public:
     static std::string WrapPassword(std::string_view password);
 
     std::unique_ptr<PlayerLoginHandlerBase> playerLoginHandler;
-    Signal<Player&> OnPlayerLogin, OnPlayerLoginAfter, OnPlayerLogout;
+    Signal<Player&> OnPlayerLogin, OnPlayerLoginAfter;
 
 private:
     void OnStart() override;

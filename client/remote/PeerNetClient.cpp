@@ -7,7 +7,6 @@ struct State {
     std::unique_ptr<NetworkClientManager> netManager;
     int port = 0;
     bool isLogin = false;
-    Signal<> onInit, onLogout;
     Signal<const Login2Client&> onLogin;
 };
 
@@ -16,16 +15,12 @@ void TakeLogin(const NetMessageHandler& message) {
     if (answer.code == LoginCode::LoggedIn) Service<State>().isLogin = true;
     Service<State>().onLogin(answer);
 }
-void TakeLogout() {
-    if (std::exchange(Service<State>().isLogin, false)) Service<State>().onLogout();
-}
+void TakeLogout() { Service<State>().isLogin = false; }
 }
 
 NetworkClientManager* PeerNetClient::NetManager() { return Service<State>().netManager.get(); }
 bool PeerNetClient::IsLogin() { return Service<State>().isLogin; }
-Signal<>& PeerNetClient::OnInit() { return Service<State>().onInit; }
 Signal<const Login2Client&>& PeerNetClient::OnLogin() { return Service<State>().onLogin; }
-Signal<>& PeerNetClient::OnLogout() { return Service<State>().onLogout; }
 
 void PeerNetClient::Init(int port, const std::string& address) {
     Stop();
@@ -38,7 +33,6 @@ void PeerNetClient::Init(int port, const std::string& address) {
     client->OnDisconnected.Add(&TakeLogout);
     Service<State>().netManager = std::move(client);
     Service<State>().port = port;
-    OnInit()();
 }
 
 void PeerNetClient::Start(const std::string& serverAddress) {

@@ -20,8 +20,6 @@ public:
 
     /// None before `Init`.
     static NetworkClientManager* NetManager();
-    static Signal<>& OnInit();
     static Signal<const Login2Client&>& OnLogin();
-    static Signal<>& OnLogout();
 };
 }

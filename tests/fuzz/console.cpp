@@ -44,7 +44,8 @@ void ReadDatagrams(std::string_view bytes) {
         server.Input({"127.0.0.1", 9}, bytes.substr(1, size));
         bytes.remove_prefix(std::min(size + 1, bytes.size()));
     }
-    while (const std::optional<UdpEvent> event = server.Poll())
+    server.Update();
+    while (const std::optional<UdpEvent> event = server.Next())
         if (event->kind == UdpEvent::Received) ReadPacket(event->bytes);
 }
 }

@@ -55,9 +55,9 @@ int main(int count, char** arguments) {
         Session session([](const std::string& line) { std::cout << line << std::endl; }, settings.netPort);
         session.Open(settings.address, settings.loginKey, settings.loginPassword);
         Talk(session);
+        return session.HasFailed() ? 1 : 0;
     } catch (const std::exception& failure) {
         std::cerr << failure.what() << '\n';
         return 1;
     }
-    return 0;
 }

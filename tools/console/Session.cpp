@@ -46,7 +46,7 @@ void Session::Listen() {
     client.OnClientConnected.Add([this] { PeerNetClient::Login(m_key, m_password); });
     client.OnDisconnected.Add([this](DisconnectReason reason) {
         m_say(Str("The game is gone: ", EnumName(reason)));
-        m_isOver = true;
+        m_hasFailed = true;
     });
     client.discovery.OnServerDiscover.Add([this](const RemoteTagetInfo& game) {
         m_say("Found " + game.ToString());
@@ -86,7 +86,7 @@ void Session::Open(const std::string& address, std::string key, std::string pass
 void Session::OnLogin(const Login2Client& answer) {
     if (answer.code != LoginCode::LoggedIn) {
         m_say(Str("The game refuses: ", EnumName(answer.code)));
-        m_isOver = true;
+        m_hasFailed = true;
         return;
     }
     const AppData game = answer.appData.value_or(AppData());
@@ -107,7 +107,7 @@ void Session::Do(const std::string& line) {
     if (command == "call") return Call(words);
     if (command == "switch") return Switch(words);
     if (command == "clear") return (void)PeerNetClient::NetManager()->Send(ClearLog2Server());
-    if (command == "quit") return (void)(m_isOver = true);
+    if (command == "quit") return (void)(m_hasQuit = true);
     if (!command.empty()) m_say(Help);
 }
 

@@ -18,8 +18,9 @@ public:
     void Update(float seconds);
     /// Logged in, and told what there is.
     bool IsReady() const { return m_sinceLogin > 0.3f; }
-    /// After a refused login or a lost game.
-    bool IsOver() const { return m_isOver; }
+    bool IsOver() const { return m_hasQuit || m_hasFailed; }
+    /// The game has refused the login, or is gone.
+    bool HasFailed() const { return m_hasFailed; }
 
 private:
     void Listen();
@@ -34,6 +35,6 @@ private:
     std::map<std::string, ShowInfoData> m_infos;
     std::vector<MethodData> m_methods;
     float m_sinceLogin = 0;
-    bool m_isOver = false, m_isWatching = false, m_takesAny = false;
+    bool m_hasQuit = false, m_hasFailed = false, m_isWatching = false, m_takesAny = false;
 };
 }

@@ -30,7 +30,8 @@ private:
             Log::Info("Client1 start failed");
     }
     void OnFrame() override {
-        while (const std::optional<UdpEvent> event = m_client.Poll()) Take(*event);
+        m_client.Update();
+        while (const std::optional<UdpEvent> event = m_client.Next()) Take(*event);
         if (m_peer) return;
         NetDataWriter call;
         call.Put(int32_t{0});

@@ -38,7 +38,8 @@ private:
         Log::Info("port:", m_server.LocalPort());
     }
     void OnFrame() override {
-        while (const std::optional<UdpEvent> event = m_server.Poll()) Take(*event);
+        m_server.Update();
+        while (const std::optional<UdpEvent> event = m_server.Next()) Take(*event);
     }
     bool Start() {
         return m_server.Start(VeskRemoteConsole::VeskRemoteConsoleSettingData::GetCofig().address,

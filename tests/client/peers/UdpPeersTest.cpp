@@ -8,16 +8,6 @@ using namespace PeerNetManager;
 namespace {
 constexpr const char* Here = "127.0.0.1";
 
-/// The next thing that happens to either; the other must not have anything to tell.
-template<class Side, class Next> auto Await(Side& side, Next other) {
-    for (int patience = 0; patience < 5000; ++patience) {
-        if (auto event = side.Receive()) return std::move(*event);
-        other();
-        std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    }
-    throw std::runtime_error("nothing happens");
-}
-
 class TransportTest : public testing::Test {
 protected:
     TransportTest() { server.SetBroadcastData("a game").Start(); }
@@ -27,10 +17,19 @@ protected:
         client->SetDiscoveryServer(true, server.LocalPort()).Start();
         return client;
     }
+    void ServeFrame() {
+        server.Update();
+        while (const auto event = server.Receive()) served.push_back(*event);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+    /// What happens to the client next.
     TransportEventData Heard(PeerNetTransport& client) {
-        return Await(client, [&] {
-            while (const auto event = server.Receive()) served.push_back(*event);
-        });
+        for (int patience = 0; patience < 5000; ++patience) {
+            client.Update();
+            if (auto event = client.Receive()) return std::move(*event);
+            ServeFrame();
+        }
+        throw std::runtime_error("nothing happens");
     }
 
     const Quiet quiet;
@@ -41,20 +40,18 @@ protected:
 
 TEST_F(TransportTest, SixteenGetInAndTheNextWaitsUntilOneLeaves) {
     std::vector<std::unique_ptr<PeerNetTransport>> clients;
-    for (size_t i = 0; i <= PeerNetTransport::PeerLimit; ++i) {
+    for (size_t i = 0; i < PeerNetTransport::PeerLimit; ++i) {
         clients.push_back(Client());
         clients.back()->Connect(Here, server.LocalPort());
-        const TransportEventData event = Heard(*clients.back());
-        if (i < PeerNetTransport::PeerLimit) {
-            EXPECT_EQ(event.type, ENetworkEvent::ConnectEvent);
-        } else {
-            EXPECT_EQ(event.disconnectInfo, DisconnectReason::ConnectionRejected);
-        }
+        EXPECT_EQ(Heard(*clients.back()).type, ENetworkEvent::ConnectEvent);
     }
+    const auto late = Client();
+    late->Connect(Here, server.LocalPort());
+    EXPECT_EQ(Heard(*late).disconnectInfo, DisconnectReason::ConnectionRejected);
     clients.front()->Destroy();
-    for (int i = 0; i < 1000 && server.GetPeersCount() == PeerNetTransport::PeerLimit; ++i) server.Receive();
-    clients.back()->Connect(Here, server.LocalPort());
-    EXPECT_EQ(Heard(*clients.back()).type, ENetworkEvent::ConnectEvent);
+    for (int i = 0; i < 1000 && server.GetPeersCount() == PeerNetTransport::PeerLimit; ++i) ServeFrame();
+    late->Connect(Here, server.LocalPort());
+    EXPECT_EQ(Heard(*late).type, ENetworkEvent::ConnectEvent);
 }
 
 TEST_F(TransportTest, WhoHasAnotherKeyStaysOutside) {
@@ -79,22 +76,43 @@ TEST_F(TransportTest, AServerIsFoundByItsNameAndHearsWhatIsSaidToIt) {
     EXPECT_TRUE(client->Send(id, large));
     EXPECT_FALSE(client->Send(id + 1, "nobody"));
     for (int i = 0; i < 5000 && served.size() < 2; ++i) {
-        client->Receive();
-        while (const auto event = server.Receive()) served.push_back(*event);
+        client->Update();
+        ServeFrame();
     }
     EXPECT_EQ(served.at(1).data, large);
+}
+
+TEST_F(TransportTest, OnlyTheRightCallsAreAnswered) {
+    UdpPeers caller;
+    ASSERT_TRUE(caller.Start(Here, 0));
+    const auto answer = [&] {
+        for (int i = 0; i < 20; ++i) {
+            ServeFrame();
+            caller.Update();
+            if (const std::optional<UdpEvent> event = caller.Next()) return event->bytes;
+        }
+        return std::string("none");
+    };
+    const std::string call("\x67\x2b\0\0\0\0", 6);
+    caller.Broadcast(server.LocalPort(), "\x66" + call.substr(1));
+    caller.Broadcast(server.LocalPort(), call.substr(0, 4));
+    caller.SendUnconnected({Here, server.LocalPort()}, call);
+    EXPECT_EQ(answer(), "none");
+    caller.Broadcast(server.LocalPort(), call);
+    EXPECT_EQ(answer(), std::string("\x67\x2b\6\0\0\0a game", 12));
 }
 
 TEST(UdpPeers, CallsOfOthersAreIgnoredAndTheSilentAreGivenUp) {
     UdpPeers server([](const EndPoint&, const std::string&key) { return key == "key"; }), client;
     ASSERT_TRUE(server.Start(Here, 0) && client.Start(Here, 0));
-    const EndPoint client_place{Here, client.LocalPort()};
-    server.Input(client_place, "\2abcdkey");
-    EXPECT_EQ(server.Poll()->kind, UdpEvent::Connected);
-    for (const std::string_view bytes : {"\2abc", "\6efgh", "\x7f", "\6abcd", "\10abcd"})
-        server.Input(client_place, bytes);
-    EXPECT_FALSE(server.Poll());
+    const EndPoint place{Here, client.LocalPort()};
+    server.Input(place, "\2abcdkey");
+    EXPECT_EQ(server.Next()->kind, UdpEvent::Connected);
+    for (const std::string_view bytes : {"\2abc", "\6efgh", "\x7f", "\6abcd", "\10abcd"}) server.Input(place, bytes);
+    server.Update();
+    EXPECT_FALSE(server.Next());
     EXPECT_EQ(server.ConnectedPeers().size(), 1u);
-    EXPECT_EQ(server.Poll(UdpPeers::Now() + 11'000)->reason, DisconnectReason::Timeout);
+    server.Update(UdpPeers::Now() + 11'000);
+    EXPECT_EQ(server.Next()->reason, DisconnectReason::Timeout);
     EXPECT_EQ(server.PeersCount(), 0u);
 }
