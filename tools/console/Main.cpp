@@ -43,14 +43,16 @@ void Talk(Session& session) {
 }
 
 int main(int count, char** arguments) {
-    const std::vector<std::string> words = Launch::Read(count, arguments);
+    Launch::Read(count, arguments);
     if (Launch::Option("help")) {
         std::puts("GAME_CONSOLE=KEY:PASSWORD console [--console-at ADDRESS:PORT]\n"
-                  "Logs in at a running game: at the address, or at the first on the local network that answers.");
+                  "Logs in at a running game: at the address, or at the first on the local network that answers.\n"
+                  "With --save it puts key and password into the content of the next build instead, enciphered.");
         return 0;
     }
-    Log::SetPrinting(false);
     const VeskRemoteConsoleSettingData& settings = VeskRemoteConsoleSettingData::GetCofig();
+    if (Launch::Option("save")) return VeskRemoteConsoleSettingData::SaveConfig(settings) ? 0 : 1;
+    Log::SetPrinting(false);
     try {
         Session session([](const std::string& line) { std::cout << line << std::endl; }, settings.netPort);
         session.Open(settings.address, settings.loginKey, settings.loginPassword);
