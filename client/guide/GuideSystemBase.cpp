@@ -145,7 +145,8 @@ void GuideSystemBase::OnClick(const InputUIOnClickEvent& click) {
 }
 
 void GuideSystemBase::OnFrame() {
-    if (ApplicationManager::Mode() == AppMode::Developing && Keys::IsPressedNow("F3")) return Dispose();
+    const bool isReplay = !IInputProxyBase::IsActive();
+    if (ApplicationManager::Mode() == AppMode::Developing && !isReplay && Keys::IsPressedNow("F3")) return Dispose();
     if (Read<bool>(*m_current, "ConditionToNextKey") && GuideNextCondition()) NextGuide();
 }
 

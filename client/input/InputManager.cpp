@@ -1,5 +1,4 @@
 #include "client/input/InputManager.h"
-#include "client/app/StandIns.h"
 #include "client/input/InputOperationEventProxy.h"
 #include "engine/object/Log.h"
 #include "engine/object/Service.h"
@@ -8,6 +7,7 @@ namespace {
 struct State {
     std::map<std::string, std::shared_ptr<IInputDispatcher>> dispatchers; // by the name of the event class
     InputEventCallBack onEveryEvent;
+    float recordingTime = 0;
     bool isActive = true;
 };
 
@@ -19,7 +19,7 @@ const bool s_known = (InputManager::AddClass<InputUIOnClickEvent>(), InputManage
 
 void IInputEventBase::Reset() {
     m_eventKey.clear();
-    m_t = DevelopReplayManager::CurrentTime();
+    m_t = Service<State>().recordingTime;
 }
 
 void IInputDispatcher::AllEventDispatch(const IInputEventBase& inputEvent) const {
@@ -40,11 +40,11 @@ void InputManager::Init() { InputOperationEventProxy::Init(); }
 
 std::shared_ptr<IInputDispatcher> InputManager::Find(const std::string& name,
                                                      const std::function<std::unique_ptr<IInputDispatcher>()>& make) {
-    auto& [dispatchers, onEveryEvent, isActive] = Service<State>();
-    std::shared_ptr<IInputDispatcher>& dispatcher = dispatchers[name];
+    State& state = Service<State>();
+    std::shared_ptr<IInputDispatcher>& dispatcher = state.dispatchers[name];
     if (!dispatcher) {
         dispatcher = make();
-        dispatcher->m_OnAllEventDispatch = onEveryEvent;
+        dispatcher->m_OnAllEventDispatch = state.onEveryEvent;
     }
     return dispatcher;
 }
@@ -73,6 +73,7 @@ void InputManager::Dispatch(const std::string& eventName, const IInputEventBase&
 }
 
 InputEventCallBack& InputManager::OnEveryEventDispatch() { return Service<State>().onEveryEvent; }
+void InputManager::SetRecordingTime(float seconds) { Service<State>().recordingTime = seconds; }
 
 bool IInputProxyBase::IsActive() { return Service<State>().isActive; }
 void IInputProxyBase::SetActive(bool isActive) { Service<State>().isActive = isActive; }

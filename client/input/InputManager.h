@@ -150,6 +150,8 @@ public:
 
     /// Every event of every class whose dispatcher is made from now on.
     static InputEventCallBack& OnEveryEventDispatch();
+    /// What events are stamped with from now on: seconds since the recording began.
+    static void SetRecordingTime(float seconds);
 
 private:
     static std::shared_ptr<IInputDispatcher> Find(const std::string& name,

@@ -1,8 +1,20 @@
 #include "client/net/InputNetworkEvents.h"
+#include "client/values/Secrets.h"
 
 namespace {
 const bool s_known =
     (InputManager::AddClass<InputNetworkConnectStatusEvent>(), InputManager::AddClass<InputNetworkMessageEvent>());
+}
+
+std::string InputNetworkMessageEvent::Serialize() const {
+    InputNetworkMessageEvent written = *this;
+    if (written.m_content.empty()) written.m_content = WriteJson(MaskSecrets(m_data));
+    return written.InputEvent::Serialize();
+}
+
+void InputNetworkMessageEvent::Deserialize(std::string_view text) {
+    InputEvent::Deserialize(text);
+    m_data = m_content.empty() ? Value(Value::Map()) : ParseJson(m_content);
 }
 
 void InputNetworkEventProxy::DispatchStatusEvent(ServerKind server, NetworkState status) {

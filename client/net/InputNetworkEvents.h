@@ -14,11 +14,14 @@ DESCRIBE_MORE(InputNetworkConnectStatusEvent, IInputEventBase, m_status, m_serve
 class InputNetworkMessageEvent : public InputEvent<InputNetworkMessageEvent> {
 public:
     std::string m_MessgaeType;
-    Value m_data; // a map
+    std::string m_content; // the data as JSON without secrets, where the event is written down
+    Value m_data;          // a map
 
     std::string GetEventKey() const override { return m_MessgaeType; }
+    std::string Serialize() const override;
+    void Deserialize(std::string_view text) override;
 };
-DESCRIBE_MORE(InputNetworkMessageEvent, IInputEventBase, m_MessgaeType, m_data)
+DESCRIBE_MORE(InputNetworkMessageEvent, IInputEventBase, m_MessgaeType, m_content)
 
 /// Brings both to their listeners, unless a recording plays.
 class InputNetworkEventProxy : public IInputProxyBase {

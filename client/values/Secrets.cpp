@@ -1,7 +1,10 @@
 #include "client/values/Secrets.h"
+#include "engine/object/Value.h"
 #include <algorithm>
 
 namespace {
+constexpr std::string_view Keys[] = {"pw", "password", "typeKey", "loginToken", "tokenValue"}, Stars = "***";
+
 /// Texts within texts have more and more backslashes before their quotes: how many this one has.
 size_t Backslashes(const std::string& text, size_t quote) {
     size_t count = 0;
@@ -20,13 +23,13 @@ size_t Cover(std::string& text, size_t begin) {
         while ((end = text.find('"', end)) != text.npos && isInside(end)) ++end;
         if (end != text.npos) end = std::max(begin, end - depth);
     }
-    text.replace(begin, std::min(end, text.size()) - begin, "***");
+    text.replace(begin, std::min(end, text.size()) - begin, Stars);
     return begin;
 }
 }
 
 std::string MaskSecrets(std::string text) {
-    for (const std::string key : {"pw", "password", "typeKey", "loginToken", "tokenValue"}) {
+    for (const std::string_view key : Keys) {
         for (size_t at = 0; (at = text.find(key, at)) != text.npos;) {
             at = text.find_first_not_of("\\\" \t\r\n", at + key.size());
             if (at == text.npos) break;
@@ -37,4 +40,20 @@ std::string MaskSecrets(std::string text) {
         }
     }
     return text;
+}
+
+Value MaskSecrets(Value data) {
+    if (auto* const members = data.As<Value::Map>()) {
+        for (auto& [name, member] : *members)
+            member = std::ranges::find(Keys, name) == std::end(Keys) ? MaskSecrets(std::move(member)) : Value(Stars);
+    } else if (auto* const items = data.As<Value::List>()) {
+        for (Value& item : *items) item = MaskSecrets(std::move(item));
+    } else if (auto* const text = data.As<std::string>(); text && text->starts_with('{')) { // JSON in JSON
+        try {
+            *text = WriteJson(MaskSecrets(ParseJson(*text)));
+        } catch (const std::runtime_error&) {
+            *text = MaskSecrets(std::move(*text));
+        }
+    }
+    return data;
 }

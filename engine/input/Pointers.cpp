@@ -176,18 +176,8 @@ void Publish() {
 void RunFrame() {
     std::erase_if(s_presses, [](const Press& press) { return press.pointer.id != 0 && !press.pointer.isDown; });
     for (Press& press : s_presses) press.pointer.pressedNow = press.pointer.releasedNow = false;
-    for (const PointerInput& input : std::exchange(s_inputs, {})) {
-        if (Pointers::IsTaken(input)) continue;
-        if (Pointers::IsEnabled()) {
-            Take(input);
-        } else { // where pointers are stays known
-            Press& press = PressOf(input.pointer);
-            press.pointer.position = input.position;
-            press.pointer.isDown = (press.pointer.isDown || input.kind == PointerInput::Down) &&
-                                   input.kind != PointerInput::Up && input.kind != PointerInput::Lost;
-        }
-        Publish();
-    }
+    for (const PointerInput& input : std::exchange(s_inputs, {}))
+        if (!Pointers::IsTaken(input)) Pointers::Do(input);
     Publish();
     const Ref<Scenode> selected = Pointers::Selected();
     if (selected && !selected->IsActive()) Pointers::Select(nullptr);
@@ -206,6 +196,18 @@ void Pointers::Push(const PointerInput& input) {
         s_inputs.back().pointer == input.pointer)
         s_inputs.pop_back();
     s_inputs.push_back(input);
+}
+
+void Pointers::Do(const PointerInput& input) {
+    if (IsEnabled()) {
+        Take(input);
+    } else { // where pointers are stays known
+        Press& press = PressOf(input.pointer);
+        press.pointer.position = input.position;
+        press.pointer.isDown = (press.pointer.isDown || input.kind == PointerInput::Down) &&
+                               input.kind != PointerInput::Up && input.kind != PointerInput::Lost;
+    }
+    Publish();
 }
 
 void Pointers::SetEnabled(bool enabled) {
@@ -235,6 +237,6 @@ void Pointers::Reset() {
     s_presses.clear();
     s_pointers.clear();
     s_selected = nullptr;
-    s_first = nullptr;
+    s_first.clear();
     s_enabled = true;
 }

@@ -31,8 +31,10 @@ public:
     /// Whoever reads the device, or a test, hands in every change here.
     static void Push(const PointerInput& input);
 
-    /// Somebody who stands before all objects: what it answers true to stays with it.
-    static void SetFirst(std::function<bool(const PointerInput&)> taker) { s_first = std::move(taker); }
+    /// Somebody who stands before all objects, behind those who joined earlier: what it answers true to stays with it.
+    static void AddFirst(std::function<bool(const PointerInput&)> taker) { s_first.push_back(std::move(taker)); }
+    /// Lets a change reach the objects at once, past those.
+    static void Do(const PointerInput& input);
 
     /// The one switch for the whole interface. Switching off lets go of everything that is pressed.
     static void SetEnabled(bool enabled);
@@ -51,10 +53,12 @@ public:
 
     static void Reset();
 
-    static bool IsTaken(const PointerInput& input) { return s_first && s_first(input); }
+    static bool IsTaken(const PointerInput& input) {
+        return std::ranges::any_of(s_first, [&](const auto& taker) { return taker(input); });
+    }
 
 private:
     static inline bool s_enabled = true;
     static inline Ref<Scenode> s_selected;
-    static inline std::function<bool(const PointerInput&)> s_first;
+    static inline std::vector<std::function<bool(const PointerInput&)>> s_first;
 };

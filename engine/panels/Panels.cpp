@@ -143,7 +143,7 @@ void PanelHost::OnCreate() {
         if (input.kind == KeyInput::Text && to.WantTextInput) to.AddInputCharactersUTF8(input.text.c_str());
     });
     ScreenPainter::Last().Add(*this, &PanelHost::RunFrame); // also over what dims the screen
-    Pointers::SetFirst([host = Ref(this)](const PointerInput& input) { return host && host->Take(input); });
+    Pointers::AddFirst([host = Ref(this)](const PointerInput& input) { return host && host->Take(input); });
 }
 
 void PanelHost::OnDestroy() { ImGui::DestroyContext(); }

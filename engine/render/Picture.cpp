@@ -66,6 +66,27 @@ Picture DecodeOther(std::string_view file) {
         throw std::runtime_error(Str("this picture can't be read: ", SDL_GetError()));
     return picture;
 }
+
+template<class Save> std::string Encode(const Picture& picture, Save save) {
+    std::vector<uint8_t> straight = picture.pixels;
+    for (size_t i = 0; i < straight.size(); i += 4)
+        if (const unsigned opacity = straight[i + 3])
+            for (int part = 0; part < 3; ++part)
+                straight[i + part] = static_cast<uint8_t>(std::min(255u, (straight[i + part] * 255u) / opacity));
+    const Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(straight.data(), picture.width, picture.height, 32,
+                                                             picture.width * 4, SDL_PIXELFORMAT_RGBA32),
+                          SDL_FreeSurface);
+    // SDL_image writes to memory only where there is room already.
+    std::string file(size_t(picture.width) * picture.height * 5 + 4096, '\0');
+    SDL_RWops* memory = SDL_RWFromMem(file.data(), static_cast<int>(file.size()));
+    if (!surface || !memory || save(surface.get(), memory) != 0) {
+        if (memory) SDL_RWclose(memory);
+        throw std::runtime_error(Str("the picture can't be written: ", IMG_GetError()));
+    }
+    file.resize(static_cast<size_t>(SDL_RWtell(memory)));
+    SDL_RWclose(memory);
+    return file;
+}
 }
 
 Picture Picture::Decode(std::string_view file) {
@@ -75,24 +96,11 @@ Picture Picture::Decode(std::string_view file) {
 }
 
 std::string Picture::ToPng() const {
-    std::vector<uint8_t> straight = pixels;
-    for (size_t i = 0; i < straight.size(); i += 4)
-        if (const unsigned opacity = straight[i + 3])
-            for (int part = 0; part < 3; ++part)
-                straight[i + part] = static_cast<uint8_t>(std::min(255u, (straight[i + part] * 255u) / opacity));
-    const Surface surface(
-        SDL_CreateRGBSurfaceWithFormatFrom(straight.data(), width, height, 32, width * 4, SDL_PIXELFORMAT_RGBA32),
-        SDL_FreeSurface);
-    // SDL_image writes to memory only where there is room already.
-    std::string png(size_t(width) * height * 5 + 4096, '\0');
-    SDL_RWops* memory = SDL_RWFromMem(png.data(), static_cast<int>(png.size()));
-    if (!surface || !memory || IMG_SavePNG_RW(surface.get(), memory, 0) != 0) {
-        if (memory) SDL_RWclose(memory);
-        throw std::runtime_error(Str("the picture can't be written: ", IMG_GetError()));
-    }
-    png.resize(static_cast<size_t>(SDL_RWtell(memory)));
-    SDL_RWclose(memory);
-    return png;
+    return Encode(*this, [](SDL_Surface* surface, SDL_RWops* to) { return IMG_SavePNG_RW(surface, to, 0); });
+}
+std::string Picture::ToJpg() const {
+    constexpr int Quality = 90;
+    return Encode(*this, [](SDL_Surface* surface, SDL_RWops* to) { return IMG_SaveJPG_RW(surface, to, 0, Quality); });
 }
 
 PictureSize CheckPicture(std::string_view file) {

@@ -12,8 +12,9 @@ struct Picture {
 
     /// From the bytes of a picture file. Throws for a broken one.
     static Picture Decode(std::string_view file);
-    /// The bytes of a PNG file.
+    /// The bytes of a PNG or a JPEG file.
     std::string ToPng() const;
+    std::string ToJpg() const;
 };
 
 struct PictureSize {

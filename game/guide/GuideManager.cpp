@@ -1,7 +1,7 @@
 #include "game/guide/GuideManager.h"
-#include "client/app/StandIns.h"
 #include "client/messaging/ServerMessages.h"
 #include "client/net/NetworkManager.h"
+#include "client/platform/phone/BuryManager.h"
 #include "client/tables/DataBasePlus.h"
 #include "client/tables/StringPlus.h"
 #include "client/ui/UIManager.h"

@@ -1,5 +1,4 @@
 #include "game/login/GamePrepareFlowController.h"
-#include "client/app/StandIns.h"
 #include "client/platform/SDKManager.h"
 #include "client/update/HotupdateFlowItem.h"
 #include "client/update/PreLoadResFlowItem.h"

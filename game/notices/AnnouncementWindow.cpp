@@ -1,7 +1,7 @@
 #include "game/notices/AnnouncementWindow.h"
 #include "client/app/ApplicationManager.h"
 #include "client/app/SdkJson.h"
-#include "client/app/StandIns.h"
+#include "client/platform/phone/BuryManager.h"
 #include "client/tables/DataBasePlus.h"
 #include "client/texts/LanguageManage.h"
 #include "client/ui/Screen.h"

@@ -1,7 +1,8 @@
 #include "game/recruit/DrawCardManager.h"
-#include "client/app/StandIns.h"
 #include "client/messaging/ServerMessages.h"
 #include "client/net/NetworkManager.h"
+#include "client/platform/phone/BuryManager.h"
+#include "client/replay/RandomService.h"
 #include "client/tables/DataBasePlus.h"
 #include "client/tables/StringPlus.h"
 #include "client/ui/common/IconFeatures.h"
@@ -16,7 +17,6 @@
 #include "tables/client_draw_possibiliy.h"
 #include "tables/draw_card_star.h"
 #include "tables/draw_group.h"
-#include <random>
 
 using namespace proto;
 
@@ -143,9 +143,7 @@ void DrawCardManager::Take(const GCRecruitInfoBuf& drawn) {
                       {{"type", m_drawn.size() == 1 ? "pull" : "ten_pulls"}, {"id", ids}, {"name", names}});
 
     // The first two patterns are for a single star, the others for ten.
-    static std::mt19937 random{std::random_device()()};
-    const int pattern =
-        m_drawn.size() == 1 ? std::uniform_int_distribution(1, 2)(random) : std::uniform_int_distribution(3, 8)(random);
+    const int pattern = m_drawn.size() == 1 ? RandomService::GetRandReal(1, 2) : RandomService::GetRandReal(3, 8);
     const auto row = DataBasePlus::GetDicInt<draw_card_starCSVData>().Find(pattern);
     m_pattern = row ? row->card_probability : std::vector<int>{static_cast<int>(m_drawn.size())};
     m_shakes = 0;

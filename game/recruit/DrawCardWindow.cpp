@@ -1,5 +1,5 @@
 #include "game/recruit/DrawCardWindow.h"
-#include "client/app/StandIns.h"
+#include "client/platform/phone/BuryManager.h"
 #include "client/texts/LanguageManage.h"
 #include "client/ui/Screen.h"
 #include "client/ui/UIManagerExpand.h"

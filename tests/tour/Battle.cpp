@@ -13,21 +13,11 @@ void SkipFight(Visitor& i) {
     i.Press("WarWindow/Button_skip");
     i.CantSee("WarWindow");
 }
-
-/// From the main screen to the formation of the next mission.
-void GoToFormation(Visitor& i) {
-    i.Wait(1);
-    i.Press("main02Window/LevelEntry_btn_2");
-    i.Press("WorldMap2Window/chapter_1_btn/click_btn");
-    i.Press("GameLevel2Window/play_btn");
-    i.See("GetReadyWindow");
-    i.CantSee("LoadingWindow");
-}
 }
 
 TOUR(HeroesArePlaced) {
     i.Enter([](practice::Player& me) { me.Of<practice::Campaign>().won[10101] = 1; });
-    GoToFormation(i);
+    i.GoToFormation();
     for (const int card : {0, 1, 2}) i.Press(Str("GetReadyWindow/getready_card_nilc[", card, "]/click_btn"));
     EXPECT_EQ(RoleManage::Instance().HeroList().size(), 3u) << "nobody else needs a figure yet";
     i.Press("GetReadyWindow/place_1"); // who is touched leaves
@@ -56,7 +46,7 @@ TOUR(HeroesArePlaced) {
 
 TOUR(AFormationIsMadeTheOldWay) {
     i.Enter([](practice::Player& me) { me.Of<practice::Campaign>().won[10101] = 1; });
-    GoToFormation(i);
+    i.GoToFormation();
     i.Press("GetReadyWindow/back_btn");
     i.Open("WarEmbattleWindow");
     for (const int hero : {0, 1, 2}) i.Press(Str("WarEmbattleWindow/embattle_hero_nilc[", hero, "]"));
@@ -73,7 +63,7 @@ TOUR(TwoBattlesAreWon) {
         me.Of<practice::Campaign>().won[10101] = 1;
         me.Of<practice::Profile>().experience = HumanLevel::GetLevelExp(1) - 10;
     });
-    GoToFormation(i);
+    i.GoToFormation();
     for (const int card : {0, 1, 2}) i.Press(Str("GetReadyWindow/getready_card_nilc[", card, "]/click_btn"));
     i.Press("GetReadyWindow/ready_btn");
     i.See("WarWindow");
@@ -108,7 +98,7 @@ TOUR(ALostBattleShowsWaysToGrow) {
         for (int mission = 10101; mission < 10109; ++mission) me.Of<practice::Campaign>().won[mission] = 1;
         me.Of<practice::Profile>().level = 10;
     });
-    GoToFormation(i);
+    i.GoToFormation();
     i.Press("GetReadyWindow/getready_card_nilc/click_btn");
     i.Press("GetReadyWindow/ready_btn");
     SkipFight(i);
@@ -133,9 +123,9 @@ static void LoseTheGuest(Visitor& i) {
 
 TOUR(AFormationAndAFightEndAtTheGate) {
     i.Enter([](practice::Player& me) { me.Of<practice::Campaign>().won[10101] = 1; });
-    GoToFormation(i);
+    i.GoToFormation();
     LoseTheGuest(i);
-    GoToFormation(i);
+    i.GoToFormation();
     i.Press("GetReadyWindow/getready_card_nilc/click_btn");
     i.Press("GetReadyWindow/ready_btn");
     i.See("WarWindow");

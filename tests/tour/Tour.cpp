@@ -45,15 +45,28 @@ void Visitor::Restart() {
 
 practice::Player& Visitor::Me() { return *network.world.Everybody().at(0); }
 
-void Visitor::Enter(const std::function<void(practice::Player&)>& prepare, Here here) {
+void Visitor::Prepare(const std::function<void(practice::Player&)>& prepare) {
     Preferences::SetText("PLAYER_NAME", "1"); // the number by which guests are known
     practice::Player& me = network.world.Enter("guest 1");
     practice::LetTimePass(me);
     me.Of<practice::Profile>().isNamed = true;
     practice::EndGuides(me);
     if (prepare) prepare(me);
+}
+
+void Visitor::Enter(const std::function<void(practice::Player&)>& prepare, Here here) {
+    Prepare(prepare);
     Press("MainLoginWindow/start_btn", here);
     See("Main01Window", {}, here);
+}
+
+void Visitor::GoToFormation() {
+    Wait(1);
+    Press("main02Window/LevelEntry_btn_2");
+    Press("WorldMap2Window/chapter_1_btn/click_btn");
+    Press("GameLevel2Window/play_btn");
+    See("GetReadyWindow");
+    CantSee("LoadingWindow");
 }
 
 void Visitor::Press(std::string_view control, Here here) {

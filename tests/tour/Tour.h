@@ -47,8 +47,12 @@ public:
     Visitor(const Visitor&) = delete;
     Visitor& operator=(const Visitor&) = delete;
 
-    /// From the gate to the main screen, as a guest who already has a name.
+    /// Makes this device known as that of a guest who already has a name and needs no more guiding.
+    void Prepare(const std::function<void(practice::Player&)>& prepare = {});
+    /// From the gate to the main screen, as that guest.
     void Enter(const std::function<void(practice::Player&)>& prepare = {}, Here here = Here::current());
+    /// From the main screen to the formation of the next mission.
+    void GoToFormation();
 
     void Press(std::string_view control, Here here = Here::current());
     /// Lets go only after so many seconds.

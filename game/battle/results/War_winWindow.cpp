@@ -1,5 +1,6 @@
 #include "game/battle/results/War_winWindow.h"
 #include "client/motion/AnimSystem.h"
+#include "client/replay/RandomService.h"
 #include "client/texts/LanguageManage.h"
 #include "client/time/DelayManager.h"
 #include "client/ui/Screen.h"
@@ -18,7 +19,6 @@
 #include "game/rewards/RewardRow.h"
 #include "message/proto/human_message_desc.pb.h"
 #include "message/proto/mission_message_desc.pb.h"
-#include <random>
 
 using namespace proto;
 
@@ -163,9 +163,8 @@ void War_winView::ShowRewards() {
     Root().return_btn->Node().SetActive(false);
 
     if (const auto& team = Model().Fighters(); !team.empty()) {
-        static std::minstd_rand chance{std::random_device()()};
-        HeroPortrait::Show(*Root().role_kavro_nilc,
-                           team[std::uniform_int_distribution(0, team.size() - 1)(chance)].templateid());
+        const int any = std::clamp(RandomService::Range(0, team.size()), 0, team.size() - 1); // see there
+        HeroPortrait::Show(*Root().role_kavro_nilc, team[any].templateid());
         for (const auto& figure : Root().role_kavro_nilc->GetInChildren<SkeletonGraphic>()) figure->Play("win", true);
     }
     constexpr Vec3 Aside{430, 0, 0};

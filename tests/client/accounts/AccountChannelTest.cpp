@@ -84,6 +84,11 @@ TEST(Secrets, AreHiddenHoweverDeepTheyStand) {
              {"the pw is not shown", "the pw is not shown"},
          })
         EXPECT_EQ(MaskSecrets(text), masked) << text;
+
+    const Value kept =
+        ParseJson(R"({"MT":"a","Content":"{\"typeKey\":7,\"users\":[{\"pw\":null,\"n\":1}]}","text":"{pw"})");
+    EXPECT_EQ(WriteJson(MaskSecrets(kept)),
+              R"({"MT":"a","Content":"{\"typeKey\":\"***\",\"users\":[{\"pw\":\"***\",\"n\":1}]}","text":"{pw"})");
 }
 
 namespace {

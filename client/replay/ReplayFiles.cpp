@@ -1,0 +1,63 @@
+#include "client/replay/ReplayFiles.h"
+#include "client/app/Logged.h"
+#include "client/files/PathTool.h"
+#include "client/files/ResourceIOTool.h"
+#include "engine/device/Files.h"
+#include "engine/device/WallClock.h"
+
+namespace {
+constexpr std::string_view c_eventExpandName = ".inputEvent", c_randomExpandName = ".random";
+
+std::string Folder() { return PathTool::GetAbsolutePath(ResLoadLocation::Persistent, "DevelopReplay"); }
+
+std::string NameOfNow() {
+    const auto twoDigits = [](int number) { return Str(number < 10 ? "0" : "", number); };
+    const LocalTime now = WallClock::Local();
+    return Str("Replay", now.year, '-', twoDigits(now.month), '-', twoDigits(now.day), '#', twoDigits(now.hour), '-',
+               twoDigits(now.minute), '-', twoDigits(now.second));
+}
+
+std::unique_ptr<FileAppender> Open(const std::string& path) {
+    std::unique_ptr<FileAppender> file;
+    Logged("", [&] {
+        Files::Delete(path);
+        file = std::make_unique<FileAppender>(path);
+    });
+    return file;
+}
+}
+
+std::string ReplayFiles::GetReplayEventFilePath(const std::string& fileName) {
+    return Str(Folder(), '/', fileName, c_eventExpandName);
+}
+std::string ReplayFiles::GetReplayRandomFilePath(const std::string& fileName) {
+    return Str(Folder(), '/', fileName, c_randomExpandName);
+}
+
+std::vector<std::string> ReplayFiles::GetRelpayFileNames() {
+    Files::CreateFolder(Folder());
+    std::vector<std::string> names;
+    for (const std::string& file : Files::List(Folder()))
+        if (file.ends_with(c_eventExpandName)) names.push_back(file.substr(0, file.size() - c_eventExpandName.size()));
+    return names;
+}
+
+ReplayText ReplayFiles::Load(const std::string& fileName) {
+    return ReplayText::Parse(ResourceIOTool::ReadStringByFile(GetReplayEventFilePath(fileName)),
+                             ResourceIOTool::ReadStringByFile(GetReplayRandomFilePath(fileName)));
+}
+
+ReplayWriter::ReplayWriter() {
+    const std::string name = NameOfNow();
+    m_RandomWriter = Open(ReplayFiles::GetReplayRandomFilePath(name));
+    m_EventWriter = Open(ReplayFiles::GetReplayEventFilePath(name));
+}
+ReplayWriter::~ReplayWriter() = default;
+
+void ReplayWriter::WriteInputEvent(const IInputEventBase& inputEvent) {
+    if (m_EventWriter) Logged("Write Dev Log Error! : ", [&] { m_EventWriter->Write(ReplayText::LineOf(inputEvent)); });
+}
+
+void ReplayWriter::WriteRandomRecord(int random) {
+    if (m_RandomWriter) Logged("Write Dev Log Error! : ", [&] { m_RandomWriter->Write(Str(random, '\n')); });
+}
