@@ -47,6 +47,7 @@ constexpr struct {
     {"renderer", "null", "draws nothing"},
     {"assets", "FOLDER:FOLDER", "where the content lies"},
     {"bundles", "", "plays from packed content"},
+    {"updates", "FOLDER", "of bundles that the server to practise with has for the game"},
     {"package", "FOLDER", "what came with the game"},
     {"persistent", "FOLDER", "where the game keeps what it remembers"},
     {"temporary", "FOLDER", "where it keeps what may be gone at the next start"},

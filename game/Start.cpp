@@ -46,11 +46,27 @@ constexpr void (*ServicesFirst[])() = {
     AudioPlayManager::Init,         MemoryManager::Init,      Timer::Init, InputManager::Init, UIManager::Init,
     ApplicationStatusManager::Init, GlobalLogicManager::Init,
 };
+/// Scripts are a part of what an update brings, so they start behind the states that update the content.
+void StartScripts() {
+    const IApplicationStatus* state = ApplicationStatusManager::Current();
+    if (!LuaEntry::Exists() && !(state && state->ShowsInstalledContent())) LuaEntry::Start("Boot");
+}
+void InitScripts() {
+    StartScripts();
+    ApplicationStatusManager::OnStatusChangeCallBack.Add([](auto&) { StartScripts(); });
+}
+
 /// What starts only after the first state has been entered.
 constexpr void (*ServicesLast[])() = {
-    RealNameManager::Init,        StorePayController::EventAdd,    AccountMergeController::Init,
-    StaticReportController::Init, LanguageManager::Init,           [] { MainGameManager::Instance(); },
-    ServerMessages::Init,         [] { LuaEntry::Start("Boot"); }, SampleMenu::Init,
+    RealNameManager::Init,
+    StorePayController::EventAdd,
+    AccountMergeController::Init,
+    StaticReportController::Init,
+    LanguageManager::Init,
+    [] { MainGameManager::Instance(); },
+    ServerMessages::Init,
+    InitScripts,
+    SampleMenu::Init,
 };
 
 void Run(std::span<void (*const)()> services) {

@@ -14,7 +14,7 @@
 
 // The practice server on this machine:
 //
-//     practice_server [--folder PLAYERS] [--sockets "GAME ACCOUNTS WEB"]
+//     practice_server [--folder PLAYERS] [--updates BUNDLES] [--sockets "GAME ACCOUNTS WEB"]
 //
 // The game starts it with three sockets that listen already. It ends when its input does.
 
@@ -51,6 +51,7 @@ void Run() {
                 milliseconds(last.time_since_epoch()), static_cast<uint64_t>(last.time_since_epoch().count()));
     Server server(world);
     WebFiles files(world, Str("http://127.0.0.1:", Listener::PortOf(web)), Listener::PortOf(game));
+    files.updates = Launch::Option("updates").value_or("build/bundles");
 
     Sockets sockets;
     sockets.Listen(game, [&](Sockets::Line& line) {

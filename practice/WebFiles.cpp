@@ -2,6 +2,7 @@
 #include "client/tables/DataBasePlus.h"
 #include "client/tables/StringPlus.h"
 #include "engine/assets/Assets.h"
+#include "engine/device/Files.h"
 #include "practice/Data.h"
 #include "practice/accounts/Accounts.h"
 #include "tables/languageCN.h"
@@ -68,6 +69,10 @@ std::optional<std::string> WebFiles::Answer(std::string_view path, const std::st
     if (path == "/cfg/select.txt") return Table("SelectNetworkData", "9001", Str(m_gamePort));
     if (path == "/cfg/HotUpdatePathData.txt")
         return "key\tHotupdatePath\tDescription\nGameCenter\t" + m_address + "/update\t-\n";
+    if (path.starts_with("/update/")) {
+        const std::string_view bundle = path.substr(path.rfind('/') + 1);
+        return Files::StaysInside(bundle) ? Files::Read(Str(updates, "/", bundle)) : std::nullopt;
+    }
     if (path == "/auth") return Login(form);
     if (path == Banner) return Assets::Source().Read("art/map_chapter1.png");
     if (path == "/privacy/zh-TW/index.html") return DataText("privacy.html");

@@ -7,6 +7,7 @@ namespace practice {
 ///
 ///     /cfg/servers.txt            the regions; this is what the game is started with
 ///     /cfg/HotUpdatePathData.txt  where each channel finds new content
+///     /update/Android/1.0/…       the bundles of an update
 ///     /cfg/select.txt             the game servers of a region
 ///     /auth                       the platform's login; answers with what the game server wants to hear
 ///     /questionnaire.html         a page that the game opens
@@ -17,6 +18,8 @@ public:
 
     /// The file, or the answer to a form; none for an unknown path.
     std::optional<std::string> Answer(std::string_view path, const std::string& form);
+
+    std::string updates; // the folder of the bundles that games are to have
 
 private:
     std::string Login(const std::string& form);

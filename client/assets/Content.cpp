@@ -7,6 +7,7 @@
 #include "engine/object/Service.h"
 #include "engine/object/Value.h"
 #include <algorithm>
+#include <thread>
 
 DESCRIBE(ContentVersion, large, small)
 
@@ -23,6 +24,7 @@ DESCRIBE(Choice, installation, manifest, version, marks)
 struct State {
     std::shared_ptr<const Content> installed, newest;
     Choice choice; // that led to the newest
+    std::jthread tidying;
 };
 
 std::string Folder() { return PathTool::GetAssetsBundlePersistentPath(); }
@@ -104,13 +106,19 @@ std::string Content::FileOf(std::string_view bundleName, const Hash128& hash) {
 }
 
 void Content::Tidy(const BundleManifest& coming) {
+    std::jthread& tidying = Service<State>().tidying;
+    tidying = {}; // the last one stops: what it was about to delete may be needed now
     const Hash128 manifest = (Newest(), Service<State>().choice.manifest);
     std::set<std::string> needed{FileName(BundleManifest::BundleName, manifest)};
     for (const BundleManifest* state : {&Newest()->m_manifest, &coming})
         for (const auto& [name, entry] : state->bundles) needed.insert(FileName(name, entry.hash));
+    std::vector<std::string> old;
     for (const std::string& file : Files::ListAll(Folder()))
-        if (!needed.contains(file) && Folder() + file != ChoiceFile())
-            Logged("it stays: ", [&] { Files::Delete(Folder() + file); });
+        if (!needed.contains(file) && Folder() + file != ChoiceFile()) old.push_back(Folder() + file);
+    tidying = std::jthread([old = std::move(old)](const std::stop_token& stop) {
+        for (const std::string& file : old)
+            if (!stop.stop_requested()) Logged("it stays: ", [&] { Files::Delete(file); });
+    });
 }
 
 std::optional<Hash128> Content::HashOf(std::string_view bundleName) const {

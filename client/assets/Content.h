@@ -25,7 +25,7 @@ public:
 
     /// Where the fetched file of a bundle lies, or would lie.
     static std::string FileOf(std::string_view bundleName, const Hash128& hash);
-    /// Deletes what neither the chosen state nor a coming one needs.
+    /// Deletes what neither the chosen state nor a coming one needs, beside the game: some disks take long over it.
     static void Tidy(const BundleManifest& coming);
 
     const BundleManifest& Manifest() const { return m_manifest; }

@@ -43,6 +43,7 @@ LuaEntry& LuaEntry::Start(std::string_view entryScript) {
     return entry;
 }
 
+bool LuaEntry::Exists() { return static_cast<bool>(Service<State>().instance); }
 bool LuaEntry::IsEnable() {
     const Ref<LuaEntry> instance = Service<State>().instance;
     return instance && instance->IsEnabled();

@@ -20,6 +20,7 @@ public:
     LuaEntry();
     /// Puts it into the scene, with the entry script of that name.
     static LuaEntry& Start(std::string_view entryScript);
+    static bool Exists();
     /// Whether there are scripts to ask; some windows leave their opening and closing to them.
     static bool IsEnable();
 

@@ -1,5 +1,6 @@
 #include "client/update/BundleFetcher.h"
 #include "client/assets/Content.h"
+#include "client/files/PathTool.h"
 #include "client/tables/StringPlus.h"
 #include "engine/assets/Bundle.h"
 #include "engine/device/Files.h"
@@ -13,41 +14,62 @@ namespace {
 constexpr std::ptrdiff_t MostAsked = 6;
 constexpr size_t MostAtOnce = 24; // with those that are being written
 /// What of each frame goes to the network: a small file is asked for and here in less than that.
-constexpr std::chrono::milliseconds FrameShare(6);
+constexpr std::chrono::milliseconds FrameShare(10);
 
-/// One that is on its way. It is checked and written beside the game, which a slow disk would stop for each file.
+/// One that is on its way: looked for here, else asked for and stored. It is read, checked and written beside the game,
+/// which a large file or a slow disk would stop.
 class Fetching {
 public:
     Fetching(const std::string& address, const DownLoadData& wanted)
         : address(address + InAddress(wanted.name)),
           file(Content::FileOf(wanted.name, wanted.md5)),
-          m_hash(wanted.md5),
-          m_answer(Web::Get(this->address)) {}
+          m_hash(wanted.md5) {
+        if (Files::Exists(file))
+            m_work = std::async(std::launch::async, Look, file, m_hash);
+        else
+            m_answer = Web::Get(this->address);
+    }
 
-    /// Whether it is still with the server.
-    bool IsAsked() const { return !m_store.valid(); }
+    /// Whether it is with the server.
+    bool IsAsked() const { return !m_work.valid(); }
+    /// Whether it was here already.
+    bool WasHere() const { return !m_answer; }
     /// Once it has ended, says what went wrong, if anything did.
     std::optional<std::string> Result() {
-        if (m_store.valid())
-            return m_store.wait_for(std::chrono::seconds(0)) == std::future_status::ready ? std::optional(m_store.get())
-                                                                                          : std::nullopt;
+        if (m_work.valid()) {
+            if (m_work.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return std::nullopt;
+            std::string problem = m_work.get();
+            if (m_answer || problem.empty()) return problem;
+            m_answer = Web::Get(address);
+        }
         if (!m_answer->IsDone()) return std::nullopt;
         if (!m_answer->Error().empty()) return m_answer->Error();
-        m_store = std::async(std::launch::async, Store, m_answer, m_hash, file);
+        m_work = std::async(std::launch::async, Store, m_answer, m_hash, file);
         return std::nullopt;
     }
 
     std::string address, file;
 
 private:
+    static std::string Check(std::string_view bytes, Hash128 hash) {
+        return Hash128::Of(bytes) == hash ? "" : "this is not the file that the manifest lists";
+    }
+    /// A phone that went out during the last update may have left a file that is not whole.
+    static std::string Look(const std::string& file, Hash128 hash) {
+        try {
+            return Check(Files::Read(file).value_or(""), hash);
+        } catch (const std::exception& failure) {
+            return failure.what();
+        }
+    }
     static std::string Store(const std::shared_ptr<WebRequest>& answer, Hash128 hash, const std::string& file) {
-        if (Hash128::Of(answer->Body()) != hash) return "this is not the file that the manifest lists";
-        return TakeFromBundle(*answer, [&](const Bundle&) { Files::Write(file, answer->Body()); });
+        if (std::string problem = Check(answer->Body(), hash); !problem.empty()) return problem;
+        return TakeFromBundle(*answer, [&](const Bundle&) { Files::WriteUnsettled(file, answer->Body()); });
     }
 
     Hash128 m_hash;
     std::shared_ptr<WebRequest> m_answer;
-    std::future<std::string> m_store;
+    std::future<std::string> m_work;
 };
 }
 
@@ -78,15 +100,7 @@ Routine FetchBundles(std::shared_ptr<BundleFetch> fetch) {
         const auto mayAsk = [&running] {
             return running.size() < MostAtOnce && std::ranges::count_if(running, &Fetching::IsAsked) < MostAsked;
         };
-        for (; next < fetch->list.size() && mayAsk(); ++next) {
-            const DownLoadData& wanted = fetch->list[next];
-            if (Files::Exists(Content::FileOf(wanted.name, wanted.md5))) {
-                Log::Info("文件已更新完毕 ", wanted.name);
-                countOne();
-            } else {
-                running.emplace_back(fetch->address, wanted);
-            }
-        }
+        for (; next < fetch->list.size() && mayAsk(); ++next) running.emplace_back(fetch->address, fetch->list[next]);
         if (std::chrono::steady_clock::now() < frameEnd) {
             Web::Poll(0.001f);
         } else {
@@ -102,7 +116,7 @@ Routine FetchBundles(std::shared_ptr<BundleFetch> fetch) {
             const Fetching ended = std::move(running[i]);
             running.erase(running.begin() + static_cast<std::ptrdiff_t>(i));
             if (problem->empty()) {
-                Log::Info("下载成功！ ", ended.address);
+                Log::Info(ended.WasHere() ? "文件已更新完毕 " : "下载成功！ ", ended.address);
                 Log::Info("文件存储地址是：", ended.file);
                 countOne();
                 continue;
@@ -112,4 +126,10 @@ Routine FetchBundles(std::shared_ptr<BundleFetch> fetch) {
             if (!fetch->goesOnAfterFailures) co_return;
         }
     }
+    if (fetch->stored == 0) co_return;
+    // All at once: a disk that is asked for each file takes ten times as long, and minutes when it is busy.
+    std::future<void> settled =
+        std::async(std::launch::async, Files::Settle, PathTool::GetAssetsBundlePersistentPath());
+    while (settled.wait_for(std::chrono::seconds(0)) != std::future_status::ready) co_await NextFrame();
+    settled.get();
 }

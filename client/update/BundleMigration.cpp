@@ -1,5 +1,6 @@
 #include "client/assets/Content.h"
 #include "client/assets/ResourceManager.h"
+#include "client/files/PathTool.h"
 #include "client/states/UseFetchedContent.h"
 #include "client/update/BundleFetcher.h"
 #include "engine/device/Files.h"
@@ -25,8 +26,9 @@ void ResourceManager::MoveResourceFromSToPCatlog() {
             Log::Info("ab包的名字是： ", name);
             const std::string from = content->PathOf(name), to = Content::FileOf(name, entry.hash);
             if (from == to) continue;
-            if (const std::optional<std::string> bytes = Files::Read(from)) Files::Write(to, *bytes);
+            if (const std::optional<std::string> bytes = Files::Read(from)) Files::WriteUnsettled(to, *bytes);
         }
+        Files::Settle(PathTool::GetAssetsBundlePersistentPath());
         TakeOver(*content, Moved);
         Log::Error("移动完毕~~~~~~~");
     } catch (const std::exception& failure) {

@@ -21,7 +21,7 @@ void PracticeNetwork::Connect() {
         for (const auto& [name, value] : ask.form.value_or(std::vector<std::pair<std::string, std::string>>()))
             form += Str(form.empty() ? "" : "&", name, "=", UrlEncode(value));
         const auto answer =
-            ask.address.starts_with(Here) ? m_web.Answer(ask.address.substr(Here.size()), form) : std::nullopt;
+            ask.address.starts_with(Here) ? web.Answer(ask.address.substr(Here.size()), form) : std::nullopt;
         return answer ? *answer : throw std::runtime_error("404 " + ask.address);
     });
 }

@@ -7,6 +7,8 @@
 /// The practice server in this process, in place of the client's network: no socket, no thread, no luck. It goes on
 /// only with `Step`, which belongs before each frame.
 class PracticeNetwork {
+    static constexpr int GamePort = 9001, AccountPort = 9002;
+
 public:
     /// Players are kept in that folder.
     explicit PracticeNetwork(std::string folder);
@@ -24,6 +26,7 @@ public:
 
     practice::World world;
     practice::Server server{world};
+    practice::WebFiles web{world, "http://practice", GamePort};
 
 private:
     struct Line {
@@ -33,8 +36,6 @@ private:
     };
     std::shared_ptr<PairEnd> Answer(const ServerAddress& address);
 
-    static constexpr int GamePort = 9001, AccountPort = 9002;
-    practice::WebFiles m_web{world, "http://practice", GamePort};
     std::vector<Line> m_lines;
     float m_unspent = 0; // of a millisecond
 };

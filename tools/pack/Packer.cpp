@@ -36,7 +36,7 @@ private:
 };
 
 void WriteChanged(const std::string& file, const std::string& bytes) {
-    if (Files::Read(file) != bytes) Files::Write(file, bytes);
+    if (Files::Read(file) != bytes) Files::WriteUnsettled(file, bytes);
 }
 
 void RemoveOld(const std::string& folder, const BundleManifest& manifest) {

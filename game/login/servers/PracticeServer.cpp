@@ -1,4 +1,5 @@
 #include "game/login/servers/PracticeServer.h"
+#include "client/files/PathTool.h"
 #include "engine/device/Files.h"
 #include "engine/device/Folders.h"
 #include "engine/device/Launch.h"
@@ -10,9 +11,11 @@ PracticeServer::PracticeServer() {
         std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "practice" / "practice_server";
     if (!Files::Exists(program)) return;
     const Listener game, accounts, web;
-    m_program.emplace(program,
-                      std::vector<std::string>{"--sockets", "3 4 5", "--folder", Folders::Persistent() + "/practice"},
-                      std::vector{game.Socket(), accounts.Socket(), web.Socket()});
+    m_program.emplace(
+        program,
+        std::vector<std::string>{"--sockets", "3 4 5", "--folder", Folders::Persistent() + "/practice", "--updates",
+                                 Launch::Option("updates").value_or(PathTool::GetPath(ResLoadLocation::Streaming))},
+        std::vector{game.Socket(), accounts.Socket(), web.Socket()});
     Launch::SetOption("accounts", Str("127.0.0.1:", accounts.Port()));
     Launch::SetOption("servers", Str("http://127.0.0.1:", web.Port(), "/cfg/servers.txt"));
     if (!Launch::Option("country")) Launch::SetOption("country", "TW"); // it is known here, whatever the internet says

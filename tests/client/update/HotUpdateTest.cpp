@@ -285,6 +285,19 @@ TEST_F(HotUpdateTest, NothingHoldsThatIsNotWhole) {
     }
 }
 
+TEST_F(HotUpdateTest, WhatAPowerFailureSpoiledIsFetchedAgain) {
+    const BundleManifest manifest = BundleManifest::Read(*Bundle::Open(OnServer("PackageAssets")));
+    const std::string news = Content::FileOf("news", manifest.bundles.at("news").hash);
+    Start();
+    for (const std::string& left : {std::string(), Files::Read(OnServer("news"))->substr(0, 20)}) {
+        Files::Write(news, left);
+        EXPECT_EQ(Update().back().status, UpdateSuccess);
+        EXPECT_EQ(ResourceManager::LoadText("news"), "news");
+        Reinstall();
+        Start();
+    }
+}
+
 TEST_F(HotUpdateTest, WhatUpdatesTheGameShowsOnlyWhatCameWithIt) {
     Start();
     Update();
@@ -306,8 +319,9 @@ TEST_F(HotUpdateTest, WhatNobodyNeedsAnyMoreIsDeleted) {
     EXPECT_TRUE(Files::Exists(old)) << "it may still be in use";
     Pack("server", TextsOf(3));
     Update();
-    EXPECT_FALSE(Files::Exists(old));
     EXPECT_EQ(ResourceManager::LoadText("help"), "help 3");
+    for (int i = 0; i < 1000 && Files::Exists(old); ++i) std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    EXPECT_FALSE(Files::Exists(old));
 }
 
 TEST_F(HotUpdateTest, NamesMayLeadThroughAnyNumberOfFolders) {
