@@ -61,10 +61,10 @@ void Timer::Step() {
 }
 
 bool TimerEvent::Step() {
+    if (!m_callBack.IsLive()) return false;
     m_currentTimer += m_timerSpace.unscaled ? Clock::UnscaledDelta() : Clock::Delta();
     if (text) text->SetText(RemainingText(m_timerSpace.seconds - m_currentTimer));
     if (m_currentTimer < m_timerSpace.seconds) return true;
-    if (!m_callBack.IsLive()) return false;
 
     Call();
     if (m_repeatCount > 0) ++m_currentRepeat;

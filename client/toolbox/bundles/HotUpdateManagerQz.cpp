@@ -24,6 +24,22 @@ VersionClass ParseVersion(std::string_view text) {
     return version;
 }
 
+/// Where a fetched file waits until all are here; none for a name that no file may have.
+std::optional<std::string> WaitingFile(const ResQz& file) {
+    const std::string name = Str(FileTool::GetFileNameByPath(file.bundleName), ".", file.md5);
+    return Files::StaysInside(name) ? std::optional(InPersistent(name)) : std::nullopt;
+}
+
+/// Everything that the version text lists takes its place. Also before files are read: the game may have ended in the
+/// midst of this.
+void PlaceFetchedFiles() {
+    const std::optional<std::string> text = Files::Read(LocalVersionFile());
+    if (!text) return;
+    for (const auto& [name, file] : ParseVersion(*text).resDic)
+        if (const auto waiting = WaitingFile(file); waiting && Files::Exists(*waiting))
+            std::filesystem::rename(*waiting, InPersistent(FileTool::GetFileNameByPath(file.bundleName)));
+}
+
 /// False, after a line in the log, when there is no such file.
 bool ReadVersion(const std::string& path, std::string_view whose, std::string_view missing, VersionClass& version) {
     const std::optional<std::string> text = Files::Read(path);
@@ -89,22 +105,29 @@ void HotUpdateManagerQz::GetNeedLoadRes() {
 }
 
 Routine HotUpdateManagerQz::StartDownLoadFile(std::string url, ResQz wanted) {
-    const std::shared_ptr<WebRequest> answer = Web::Get(url);
-    co_await answer;
-    const std::string name = FileTool::GetFileNameByPath(wanted.bundleName);
-    std::string problem = answer->Error();
-    if (problem.empty() && Hash128::Of(answer->Body()).Text() != wanted.md5) problem = "this is not the listed file";
-    if (problem.empty() && !Files::StaysInside(name)) problem = "no file may have this name";
-    if (!problem.empty()) {
-        Log::Error("网络错误： ", url, " ", problem);
+    const std::optional<std::string> file = WaitingFile(wanted);
+    if (!file) {
+        Log::Error("网络错误： ", url, " no file may have this name");
         co_return;
     }
-    if (!ResourceIOTool::CreateFile(InPersistent(name), answer->Body())) co_return;
+    const auto isWanted = [&](const std::string& bytes) { return Hash128::Of(bytes).Text() == wanted.md5; };
+    if (!isWanted(Files::Read(*file).value_or(""))) { // else it has waited since an update that was cut off
+        const std::shared_ptr<WebRequest> answer = Web::Get(url);
+        co_await answer;
+        std::string problem = answer->Error();
+        if (problem.empty() && !isWanted(answer->Body())) problem = "this is not the listed file";
+        if (!problem.empty()) {
+            Log::Error("网络错误： ", url, " ", problem);
+            co_return;
+        }
+        if (!ResourceIOTool::CreateFile(*file, answer->Body())) co_return;
+    }
     if (++m_downLoadFileNum == needDownLoadRes.size()) UseServerVersion();
 }
 
 void HotUpdateManagerQz::UseServerVersion() {
     std::filesystem::rename(ServerVersionFile(), LocalVersionFile());
+    PlaceFetchedFiles();
     m_downLoadFileNum = 0;
     downLoadComplete = true;
 }
@@ -133,6 +156,7 @@ void HotUpdateManagerQz::ParseResBundleFile() {
 }
 
 void HotUpdateManagerQz::InitAb() {
+    PlaceFetchedFiles();
     m_manifest = BundleManifest::Read(*Bundle::Open(InPersistent(BundleManifest::BundleName)));
 }
 

@@ -14,8 +14,8 @@ public:
     bool needUpdate = false;
     bool downLoadComplete = false; // everything is up to date, or was at some time
 
-    /// Fetches the server's version text, and then every file that differs, side by side. A check that still runs is
-    /// given up.
+    /// Fetches the server's version text, and then every file that differs, side by side. They take their places once
+    /// all are here. A check that still runs is given up.
     void CheekVersion() { DownLoadVersionFile(downLoadUrl); }
     void DownLoadVersionFile(const std::string& url);
 

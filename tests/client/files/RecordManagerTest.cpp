@@ -59,6 +59,14 @@ TEST_F(RecordManagerTest, GivesBackWhateverItTook) {
     EXPECT_TRUE(comesBack(0.1f));
     EXPECT_TRUE(comesBack(int64_t{60000000000}));
     EXPECT_TRUE(comesBack(std::string("null, \"x\"|y")));
+    EXPECT_TRUE(comesBack(std::string("null")));
+    EXPECT_TRUE(comesBack(std::string()));
+    EXPECT_TRUE(comesBack(0.1));
+    EXPECT_TRUE(comesBack(Color{0.1f, 0.2f, 0.3f, 0.4f}));
+    EXPECT_TRUE(comesBack(std::vector<int>()));
+    EXPECT_TRUE(comesBack(std::vector<std::string>{""}));
+    EXPECT_TRUE(comesBack(std::vector{Color{0.1f, 0.2f, 0.3f, 0.4f}}));
+    EXPECT_TRUE(comesBack(std::vector{std::vector{1, 2}, {}}));
     EXPECT_TRUE(comesBack(FieldType::Color));
     EXPECT_TRUE(comesBack(Vec2(1, -2)));
     EXPECT_TRUE(comesBack(std::vector{3, 5}));

@@ -72,7 +72,7 @@ TEST_F(TimerTest, EndsWithItsOwner) {
     const Ref<TimerEvent> timer = Timer::CallBackOfIntervalTimer(1, {&*owner, Mark('a')});
     Frames(1, 1);
     owner.reset();
-    Frames(1, 1);
+    Frames(1, 0.1f);
     EXPECT_EQ(calls, "a1 ");
     EXPECT_FALSE(timer);
 }

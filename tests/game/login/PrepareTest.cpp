@@ -7,6 +7,7 @@
 #include "game/login/GamePrepareFlowController.h"
 #include "game/login/servers/GameServers.h"
 #include "tests/client/ClientTest.h"
+#include "tests/client/ContentAssets.h"
 
 namespace {
 /// The way to the login, with a server that knows where the channel "GameCenter" finds updates.
@@ -19,11 +20,21 @@ protected:
             return found != m_server.end() ? found->second : throw std::runtime_error("404");
         });
     }
-    ~PrepareTest() override { Web::ReplaceNetwork(nullptr); }
+    ~PrepareTest() override {
+        Web::ReplaceNetwork(nullptr);
+        Launch::SetOption("servers", std::nullopt);
+    }
 
     static void Start(bool useBundles) {
         Engine::Reset();
         ApplicationManager::Start(ApplicationSettings{.m_useAssetsBundle = useBundles});
+    }
+    void HaveServers() {
+        Launch::SetOption("servers", "http://here/cfg/servers.txt");
+        m_server["http://here/cfg/servers.txt"] = Regions;
+        m_server["http://here/select"] = "key\tserverIP\tdescription\tport\tandroidVersion\tiosVersion\tchannel\n"
+                                         "7\t10.0.0.7\tmoon\t9007\t1.0\t1.0\tGameCenter\n";
+        Start(false);
     }
     static void Steps(int count) {
         for (int i = 0; i < count; ++i) Engine::Step(0.1f);
@@ -92,13 +103,18 @@ TEST_F(PrepareTest, TheUpdateStepSaysWhyItFailed) {
     }
 }
 
+TEST_F(PrepareTest, WithoutTheirWindowsTheFirstStatesGoOn) {
+    const ContentAssets broken({{"windows/LogoWindow.yaml", "{"}, {"windows/LoadingWindow.yaml", "{"}});
+    HaveServers();
+    ApplicationStatusManager::EnterStatus("LogoStatus");
+    Steps(60);
+    EXPECT_GE(m_quiet.Lines().size(), 2u);
+    EXPECT_EQ(ApplicationStatusManager::CurrentName(), "DemoStatus");
+}
+
 TEST_F(PrepareTest, OneStepLeadsToTheNextAndTheLastToTheLogin) {
-    Launch::SetOption("servers", "http://here/cfg/servers.txt");
-    Start(false);
+    HaveServers();
     const std::string table = std::exchange(m_server.begin()->second, "");
-    m_server["http://here/cfg/servers.txt"] = Regions;
-    m_server["http://here/select"] = "key\tserverIP\tdescription\tport\tandroidVersion\tiosVersion\tchannel\n"
-                                     "7\t10.0.0.7\tmoon\t9007\t1.0\t1.0\tGameCenter\n";
     ApplicationStatusManager::EnterStatus("PrepareStatus");
     Steps(5);
     m_server.begin()->second = table;
@@ -113,5 +129,4 @@ TEST_F(PrepareTest, OneStepLeadsToTheNextAndTheLastToTheLogin) {
     EXPECT_TRUE(isReady);
     EXPECT_EQ(GameServers::Address().ip, "10.0.0.7");
     EXPECT_EQ(ApplicationStatusManager::CurrentName(), "DemoStatus");
-    Launch::SetOption("servers", std::nullopt);
 }

@@ -69,7 +69,9 @@ TEST_F(OtherUpdatesTest, VersionTextsListSingleFiles) {
     m_server["c%20d"] = "<html>";
     EXPECT_FALSE(check());
     EXPECT_FALSE(Files::Exists(m_folder / "c d"));
+    EXPECT_FALSE(Files::Exists(m_folder / "a")) << "new and old files may not fit together";
     m_server["c%20d"] = "more";
+    m_server["a"] = "it is here already";
     EXPECT_TRUE(check());
     EXPECT_EQ(Files::Read(m_folder / "c d"), "more");
     EXPECT_EQ(Files::Read(m_folder / "a"), "new");
