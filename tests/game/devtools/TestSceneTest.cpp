@@ -40,3 +40,24 @@ TEST_F(TestSceneTest, EachPartDoesWhatItSays) {
     PanelScreen::Tap("Clear");
     EXPECT_EQ(m_quiet.Lines(), std::vector<std::string>());
 }
+
+TEST_F(TestSceneTest, AWalkIsShownAgainHalfAsFast) {
+    const Ref<Scenode> walker = Scenes::Find("TestScene")->Get("walker");
+    PanelScreen::Tap("Run1");
+    PanelScreen::Tap("Record");
+    Wait(1);
+    EXPECT_GT(walker->Position().x, 2);
+    const Vec3 there = walker->Position();
+    int ends = 0;
+    const int subscription = Log::Subscribe([&](const LogLine& line) { ends += line.text == "All OK!!!"; });
+    PanelScreen::Tap("Play");
+    Wait(1);
+    EXPECT_GT(walker->Position().x, 0.5f);
+    EXPECT_LT(walker->Position().x, there.x);
+    Wait(3);
+    Log::Unsubscribe(subscription);
+    EXPECT_EQ(ends, 1);
+    const Vec3 end = walker->Position();
+    Wait(0.5f);
+    EXPECT_EQ(walker->Position(), end) << "it no longer walks by itself";
+}
