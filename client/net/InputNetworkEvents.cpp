@@ -6,6 +6,11 @@ const bool s_known =
     (InputManager::AddClass<InputNetworkConnectStatusEvent>(), InputManager::AddClass<InputNetworkMessageEvent>());
 }
 
+void InputNetworkConnectStatusEvent::Deserialize(std::string_view text) {
+    InputEvent::Deserialize(text);
+    if (EnumName(m_status).empty() || EnumName(m_server).empty()) throw std::runtime_error("there is no such link");
+}
+
 std::string InputNetworkMessageEvent::Serialize() const {
     InputNetworkMessageEvent written = *this;
     if (written.m_content.empty()) written.m_content = WriteJson(MaskSecrets(m_data));

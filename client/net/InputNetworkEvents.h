@@ -7,6 +7,8 @@ class InputNetworkConnectStatusEvent : public InputEvent<InputNetworkConnectStat
 public:
     NetworkState m_status = NetworkState::ConnectBreak;
     ServerKind m_server = ServerKind::Game;
+
+    void Deserialize(std::string_view text) override;
 };
 DESCRIBE_MORE(InputNetworkConnectStatusEvent, IInputEventBase, m_status, m_server)
 

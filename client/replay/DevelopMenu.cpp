@@ -178,17 +178,18 @@ void WarnWindow() {
 }
 
 /// At a fixed place, in parts of the screen.
-void Window(const char* title, Rect place, void (*content)()) {
+void Window(const char* title, Rect place, void (*content)(), int flags = 0) {
     const ImVec2 screen = ImGui::GetIO().DisplaySize;
     ImGui::SetNextWindowPos({place.x * screen.x, place.y * screen.y});
     ImGui::SetNextWindowSize({place.width * screen.x, place.height * screen.y});
-    ImGui::Begin(title, nullptr, ImGuiWindowFlags_NoResize | ImGuiWindowFlags_NoCollapse | ImGuiWindowFlags_NoMove);
+    ImGui::Begin(title, nullptr,
+                 flags | ImGuiWindowFlags_NoResize | ImGuiWindowFlags_NoCollapse | ImGuiWindowFlags_NoMove);
     Logged("", content);
     ImGui::End();
 }
 
 void Draw() {
-    Window("Develop Menu", {0.2f, 0.05f, 0.6f, 0.9f}, MenuWindow);
+    Window("Develop Menu", {0.2f, 0.05f, 0.6f, 0.9f}, MenuWindow, ImGuiWindowFlags_NoBringToFrontOnFocus);
     if (!Menu().warnContent.empty()) Window("Warning", {0.1f, 0.25f, 0.8f, 0.5f}, WarnWindow);
 }
 }

@@ -4,6 +4,8 @@
 #include "client/app/RunLog.h"
 #include "client/files/RecordManager.h"
 #include "client/input/InputManager.h"
+#include "client/net/InputNetworkEvents.h"
+#include "client/net/NetworkManager.h"
 #include "client/replay/DevelopControls.h"
 #include "client/replay/DevelopMenu.h"
 #include "client/replay/InputPointerEvent.h"
@@ -33,12 +35,20 @@ void OnRecordUpdate() {
     InputManager::SetRecordingTime(static_cast<float>(Clock::Time() - Service<State>().recordingBegan));
 }
 
+/// Whether it tells of a connection that takes longer than it did then: what the game would say now would be lost.
+bool IsEarly(const IInputEventBase& inputEvent) {
+    const auto* const news = dynamic_cast<const InputNetworkConnectStatusEvent*>(&inputEvent);
+    if (!news || news->m_status != NetworkState::Connected) return false;
+    const Link* const link = NetworkManager::Find(news->m_server);
+    return link && !link->IsConnect();
+}
+
 void OnReplayUpdate() {
     DevelopControls::DevelopHotKeyLogic();
     // Times were written as floats, and are compared as such.
     const auto now = static_cast<float>(Clock::Time());
     std::erase_if(Service<State>().eventStream, [now](const std::unique_ptr<IInputEventBase>& inputEvent) {
-        if (!(inputEvent->m_t < now)) return false;
+        if (!(inputEvent->m_t < now) || IsEarly(*inputEvent)) return false;
         Guard("replay", [&] { InputManager::Dispatch(inputEvent->ClassName(), *inputEvent); });
         return true;
     });

@@ -2,6 +2,9 @@
 #include "client/files/PathTool.h"
 #include "client/input/InputUIEventProxy.h"
 #include "client/net/InputNetworkEvents.h"
+#include "client/net/NetworkManager.h"
+#include "client/net/PairSocket.h"
+#include "client/net/ProtocolNetworkService.h"
 #include "client/replay/DevelopReplayManager.h"
 #include "client/replay/RandomService.h"
 #include "client/replay/ReplayFiles.h"
@@ -94,6 +97,26 @@ TEST_F(DevelopReplayTest, WhatCameInAndWhatWasDrawnComesAgain) {
     EXPECT_EQ(RandomService::Range(0, 1), drawn);
 }
 
+TEST_F(DevelopReplayTest, AConnectionIsToldOfOnceItStands) {
+    Files::Write(ReplayFiles::GetReplayEventFilePath("slow"),
+                 R"({"e":"InputNetworkConnectStatusEvent","s":"{\"m_status\":0,\"m_server\":0}"})"
+                 "\n");
+    StartWithMenu();
+    Link& link = NetworkManager::Init<ProtocolNetworkService>();
+    int told = 0;
+    InputManager::AddAllEventListener<InputNetworkConnectStatusEvent>([&] { ++told; });
+    DevelopReplayManager::ChoseReplayMode(true, "slow");
+    Engine::Step(1);
+    EXPECT_EQ(told, 0);
+    PairEnd::ReplaceNetwork([end = std::make_shared<PairEnd>()](const ServerAddress&) { return end; });
+    link.SetServer("127.0.0.1", 1);
+    link.Connect();
+    Engine::Step(1);
+    Engine::Step(1);
+    EXPECT_EQ(told, 1) << "by the recording alone";
+    PairEnd::ReplaceNetwork(nullptr);
+}
+
 TEST_F(DevelopReplayTest, OneSwitchOfTwoIsEnoughForTheMenu) {
     DevelopReplayManager::SetQuickLunch(false);
     Start();
@@ -119,7 +142,8 @@ TEST_F(DevelopReplayTest, ADamagedRecordingChangesNothing) {
     const std::string good = R"({"e":"InputUIOnClickEvent","s":"{}"})"
                              "\r\n\n",
                       path = ReplayFiles::GetReplayEventFilePath("bad");
-    for (const char* line : {"click", "{}", R"({"e":"NoEvent","s":"{}"})", R"({"e":"InputUIOnClickEvent","s":"[1"})"}) {
+    for (const char* line : {"click", "{}", R"({"e":"NoEvent","s":"{}"})", R"({"e":"InputUIOnClickEvent","s":"[1"})",
+                             R"({"e":"InputNetworkConnectStatusEvent","s":"{\"m_server\":9}"})"}) {
         EXPECT_THROW(ReplayText::Parse(good + line + "\n", ""), std::runtime_error) << line;
         EXPECT_EQ(ReplayText::Parse(good + line, "").events.size(), 1u) << "cut off: " << line;
     }
