@@ -85,7 +85,7 @@ void SkillTipsView::OnRefresh() {
     root.tag2_txt->SetText(LanguageManage::GetLang(NameOfTargets(skill->target_type)));
 
     const auto steps = StepsAfter(*skill);
-    const bool grows = skill->skilltype != Passive;
+    const bool grows = skill->skilltype != Passive && !steps.empty();
     root.preview_skill_nilc->SetActive(grows);
     UIRect::Of(root.skill_tips_bg_img->Node())->SetSize(grows ? WithSteps : WithoutSteps);
     UITipsSkillPreview* const rows[StepsShown] = {&root.tips_skill1_preview_nilc, &root.tips_skill2_preview_nilc,
