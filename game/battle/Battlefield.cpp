@@ -18,7 +18,7 @@
 #include "tables/skill_show_photo.h"
 
 namespace {
-const std::string RoleLayer = "RoleLayer";
+const std::string RoleLayer = "RoleLayer", GatherLight = "gather_light";
 constexpr int BeforeTheOthers = 113;
 constexpr float BackSeconds = 0.18f, BuffFadeSeconds = 0.2f, BulletRestSeconds = 0.2f;
 constexpr float FilmSeconds = 3.4f; // as long as a fight waits
@@ -34,6 +34,7 @@ void Battlefield::Expect(const BattleReportManager::Stages& stages) {
     const auto expect = [&](const auto* row) {
         if (row) effects.Expect(row->res_path);
     };
+    effects.Expect(GatherLight);
     for (const MultiAttackSkillContent& stage : stages) {
         const skill_showCSVData* show = stage.ExecuteSkillShow;
         if (!show) continue;
@@ -93,7 +94,7 @@ void Battlefield::Darken(Ref<RoleBase> around) {
     if (const Ref<Scenode> veil = Scenode::FindActive("BlackImage"))
         AnimSystem::AlphaTo({.target = veil, .to = around ? Darkness : 0, .time = DarkenSeconds});
     if (m_light) m_light->DestroyAfter(LightRestSeconds);
-    m_light = around ? effects.CreateAttackEffect(Figure(*around).Position(), "gather_light",
+    m_light = around ? effects.CreateAttackEffect(Figure(*around).Position(), GatherLight,
                                                   Scenode::FindActive("SkillBackLayer"))
                      : nullptr;
 }
