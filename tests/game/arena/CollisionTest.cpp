@@ -71,6 +71,9 @@ TEST_F(CollisionTest, ASectorTakesWhatIsAhead) {
     }
     EXPECT_FALSE(quarter->Intersects(Cube({0, 0, 1000}).get()));
 
+    const auto closed = Shape(CylinderSector, {2000, 1000, 0}, {});
+    EXPECT_EQ(static_cast<VCollisionCylinderSector&>(*closed).Degree(), 1) << "it always opens a little";
+
     const auto wide = Shape(CylinderSector, {2000, 1000, 270}, {}, {90, 0, 0});
     EXPECT_TRUE(wide->Intersects(Ball(100, {1000, 0, 0}).get()));
     EXPECT_TRUE(wide->Intersects(Ball(100, {0, 0, -1000}).get()));
