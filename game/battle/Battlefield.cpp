@@ -104,7 +104,7 @@ void Battlefield::Number(RoleBase& role, ArtFontType kind, int64_t value) {
     Scenode& hud = Figure(role).Get("HUDCanvas");
     for (int i = 0; i < hud.ChildCount(); ++i)
         if (Scenode& child = hud.Child(i); child.Get<HUDParentScript>())
-            child.SetLocalPosition(child.LocalPosition() + Vec3(0, kind == ArtFontType::OP_FONT_CRIT ? 3.4f : 1.7f));
+            child.SetLocalPosition(child.LocalPosition() + Vec3(0, kind == ArtFontType::OP_FONT_CRIT ? 4.6f : 1.7f));
     ArtFontHelper::InistantiageArtObj(hud, kind, Str(value));
 }
 

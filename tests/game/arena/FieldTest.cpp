@@ -1,5 +1,6 @@
 #include "engine/render/SpriteRenderer.h"
 #include "engine/scene/Camera.h"
+#include "game/arena/field/BattleFormation.h"
 #include "game/arena/field/HexagonDemo.h"
 #include "tests/engine/EngineTest.h"
 #include <set>
@@ -51,5 +52,6 @@ TEST_F(FieldTest, AMapFillsWhatTheCameraSees) {
     Engine::Step(0.02f);
     EXPECT_EQ(map.LocalScale(), Vec3(2, 2, 2));
     EXPECT_EQ(map.Position(), Vec3(3, 4, 7));
+    EXPECT_EQ(BattleFormation::GetWorldBoundingBox(), (BattleFormation::Bounds{0.1875f, 9, 5.8125f, -1}));
 }
 }
