@@ -19,9 +19,9 @@ const std::string& AnyOf(const std::vector<std::string>& words) {
 }
 }
 
-void RandomString::Init(std::vector<std::string> l_subStringList, std::string l_splitChar) {
-    subStringList = std::move(l_subStringList);
-    splitChar = std::move(l_splitChar);
+void RandomString::Init(std::vector<std::string> lists, std::string mark) {
+    subStringList = std::move(lists);
+    splitChar = std::move(mark);
     InitData();
 }
 
@@ -35,15 +35,15 @@ void RandomString::InitData() {
     }
 }
 
-std::optional<std::string> RandomString::GetRandomResult(const std::vector<std::string>& l_subStringList,
-                                                         const std::vector<std::string>& l_addChar) const {
+std::optional<std::string> RandomString::GetRandomResult(const std::vector<std::string>& lists,
+                                                         const std::vector<std::string>& endings) const {
     if (m_subStringsData.empty()) return std::nullopt;
     std::string result;
-    for (size_t i = 0; i < l_subStringList.size(); ++i) {
-        Log::Info("l_subStringList==", l_subStringList[i]);
-        if (const auto words = m_subStringsData.find(l_subStringList[i]); words != m_subStringsData.end())
+    for (size_t i = 0; i < lists.size(); ++i) {
+        Log::Info("l_subStringList==", lists[i]);
+        if (const auto words = m_subStringsData.find(lists[i]); words != m_subStringsData.end())
             result += AnyOf(words->second);
-        if (i < l_addChar.size() && l_addChar[i] != "NoValue") result += l_addChar[i];
+        if (i < endings.size() && endings[i] != "NoValue") result += endings[i];
     }
     Log::Warning(result);
     return result;

@@ -7,12 +7,12 @@
 class RandomString : public Component {
 public:
     /// Throws when a list stands there twice.
-    void Init(std::vector<std::string> l_subStringList, std::string l_splitChar);
+    void Init(std::vector<std::string> lists, std::string mark);
     void InitData();
-    /// A word of each list, and behind it the entry of `l_addChar` at the same place, unless that is "NoValue". Lists
+    /// A word of each list, and behind it the entry of `endings` at the same place, unless that is "NoValue". Lists
     /// that aren't loaded give no word; none when no list is.
-    std::optional<std::string> GetRandomResult(const std::vector<std::string>& l_subStringList,
-                                               const std::vector<std::string>& l_addChar = {}) const;
+    std::optional<std::string> GetRandomResult(const std::vector<std::string>& lists,
+                                               const std::vector<std::string>& endings = {}) const;
 
     std::vector<std::string> subStringList;
     std::string splitChar = ",";

@@ -25,34 +25,37 @@ Quat Mix(Quat from, Quat to, float part) {
 }
 }
 
-RecordStateList::State RecordStateList::Present() const { return {go->Position(), go->Rotation(), go->LocalScale()}; }
+RecordStateList::State RecordStateList::Present() const {
+    return {m_object->Position(), m_object->Rotation(), m_object->LocalScale()};
+}
 void RecordStateList::Show(const State& state) {
-    go->SetPosition(state.pos);
-    go->SetRotation(state.rot);
-    go->SetLocalScale(state.scale);
+    m_object->SetPosition(state.pos);
+    m_object->SetRotation(state.rot);
+    m_object->SetLocalScale(state.scale);
 }
 
 void RecordStateList::StartRecord() {
-    if (!go) return;
-    last = Present();
-    startRecordTime = Clock::Time();
+    if (!m_object) return;
+    m_before = Present();
+    m_recordStart = Clock::Time();
     Record();
     SupportBehavior::Instance().m_onFixedUpdate.Add({*this, &RecordStateList::Record});
 }
 
 void RecordStateList::Record() {
-    if (!go) return Stop();
-    const auto time = static_cast<float>(Clock::Time() - startRecordTime);
-    if (samples.empty() || samples.back().first < time) samples.emplace_back(time, Present()); // one is enough a frame
+    if (!m_object) return Stop();
+    const auto time = static_cast<float>(Clock::Time() - m_recordStart);
+    if (m_samples.empty() || m_samples.back().first < time)
+        m_samples.emplace_back(time, Present()); // one is enough a frame
 }
 
 void RecordStateList::Stop() { SupportBehavior::Instance().m_onFixedUpdate.Remove({*this, &RecordStateList::Record}); }
 
 void RecordStateList::Play(CallBack<> playEndCb, float spd) {
     Stop();
-    endCb = std::move(playEndCb);
-    playSpd = spd;
-    startPlayTime = Clock::UnscaledTime();
+    m_end = std::move(playEndCb);
+    m_speed = spd;
+    m_playStart = Clock::UnscaledTime();
     SupportBehavior::Instance().m_onUpdate.Add({*this, &RecordStateList::PlayPreframe});
     PlayPreframe();
 }
@@ -60,16 +63,16 @@ void RecordStateList::Play(CallBack<> playEndCb, float spd) {
 void RecordStateList::PlayPreframe() {
     const auto self = shared_from_this(); // who hears of the end may throw this away
     Logged("!Error!", [this] {
-        const auto t = static_cast<float>(playSpd * (Clock::UnscaledTime() - startPlayTime));
-        if (go && samples.size() > 1 && t < samples.back().first) return Show(Between(t));
+        const auto t = static_cast<float>(m_speed * (Clock::UnscaledTime() - m_playStart));
+        if (m_object && m_samples.size() > 1 && t < m_samples.back().first) return Show(Between(t));
         Reset();
         End();
     });
 }
 
 RecordStateList::State RecordStateList::Between(float t) const {
-    const auto next = std::ranges::upper_bound(samples, t, {}, [](const auto& sample) { return sample.first; });
-    if (next == samples.begin()) return next->second;
+    const auto next = std::ranges::upper_bound(m_samples, t, {}, [](const auto& sample) { return sample.first; });
+    if (next == m_samples.begin()) return next->second;
     const auto& [fromTime, from] = *std::prev(next);
     const auto& [toTime, to] = *next;
     const float part = (t - fromTime) / (toTime - fromTime);
@@ -78,16 +81,16 @@ RecordStateList::State RecordStateList::Between(float t) const {
 
 void RecordStateList::End() {
     SupportBehavior::Instance().m_onUpdate.Remove({*this, &RecordStateList::PlayPreframe});
-    std::exchange(endCb, {})();
+    std::exchange(m_end, {})();
 }
 
 void RecordStateList::Reset() {
-    if (go) Show(last);
+    if (m_object) Show(m_before);
 }
 
 void RecordStateList::Dispose() {
     SupportBehavior::Instance().m_onUpdate.Remove({*this, &RecordStateList::PlayPreframe});
-    samples.clear();
+    m_samples.clear();
 }
 
 void Recorder::Record(const std::vector<Ref<Scenode>>& objs) {
@@ -111,42 +114,42 @@ void Recorder::ReplayRecord(float spd, CallBack<> cb) {
     end();
 }
 
-Recorder::Recorder(Scenode& root) : root(root) { Clear(); }
+Recorder::Recorder(Scenode& root) : m_root(root) { Clear(); }
 
 void Recorder::Clear() {
-    records.clear();
-    if (root)
+    m_tracks.clear();
+    if (m_root)
         RecorderExtend::IterateScenode(
-            *root, [this](Scenode& node) { records.push_back(std::make_shared<RecordStateList>(node)); });
+            *m_root, [this](Scenode& node) { m_tracks.push_back(std::make_shared<RecordStateList>(node)); });
 }
 
 void Recorder::StartRecord() {
     Clear();
-    for (const auto& track : records) track->StartRecord();
+    for (const auto& track : m_tracks) track->StartRecord();
 }
 
 void Recorder::Stop() {
-    for (const auto& track : records) track->Stop();
+    for (const auto& track : m_tracks) track->Stop();
 }
 
 void Recorder::Play(float spd, CallBack<> cb) {
-    std::erase_if(records, [](const auto& track) { return track->IsGone(); });
-    if (root)
-        for (const auto& component : root->Components()) {
+    std::erase_if(m_tracks, [](const auto& track) { return track->IsGone(); });
+    if (m_root)
+        for (const auto& component : m_root->Components()) {
             // What only shows or places it stays.
             if (!component->IsEnabled() || component->Class().places || !component->Bounds().IsEmpty()) continue;
             component->SetEnabled(false);
             m_resting.emplace_back(*component);
         }
-    const CallBack<> end = Countdown(records.size() + 1, [this, cb = std::move(cb)] {
+    const CallBack<> end = Countdown(m_tracks.size() + 1, [this, cb = std::move(cb)] {
         WakeRoot();
-        for (const auto& track : records) {
+        for (const auto& track : m_tracks) {
             track->Reset();
             track->Dispose();
         }
         cb();
     });
-    for (const auto& track : records) track->Play(end, spd);
+    for (const auto& track : m_tracks) track->Play(end, spd);
     end();
 }
 

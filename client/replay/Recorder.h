@@ -11,7 +11,7 @@ class Scenode;
 /// How one object stood at each fixed step, and its way through that again.
 class RecordStateList : public Tracked, public std::enable_shared_from_this<RecordStateList> {
 public:
-    explicit RecordStateList(Scenode& g) : go(g) {}
+    explicit RecordStateList(Scenode& g) : m_object(g) {}
 
     void StartRecord();
     void Stop();
@@ -21,7 +21,7 @@ public:
     /// Puts the object back to where it began.
     void Reset();
     void Dispose();
-    bool IsGone() const { return !go; }
+    bool IsGone() const { return !m_object; }
 
 private:
     struct State {
@@ -36,12 +36,12 @@ private:
     void PlayPreframe();
     void End();
 
-    const Ref<Scenode> go;
-    State last;                                   // before the recording
-    std::vector<std::pair<float, State>> samples; // by the seconds since it began
-    double startRecordTime = 0, startPlayTime = 0;
-    float playSpd = 1;
-    CallBack<> endCb;
+    const Ref<Scenode> m_object;
+    State m_before;                                 // before the recording
+    std::vector<std::pair<float, State>> m_samples; // by the seconds since it began
+    double m_recordStart = 0, m_playStart = 0;
+    float m_speed = 1;
+    CallBack<> m_end;
 };
 
 /// Records how objects move, with all below them, and shows it again:
@@ -71,8 +71,8 @@ public:
 private:
     void WakeRoot();
 
-    const Ref<Scenode> root;
-    std::vector<std::shared_ptr<RecordStateList>> records; // parents first
+    const Ref<Scenode> m_root;
+    std::vector<std::shared_ptr<RecordStateList>> m_tracks; // parents first
     std::vector<Ref<Component>> m_resting;
 };
 
