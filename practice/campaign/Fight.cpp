@@ -25,6 +25,9 @@ DESCRIBE(Place, place, enemy, level)
 
 enum BuffKind { ChangesAProperty = 1, GivesOrTakesLife = 2, CostsTheTurn = 3 };
 
+// A sheltered flame minds neither the draught nor the dark, and whoever has one stands up for those behind him.
+constexpr int Shelter = 4, Draught = 6, Dark = 8;
+
 /// A part of what a skill does: "hurt~125~foes".
 struct Effect {
     std::string verb;
@@ -64,6 +67,10 @@ struct Unit : Fighter {
         return rate;
     }
 
+    bool Has(int buff) const {
+        return std::ranges::any_of(buffs, [buff](const Lasting& lasting) { return lasting.buff->Id == buff; });
+    }
+
     std::string id;
     bool attacks; // on the side that began
     int64_t most, left;
@@ -80,6 +87,7 @@ private:
     using Units = std::vector<Unit*>;
     Units Living(bool attackers);
     Units Choose(const std::string& whom, const Unit& who);
+    Unit* GuardOf(const std::string& whom, const Unit& target);
 
     void PlayRound(RoundReportRecordInfo& round);
     void TakeTurn(Unit& who, ActionReportRecordInfo& turn);
@@ -222,6 +230,15 @@ Battle::Units Battle::Choose(const std::string& whom, const Unit& who) {
     return column;
 }
 
+/// Who steps in when somebody in the rear is picked out.
+Unit* Battle::GuardOf(const std::string& whom, const Unit& target) {
+    if ((whom != "last" && whom != "weak") || target.IsInFront()) return nullptr;
+    const Units own = Living(target.attacks);
+    const auto guard =
+        std::ranges::find_if(own, [](const Unit* unit) { return unit->IsInFront() && unit->Has(Shelter); });
+    return guard == own.end() ? nullptr : *guard;
+}
+
 void Battle::PlayRound(RoundReportRecordInfo& round) {
     Units order;
     for (Unit& unit : m_units) order.push_back(&unit);
@@ -287,12 +304,19 @@ void Battle::EndWhatLasted(Unit& who, RecordContentInfo& story) {
 
 void Battle::Use(const skillconfigCSVData& skill, Unit& who, RecordContentInfo& story) {
     for (const Effect& effect : EffectsOf(skill)) {
-        for (Unit* target : Choose(effect.whom, who)) {
-            if (!target->IsAlive()) continue;
-            if (effect.verb == "hurt") Strike(skill, effect.amount, who, *target, story);
-            if (effect.verb == "heal") Heal(skill, effect.amount, who, *target, story);
-            if (effect.verb == "buff") PutOn(skill, effect.amount, who, *target, story);
-            if (effect.verb == "anger") ChangeAnger(*target, effect.amount, Say(story, skill.Id, who, *target));
+        for (Unit* meant : Choose(effect.whom, who)) {
+            if (!meant->IsAlive()) continue;
+            Unit* const guard = GuardOf(effect.whom, *meant);
+            Unit& target = guard ? *guard : *meant;
+            const int before = story.reportiteminfos_size();
+            if (effect.verb == "hurt") Strike(skill, effect.amount, who, target, story);
+            if (effect.verb == "heal") Heal(skill, effect.amount, who, target, story);
+            if (effect.verb == "buff") PutOn(skill, effect.amount, who, target, story);
+            if (effect.verb == "anger") ChangeAnger(target, effect.amount, Say(story, skill.Id, who, target));
+            for (int i = before; guard && i < story.reportiteminfos_size(); ++i) {
+                story.mutable_reportiteminfos(i)->set_interveneid(guard->id);
+                story.mutable_reportiteminfos(i)->set_intervenedid(meant->id);
+            }
         }
     }
 }
@@ -306,13 +330,16 @@ void Battle::Strike(const skillconfigCSVData& skill, int percent, Unit& who, Uni
     const double attack = who.attack * (1 + who.Rate(ATTACK_ADD_RATE_ROLE_PROPERTY)),
                  defence = target.defence * (1 + target.Rate(DEFENSE_ADD_RATE_ROLE_PROPERTY));
     double hurt = attack * percent / 100 * 3 * attack / (attack + 2 * defence);
-    hurt *= (1 - target.Rate(UNHURT_ADD_RATE_ROLE_PROPERTY)) * (0.95 + m_world.Roll(1001) / Whole);
+    hurt *= 0.95 + m_world.Roll(1001) / Whole;
     const bool isCritical = Happens(who.critical + who.Rate(FATAL_RATE_ROLE_PROPERTY));
     if (isCritical) hurt *= who.criticalHurt;
+    const double sheltered = hurt * target.Rate(UNHURT_ADD_RATE_ROLE_PROPERTY);
+    hurt -= sheltered;
     for (int i = 0; i < hits && target.IsAlive(); ++i) {
         ReportItemInfo& item = Say(story, skill.Id, who, target);
         item.set_fatal(isCritical);
         ChangeLife(target, -std::max<int64_t>(1, std::llround(hurt / hits)), item);
+        if (sheltered > 0) (*item.mutable_value())[SHIELD] = Str(-std::llround(sheltered / hits));
         if (i == 0) ChangeAnger(target, static_cast<int>(skill.underattackanger), item);
     }
 }
@@ -325,6 +352,15 @@ void Battle::Heal(const skillconfigCSVData& skill, int percent, const Unit& who,
 void Battle::PutOn(const skillconfigCSVData& skill, int buff, const Unit& who, Unit& target, RecordContentInfo& story) {
     const skill_buffCSVData* row = m_buffs.Find(buff);
     if (!row) return;
+    if (target.Has(Shelter) && (buff == Draught || buff == Dark))
+        return Say(story, skill.Id, who, target).set_immune(true);
+    if (buff == Shelter)
+        std::erase_if(target.buffs, [&](const Lasting& lasting) {
+            if (lasting.buff->Id != Draught && lasting.buff->Id != Dark) return false;
+            SetBuff(Say(story, 0, who, target), lasting, REMOVE_BY_SKILL); // that's why
+            SetBuff(Say(story, 0, who, target), lasting, REMOVE);
+            return true;
+        });
     const bool isRenewed =
         std::erase_if(target.buffs, [row](const Lasting& lasting) { return lasting.buff == row; }) > 0;
     target.buffs.push_back({row, static_cast<int>(row->times), who.attack});

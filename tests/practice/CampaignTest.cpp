@@ -93,7 +93,6 @@ TEST_F(CampaignTest, WhatIsToldAddsUpToTheResult) {
 
 TEST_F(CampaignTest, TheFirstChapterIsPlayedThrough) {
     EXPECT_FALSE(Ask(player, AskFor<CGOpenMissionBuf>(10103)).Find<GCOpenMissionBuf>()) << "still locked";
-    std::set<std::string> told; // every kind of thing that a report can tell
     for (int mission = 10101; mission <= 10110; ++mission) {
         SendHeroes({502, 602, 1002, 202, 302}, mission - 10099);
         player.Of<Profile>().currency[Stamina] = 100;
@@ -110,15 +109,7 @@ TEST_F(CampaignTest, TheFirstChapterIsPlayedThrough) {
         ASSERT_TRUE(fought) << mission;
         EXPECT_EQ(fought->battlereportrecordinfo().battleresult(), ATTACKER) << mission;
         EXPECT_GT(fought->rewardinfo().currencyrewardlist_size(), 0) << mission;
-        EachItem(fought->battlereportrecordinfo(), [&](const ReportItemInfo& item) {
-            if (item.fatal()) told.insert("critical");
-            if (item.dodgy()) told.insert("miss");
-            if (item.has_buffinfo()) told.insert(Str("buff ", int{item.buffinfo().buffstatus()}));
-            for (const auto& [key, value] : item.value()) told.insert(Str(key, value[0] == '-' ? "-" : "+"));
-        });
     }
-    const std::set<std::string> all{"critical", "miss", "buff 1", "buff 2", "buff 3", "buff 4", "0-", "0+", "1-", "1+"};
-    EXPECT_EQ(told, all);
     EXPECT_FALSE(Ask(player, AskFor<CGStartMissionBuf>(10102)).Find<GCMissionBattleReportBuf>()) << "won once only";
 
     const auto stage = Stage(10001);
@@ -129,6 +120,27 @@ TEST_F(CampaignTest, TheFirstChapterIsPlayedThrough) {
     EXPECT_TRUE(Ask(player, chest).Find<GCDrawMissionStageRewardBuf>());
     EXPECT_FALSE(Ask(player, chest).Find<GCDrawMissionStageRewardBuf>()) << "opened once";
     EXPECT_EQ(Stage(10001)->missionstagerewardinfolist(0).rewardstatus(), REWARD_GETED);
+}
+
+TEST_F(CampaignTest, WhateverAReportCanTellHappensInTheFirstChapter) {
+    std::set<std::string> told;
+    for (const int mission : {10102, 10103, 10105, 10106, 10108, 10109}) {
+        SendHeroes({502, 602, 1002, 202, 302}, mission - 10101);
+        for (int i = 0; i < 10; ++i)
+            EachItem(Fight(world, HeroesInFormation(player, 1), EnemiesOf("levels", mission)),
+                     [&](const ReportItemInfo& item) {
+                         if (item.fatal()) told.insert("critical");
+                         if (item.dodgy()) told.insert("miss");
+                         if (item.immune()) told.insert("immune");
+                         if (!item.interveneid().empty()) told.insert("guarded");
+                         if (item.has_buffinfo()) told.insert(Str("buff ", int{item.buffinfo().buffstatus()}));
+                         for (const auto& [key, value] : item.value())
+                             told.insert(Str(key, value[0] == '-' ? "-" : "+"));
+                     });
+    }
+    const std::set<std::string> all{"critical", "miss",   "immune", "guarded", "buff 1", "buff 2", "buff 3",
+                                    "buff 4",   "buff 5", "0-",     "0+",      "1-",     "1+",     "2-"};
+    EXPECT_EQ(told, all);
 }
 
 TEST_F(CampaignTest, SweepsCountAgainstTheDay) {
