@@ -39,6 +39,7 @@ constexpr struct {
     {"platform", "PLATFORM", "as if the device were one: Android"},
     {"phone", "FOLDER", "whose files answer for that phone's stores, logins and properties"},
     {"accounts", "ADDRESS:PORT", "of the account server"},
+    {"auth", "ADDRESS", "that knows the players of the phone's platform"},
     {"network", "KIND", "as if the device were connected so"},
     {"open", "NAME", "shows a single template instead of the game"},
     {"shot", "FILE.png", "writes a picture and ends; needs no screen"},

@@ -38,6 +38,7 @@ ApplicationSettings ApplicationManager::ReadSettings() {
     ApplicationSettings settings;
     if (const std::optional<std::string> text = Assets::FindText("application")) Read(ParseJson(*text), settings);
     if (Launch::Option("bundles")) settings.m_useAssetsBundle = true;
+    if (Launch::Option("phone")) settings.useSDK = true;
     return settings;
 }
 

@@ -1,7 +1,9 @@
 -- The way into the game, and back into it when a link breaks. The game calls the functions without `local`.
 
 local isEntering = false -- the player has asked to get in
+local account            -- a name and its password, for who enters by those
 local token              -- leads back without another login; the server gives a new one each time
+local returning          -- for so many seconds the server has had the token without a word
 local hasAccounts = false -- the link to the account server is set up
 
 function OnLuaStart()
@@ -19,24 +21,49 @@ local function LinkAccounts()
     LoginGameController.CheckAutoLogin()
 end
 
--- The gate's button.
-function OnGameStart()
+local function Enter(by)
     LinkAccounts()
     local server = MainLoginWindow.IpPort()
-    isEntering, token = true, nil
+    isEntering, token, account = true, nil, by
     GameNetCommand.ConnectToServerNew(server.port, server.ip)
+end
+
+-- The gate's button: as the platform's player, or as a guest.
+function OnGameStart()
+    Enter()
+end
+
+-- The other way in, for "name|password".
+function OnAccountStart(login)
+    local name, password = login:match("^(.-)|(.*)$")
+    Enter({ name = name, password = password })
+end
+
+local function Return()
+    returning = 0
+    LuaNetSendManage.SendCGPlayerReconnectionBuf("CgPlayerReconnection", 1, token)
+end
+
+function OnLuaUpdate(seconds)
+    if not returning then return end
+    returning = returning + seconds
+    if returning > 5 then Return() end
 end
 
 function net_status_changed(server, status)
     if server ~= "Game" or not isEntering then return end
     if status == "Connected" then
         if token then
-            LuaNetSendManage.SendCGPlayerReconnectionBuf("CgPlayerReconnection", 1, token)
+            Return()
+        elseif account then
+            LuaNetSendManage.SendCGPlayerLoginBuf("CgPlayerLogin", 1, account.name, account.password)
+            account = nil
         else
             MainLoginWindow.GameStart()
         end
     elseif status ~= "Connecting" then
         if token then
+            returning = nil
             UIManager.OpenGameUI("ReconnectWindow")
         else -- nobody is in yet: the gate stays free, also for another server
             isEntering = false
@@ -48,10 +75,12 @@ end
 local answers = {}
 
 function answers.GcEnterScene(entry)
-    token = entry.loginToken
+    isEntering, token = true, entry.loginToken
 end
 
 function answers.GcPlayerReconnection(entry)
+    if not returning then return end -- it has been asked twice
+    returning = nil
     UIManager.CloseGameUI("ReconnectWindow")
     if entry.success then
         token = entry.loginToken
@@ -62,8 +91,9 @@ function answers.GcPlayerReconnection(entry)
     end
 end
 
--- A login that the server refuses.
+-- A login that the server refuses. At the gate it also refuses whatever the game says by itself.
 function answers.GcFailedMsg(failure)
+    if not isEntering then return end
     isEntering = token ~= nil
     SystemTipManager.ShowTip(failure.errorNo)
 end

@@ -88,7 +88,8 @@ void BagManager::InitData(const GCBagUpdateBuf& bag) {
             m_records.push_back({item.uuid(), EntryOf(item)});
     Rebuild();
     m_newItems.clear();
-    for (const std::string_view id : StringPlus::SplitDelimiter('|', RedDotManage::GetRedDotIOData(BAG)))
+    const std::string saved = RedDotManage::GetRedDotIOData(BAG);
+    for (const std::string_view id : StringPlus::SplitDelimiter('|', saved))
         if (const auto number = ParseNumber<int>(id)) m_newItems[*number] = false;
 }
 

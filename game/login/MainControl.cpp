@@ -2,12 +2,18 @@
 #include "client/app/ApplicationManager.h"
 #include "client/data/ConfigManager.h"
 #include "client/events/EventFactoryClass.h"
+#include "client/platform/phone/Phone.h"
 #include "client/tables/StringPlus.h"
+#include "engine/device/Launch.h"
 #include "engine/device/Web.h"
 #include "engine/object/Log.h"
 #include "game/login/LoginEvents.h"
 
 COMPONENT(MainControl)
+
+void MainControl::OnCreate() {
+    if (Phone* phone = Phone::Current()) phone->loggedIn = {*this, &MainControl::OnTarquellAndroidCallback};
+}
 
 void MainControl::OnTarquellAndroidCallback(const std::string& jsonstr) {
     SdkJsonClass callback;
@@ -19,7 +25,8 @@ void MainControl::OnTarquellAndroidCallback(const std::string& jsonstr) {
 
 Routine MainControl::Post(std::string token) {
     ApplicationManager::AgeToken() = token;
-    WebAsk ask{.address = URLManager::GetURL("AuthURL").value_or("") + "/auth"};
+    const std::string server = Launch::Option("auth").value_or(URLManager::GetURL("AuthURL").value_or(""));
+    WebAsk ask{.address = server + "/auth"};
     ask.form = {{"token", std::move(token)}};
     const std::shared_ptr<WebRequest> answer = co_await Web::Send(std::move(ask));
     if (!answer->Error().empty()) {

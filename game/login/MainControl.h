@@ -8,5 +8,6 @@ public:
     void OnTarquellAndroidCallback(const std::string& jsonstr);
 
 private:
+    void OnCreate() override;
     static Routine Post(std::string token);
 };

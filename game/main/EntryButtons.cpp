@@ -2,6 +2,7 @@
 #include "client/motion/AnimSystem.h"
 #include "client/tables/StringPlus.h"
 #include "client/ui/common/CommonUtil.h"
+#include "engine/object/Log.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "game/main/MainScreens.h"
@@ -30,11 +31,14 @@ void EntryButtons::Init(Scenode& root) {
     for (const Ref<Button>& button : root.GetInChildren<Button>(true)) {
         const std::string& name = button->Node().Name();
         const auto parts = StringPlus::SplitDelimiter('_', name);
+        const auto cause = EnumByName<MainInterfaceRPEntry>(parts.front());
         const std::optional<int> window = ParseNumber<int>(parts.back());
-        if (!window) continue;
+        if (!window) {
+            if (cause) Log::Error("the button ", name, " leads nowhere");
+            continue;
+        }
         button->AddListenerOne([window = *window] { Press(window); });
-        m_entries.push_back({button, UIRect::Of(button->Node())->AnchoredPosition(), *window,
-                             EnumByName<MainInterfaceRPEntry>(parts.front())});
+        m_entries.push_back({button, UIRect::Of(button->Node())->AnchoredPosition(), *window, cause});
     }
 }
 

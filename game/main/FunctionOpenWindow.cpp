@@ -48,10 +48,19 @@ private:
 };
 SCREEN(FunctionOpenWindow)
 
+namespace {
+/// None when there is no news, or only such of a newer server's.
+const funcCSVData* NewFunction() {
+    const auto update = NetDataManage::Get<GCFuncUpdateBuf>();
+    if (!update || update->funcinfolist().empty()) return nullptr;
+    return DataBasePlus::GetDicInt<funcCSVData>().Find(update->funcinfolist(0).functype());
+}
+}
+
 void FunctionOpenWindow::ShowNews() {
     if (!NetDataManage::GetFlag<GCFuncUpdateBuf>()) return;
     NetDataManage::SetFlag<GCFuncUpdateBuf>(false);
-    OpenWindow();
+    if (NewFunction()) OpenWindow();
 }
 
 Routine FunctionOpenWindow::EnterAnim() {
@@ -64,9 +73,7 @@ Routine FunctionOpenWindow::ExitAnim() {
 }
 
 void FunctionOpenCtrl::OnShow() {
-    const auto update = NetDataManage::Get<GCFuncUpdateBuf>();
-    if (!update || update->funcinfolist().empty()) return;
-    m_model.function = DataBasePlus::GetDicInt<funcCSVData>().Find(update->funcinfolist(0).functype());
+    m_model.function = NewFunction();
     m_model.MakeDirty();
     if (m_model.function && m_model.function->func_type == static_cast<int>(WindowType::AutoClose))
         DelayManager::Call(Tag, 3, FunctionOpenWindow::CloseWindow);

@@ -1,5 +1,17 @@
+#include "client/scripts/LuaEntry.h"
+#include "engine/device/Folders.h"
+#include "engine/device/Launch.h"
 #include "game/login/LoadingWindow.h"
 #include "tests/tour/Tour.h"
+
+namespace {
+/// The game runs on a phone whose platform knows the player.
+class OnAPhone {
+public:
+    OnAPhone() { Launch::SetOption("phone", Folders::Persistent() + "/phone"); }
+    ~OnAPhone() { Launch::SetOption("phone", std::nullopt); }
+};
+}
 
 TOUR(AGuestEnters) {
     i.See("LoadingWindow");
@@ -7,6 +19,41 @@ TOUR(AGuestEnters) {
     i.Shoot("gate");
     i.Press("MainLoginWindow/start_btn");
     i.See("Main01Window");
+}
+
+TOUR(ThePlatformsPlayerEntersByToken) {
+    const OnAPhone phone;
+    i.Restart();
+    i.See("AnnouncementWindow"); // the news comes with the token
+    i.Press("AnnouncementWindow/close_btn");
+    i.Shoot("gate_phone");
+    i.Press("MainLoginWindow/annoucement_btn");
+    i.Press("AnnouncementWindow/close_btn");
+    i.Press("MainLoginWindow/start_btn");
+    i.Press("NameWindow/confirm_btn");
+    i.CantSee("NameWindow");
+    const std::string name = i.Read("Main01Window/player_name_txt");
+    i.Restart();
+    i.Press("AnnouncementWindow/close_btn");
+    i.Press("MainLoginWindow/start_btn");
+    i.See("Main01Window/player_name_txt", name);
+}
+
+TOUR(AnAccountOpensOnlyWithItsPassword) {
+    const auto enter = [&](const char* login) {
+        i.See("MainLoginWindow/name_txt");
+        LuaEntry::CallLuaFuntion("OnAccountStart", login); // no button leads there
+    };
+    enter("moon|sun");
+    i.Press("NameWindow/confirm_btn");
+    i.CantSee("NameWindow");
+    const std::string name = i.Read("Main01Window/player_name_txt");
+    i.Restart();
+    enter("moon|star");
+    i.Press("UIPromptPopWindow/confirm_one_btn"); // it says so
+    i.CantSee("Main01Window");
+    enter("moon|sun");
+    i.See("Main01Window/player_name_txt", name);
 }
 
 TOUR(AServerThatIsAwayLeavesTheGateFree) {

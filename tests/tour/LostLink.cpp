@@ -1,7 +1,18 @@
 #include "client/protocol/Frames.h"
 #include "engine/device/Preferences.h"
 #include "message/proto/player_message_desc.pb.h"
+#include "practice/campaign/Campaign.h"
 #include "tests/tour/Tour.h"
+
+namespace {
+/// The same guest comes in on another device, which ends the link here and makes its token worthless.
+void EnterElsewhere(Visitor& i) {
+    proto::CGPlayerCookieLoginBuf login;
+    login.set_tokenvalue(Preferences::GetText("PLAYER_NAME"));
+    practice::Server& server = i.network.server;
+    server.Hear(server.Join({[](const std::string&) {}, [] {}}), WriteFrame(login));
+}
+}
 
 TOUR(ALostLinkComesBackAndTheOpenScreenWithIt) {
     i.Enter();
@@ -25,17 +36,46 @@ TOUR(ALostLinkComesBackAndTheOpenScreenWithIt) {
     i.Press("NameWindow/dice_btn");
 }
 
+TOUR(AnAnswerLostOnTheWayBackIsAskedForAgain) {
+    i.Enter();
+    i.network.server.trouble.never = 100;
+    i.network.Break();
+    i.See("ReconnectWindow");
+    i.Wait(4);
+    i.network.server.trouble = {};
+    i.CantSee("ReconnectWindow");
+    i.Press("Main01Window/rename_btn");
+    i.See("NameWindow");
+}
+
 TOUR(OnlyARefusalLeadsBackToTheGate) {
     i.Enter();
-    // The same guest comes in on another device, which ends the link here and makes its token worthless.
-    proto::CGPlayerCookieLoginBuf login;
-    login.set_tokenvalue(Preferences::GetText("PLAYER_NAME"));
-    practice::Server& server = i.network.server;
-    server.Hear(server.Join({[](const std::string&) {}, [] {}}), WriteFrame(login));
+    EnterElsewhere(i);
     i.See("MainLoginWindow");
     i.CantSee("Main01Window");
     i.CantSee("ReconnectWindow");
     i.Expect("角色已存在"); // the roster keeps whom it knows
     i.Press("MainLoginWindow/start_btn");
     i.See("Main01Window");
+}
+
+TOUR(ARefusalEndsAFightAndAnotherCanBegin) {
+    const auto fight = [&] {
+        i.Press("GetReadyWindow/ready_btn");
+        i.Press("WarWindow/Button_skip");
+    };
+    i.Enter([](practice::Player& me) { me.Of<practice::Campaign>().won[10101] = 1; });
+    i.GoToFormation();
+    for (const int card : {0, 1, 2}) i.Press(Str("GetReadyWindow/getready_card_nilc[", card, "]/click_btn"));
+    fight();
+    EnterElsewhere(i);
+    i.See("MainLoginWindow");
+    i.Wait(12); // fights keep the link awake, and go on doing so at the gate
+    i.Expect("角色已存在");
+    i.Press("MainLoginWindow/start_btn");
+    i.Press("FunctionOpenWindow/cancel_btn"); // the fight was won
+    i.GoToFormation();
+    i.Wait(1); // for those who stood there last
+    fight();
+    i.CantSee("WarWindow");
 }

@@ -7,12 +7,13 @@ PracticeNetwork::PracticeNetwork(std::string folder) : world(std::move(folder)) 
 PracticeNetwork::~PracticeNetwork() {
     PairEnd::ReplaceNetwork(nullptr);
     Web::ReplaceNetwork(nullptr);
-    for (const char* option : {"servers", "accounts", "country"}) Launch::SetOption(option, std::nullopt);
+    for (const char* option : {"servers", "accounts", "auth", "country"}) Launch::SetOption(option, std::nullopt);
 }
 
 void PracticeNetwork::Connect() {
     Launch::SetOption("accounts", Str("practice:", AccountPort));
     Launch::SetOption("servers", "http://practice/cfg/servers.txt");
+    Launch::SetOption("auth", "http://practice");
     Launch::SetOption("country", "TW");
     PairEnd::ReplaceNetwork([this](const ServerAddress& address) { return Answer(address); });
     Web::ReplaceNetwork([this](const WebAsk& ask) {

@@ -32,15 +32,24 @@ void LoopbackPhone::VeskRequestFunction(const std::string& request) {
     const std::string function = ask.contains("FunctionName") ? ask["FunctionName"] : ask["ModuleName"];
     Note(Str(ask["ModuleName"], ' ', function));
 
+    const Members answer = Answer(ask["ModuleName"], function, Grant(function, ask));
+    if (function == "OnPay") Enter(ask, answer.at("IsSuccess") == "True");
+}
+
+void LoopbackPhone::startLogin() {
+    Note("startLogin");
+    Answer("Login", "startLogin", {{"callbackType", "VRNLOGIN"}, {"data", "player|token"}});
+}
+
+LoopbackPhone::Members LoopbackPhone::Answer(const std::string& module, const std::string& function, Members answer) {
     std::map<std::string, Reply> script;
     if (const std::optional<std::string> text = Files::Read(m_folder + "/script.json")) Read(ParseJson(*text), script);
-    Members answer = Grant(function, ask);
     const Reply& reply = script[function];
     for (const auto& [name, value] : reply.members) answer[name] = value;
-    if (function == "OnPay") Enter(ask, answer["IsSuccess"] == "True");
-    if (answer.empty()) return;
-    answer.try_emplace("ModuleName", ask["ModuleName"]);
+    if (answer.empty()) return answer;
+    answer.try_emplace("ModuleName", module);
     for (int i = 0; i < reply.times; ++i) m_answers.push_back({reply.after, answer});
+    return answer;
 }
 
 LoopbackPhone::Members LoopbackPhone::Grant(const std::string& function, const Members& ask) const {
@@ -97,10 +106,11 @@ void LoopbackPhone::Keep() const { Files::Write(m_folder + "/books.json", WriteJ
 
 void LoopbackPhone::Update() {
     std::vector<Members> due;
-    std::erase_if(m_answers, [&](Answer& answer) {
+    std::erase_if(m_answers, [&](Late& answer) {
         if ((answer.after -= Clock::Delta()) > 0) return false;
         due.push_back(std::move(answer.members));
         return true;
     });
-    for (const Members& members : due) answered(WriteJson(ToValue(members)));
+    for (const Members& members : due)
+        (members.contains("callbackType") ? loggedIn : answered)(WriteJson(ToValue(members)));
 }

@@ -38,17 +38,19 @@ public:
     bool ADIsLoad(const std::string&) override { return true; }
     void VeskRequestFunction(const std::string& request) override;
     void Authenticate(CallBack<const std::optional<LocalPlayer>&> done) override;
-    void startLogin() override { Note("startLogin"); }
+    void startLogin() override;
     void openPerson() override { Note("openPerson"); }
     void logCommon(const std::string& eventName, const std::string& json) override;
 
 private:
     using Members = std::map<std::string, std::string>;
-    struct Answer {
+    struct Late {
         float after;
         Members members;
     };
     Members Grant(const std::string& function, const Members& ask) const;
+    /// Sends it off, as the script wants it, and returns what it says.
+    Members Answer(const std::string& module, const std::string& function, Members answer);
     void Enter(const Members& ask, bool isPaid);
     void Note(const std::string& request);
     void Keep() const;
@@ -56,7 +58,7 @@ private:
 
     const std::string m_folder;
     Books m_books;
-    std::vector<Answer> m_answers; // on their way
+    std::vector<Late> m_answers; // on their way
 };
 DESCRIBE(LoopbackPhone::Order, storeName, goodsID, orderID, userID, price, isPaid)
 DESCRIBE(LoopbackPhone::Books, orders, paid, requests, events)

@@ -31,6 +31,8 @@ public:
 
     /// Who hears the answers, between two frames.
     CallBack<const std::string&> answered;
+    /// Who hears of the publisher's login: a `SdkJsonClass`.
+    CallBack<const std::string&> loggedIn;
 
     /// Null where the game runs without one. `--phone FOLDER` puts a loopback there.
     static Phone* Current();

@@ -17,6 +17,8 @@ PracticeServer::PracticeServer() {
                                  Launch::Option("updates").value_or(PathTool::GetPath(ResLoadLocation::Streaming))},
         std::vector{game.Socket(), accounts.Socket(), web.Socket()});
     Launch::SetOption("accounts", Str("127.0.0.1:", accounts.Port()));
-    Launch::SetOption("servers", Str("http://127.0.0.1:", web.Port(), "/cfg/servers.txt"));
+    const std::string address = Str("http://127.0.0.1:", web.Port());
+    Launch::SetOption("servers", address + "/cfg/servers.txt");
+    Launch::SetOption("auth", address);
     if (!Launch::Option("country")) Launch::SetOption("country", "TW"); // it is known here, whatever the internet says
 }

@@ -31,7 +31,7 @@ Routine Request(std::string url, Fields fields, ServerCallBack callback) {
         *isWaiting = false;
         Log::Info("返回 http post");
         if (error) {
-            Log::Error(url, " GetSupportServer :", *error);
+            Log::Error(url, " GetSupportServers :", *error);
             return callback(std::nullopt);
         }
         Service<State>().isRequesting = false;

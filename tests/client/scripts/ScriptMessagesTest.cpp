@@ -5,10 +5,12 @@
 #include "client/protocol/MessageIds.h"
 #include "client/scripts/LuaEnvironment.h"
 #include "client/scripts/LuaNetDataManage.h"
+#include "client/tables/StringPlus.h"
 #include "message/proto/base_message_desc.pb.h"
 #include "message/proto/test_message_desc.pb.h"
 #include "tests/client/ClientTest.h"
 #include "tests/engine/Failure.h"
+#include <google/protobuf/descriptor.h>
 
 using namespace proto;
 
@@ -40,6 +42,72 @@ protected:
     std::shared_ptr<PairEnd> m_server;
     LuaEnvironment m_lua{nullptr};
 };
+
+/// What scripts say after the id and the timestamp.
+constexpr std::string_view Senders[] = {
+    "CGBulletScreenListBuf chapter section performance",
+    "CGSendBulletScreenBuf chapter section performance position content",
+    "CGReportBulletScreenBuf bulletScreenId",
+    "CGLikeBulletScreenBuf bulletScreenId",
+    "CGBulletScreenOptionBuf option",
+    "CGChatMsgBuf scope destRoleName destRoleUUID content",
+    "CGSelectOptionBuf tag selected",
+    "CGHeroLeveUpBuf uuid upLevel",
+    "CGHeroQualityUpBuf HeroQualityUpInfoList",
+    "CGHeroLockBuf uuid",
+    "CGHeroUnlockBuf uuid",
+    "CGHeroResolveBuf uuids",
+    "CGHeroBackLevelBuf uuid",
+    "CGPutSharedCrystalBuf heroUuid index",
+    "CGRemoveSharedCrystalBuf index",
+    "CGKillCdSharedCrystalBuf index",
+    "CGChangeNameBuf name",
+    "CGChangeHeadImageBuf headImageId",
+    "CGChangeHeadFrameBuf headFrameId",
+    "CGChangeBirthdayBuf birthday",
+    "CGChangeAddressBuf country province address",
+    "CGChangeSignBuf sign",
+    "CGChangeSignSoundBuf soundUrl",
+    "CGBagUpdateBuf bagId",
+    "CGUseItemBuf bagId index count wearType wearerId",
+    "CGSellItemBuf bagId index count",
+    "CGMailListBuf queryIndex boxType",
+    "CGReadMailBuf uuid",
+    "CGDrawMailAttachBuf uuid",
+    "CGOpenMissionBuf missionId missionFightType",
+    "CGOpenMissionStageBuf missionStageId missionFightType",
+    "CGEnterMissionStageMapBuf missionFightType",
+    "CGDrawMissionStageRewardBuf missionStageId drawIndex missionFightType",
+    "CGCleanMissionBuf missionFightType missionId num",
+    "CGPlayerLoginBuf account password serverId terminalInfos",
+    "CGPlayerCookieLoginBuf tokenValue serverId terminalInfos",
+    "CGPlayerReconnectionBuf loginToken",
+    "CGShopInfoBuf shopType",
+    "CGShopBuyBuf shopType shopId count",
+    "CGDrawTowerRewardBuf boxType stageRewardId",
+};
+constexpr std::string_view SendersWithoutMore =
+    "CGPingBuf CGOpenSharedCrystalDlgBuf CGBuySharedCrystalItemBuf CGRandomNameBuf CGOpenChangeNameDlgBuf "
+    "CGOpenBuyPowerDlgBuf CGBuyPowerBuf CGPowerTipsBuf CGOpenBuyHeroCapacityNumDlgBuf CGBuyHeroCapacityNumBuf "
+    "CGDeleteAllMailWithoutAttachBuf CGDrawAllMailAttachBuf CGEnterSceneBuf CGTestStringBuf CGTestBattleBuf "
+    "CGOpenTowerBuf";
+}
+
+TEST_F(ScriptMessagesTest, EverySenderTakesWhatScriptsSay) {
+    std::map<std::string, std::string> known;
+    for (const MessageKind& kind : MessageKinds()) {
+        if (!kind.empty) continue;
+        const google::protobuf::Descriptor& fields = *kind.empty->GetDescriptor();
+        std::string& names = known[fields.name()] = fields.name();
+        for (int i = 1; i < fields.field_count(); ++i) names += " " + fields.field(i)->name();
+    }
+    const auto check = [&](std::string_view sender) {
+        const std::string name(sender.substr(0, sender.find(' ')));
+        EXPECT_EQ(known[name], sender);
+        EXPECT_NO_THROW(m_lua.Run(Str("assert(LuaNetSendManage.Send", name, ")"), "test")) << name;
+    };
+    for (const std::string_view sender : Senders) check(sender);
+    for (const std::string_view sender : StringPlus::SplitDelimiter(' ', SendersWithoutMore)) check(sender);
 }
 
 TEST_F(ScriptMessagesTest, ArgumentsFillTheFieldsInTheirOrder) {

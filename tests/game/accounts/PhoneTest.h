@@ -4,6 +4,7 @@
 #include "client/net/PairSocket.h"
 #include "client/platform/SDKManager.h"
 #include "client/platform/phone/LoopbackPhone.h"
+#include "client/tables/StringPlus.h"
 #include "client/time/Timer.h"
 #include "engine/device/Device.h"
 #include "game/accounts/RealNameManager.h"
@@ -53,15 +54,18 @@ protected:
     void Say(const std::string& type, const std::string& content) {
         m_server->Send(WriteJson(Value::Map{{"MT", type}, {"Content", content}}) + "&");
     }
-    /// How many requests of that name the account server has got since the last question.
-    int Heard(std::string_view request) {
-        m_heard += m_server->Take();
-        int count = 0;
-        const std::string wanted = Str("\"MT\":\"", request, '"');
-        for (size_t at = 0; (at = m_heard.find(wanted, at)) != std::string::npos; ++at) ++count;
-        m_heard.clear();
-        return count;
+    /// The requests of that name that the account server has got since the last question; all others are forgotten.
+    std::vector<std::string> Told(std::string_view request) {
+        std::vector<std::string> told;
+        const std::string sent = m_server->Take();
+        for (const std::string_view text : StringPlus::SplitDelimiter('&', sent)) {
+            if (text.empty()) continue;
+            const Value message = ParseJson(std::string(text));
+            if (message["MT"] == Value(std::string(request))) Read(message["Content"], told.emplace_back());
+        }
+        return told;
     }
+    int Heard(std::string_view request) { return static_cast<int>(Told(request).size()); }
     void LogIn() {
         UserLogin2Client answer;
         answer.user.userID = "7";
@@ -75,5 +79,4 @@ protected:
 private:
     const std::string m_phone = m_folder / "phone", m_platform = Device::Facts().platform;
     std::shared_ptr<PairEnd> m_server;
-    std::string m_heard;
 };

@@ -1,7 +1,6 @@
 #include "client/messaging/ServerMessages.h"
 #include "client/tables/StringPlus.h"
 #include "engine/object/Engine.h"
-#include <algorithm>
 #include <gtest/gtest.h>
 
 namespace {
@@ -15,25 +14,17 @@ constexpr std::string_view Messages =
     "GC_OPEN_MISSION_STORY GC_ENTER_MISSION_STAGE_MAP GC_DRAW_MISSION_STAGE_REWARD GC_MAIL_LIST GC_MAIL_UPDATE "
     "GC_DELETE_MAIL GC_DRAW_MAIL_ATTACH GC_FUNC_LIST GC_FUNC_UPDATE GC_BULLET_SCREEN_LIST GC_SHOP_INFO GC_SHOP_BUY "
     "GC_OPEN_TOWER GC_RED_POINT_LIST GC_RED_POINT_UPDATE GC_OPEN_RECRUIT GC_RECRUIT_INFO GC_DRAW_FLOOR_REWARD "
-    "GC_QUESTION_ADDRESS GC_GUIDE_STEP GC_GUIDE_STEP_INIT GC_GUIDE_MISSION_INFO GC_FRIEND_LIST "
+    "GC_RECRUIT_POOL_LIST GC_QUESTION_ADDRESS GC_GUIDE_STEP GC_GUIDE_STEP_INIT GC_GUIDE_MISSION_INFO GC_FRIEND_LIST "
     "GC_FRIEND_APPLY_LIST GC_ADD_FRIEND GC_AGREE_FRIEND_APPLY GC_REFUSE_FRIEND_APPLY GC_AGREE_ALL_FRIEND_APPLY "
     "GC_REFUSE_ALL_FRIEND_APPLY GC_DELETE_FRIEND GC_FIND_FRIEND GC_TEST";
-
-/// Those whose features are yet to come. A feature takes its own out.
-constexpr std::string_view ToCome =
-    "GC_FORMATION_INFO GC_RECHARGE GC_RECHARGE_INFO GC_HERO_QUALITY_UP "
-    "GC_HERO_RESOLVE GC_HERO_BACK_LEVEL GC_OPEN_SHARED_CRYSTAL_DLG GC_UPDATE_SHARED_CRYSTAL_INFO "
-    "GC_MISSION_BATTLE_REPORT";
 }
 
 TEST(ServerMessages, AreHeardBySomebody) {
     Engine::Reset();
     ServerMessages::Init();
-    const std::vector<std::string_view> toCome = StringPlus::SplitDelimiter(' ', ToCome);
     std::string unheard;
     for (const std::string_view name : StringPlus::SplitDelimiter(' ', Messages))
-        if (!NetEventCenter::HasListener(FindMessageKind(name)->id) && std::ranges::find(toCome, name) == toCome.end())
-            unheard += Str(name, " ");
+        if (!NetEventCenter::HasListener(FindMessageKind(name)->id)) unheard += Str(name, " ");
     EXPECT_EQ(unheard, "");
     Engine::Reset();
 }

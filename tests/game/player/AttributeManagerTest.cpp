@@ -4,6 +4,7 @@
 #include "game/player/PlayerEvents.h"
 #include "message/proto/hero_message_desc.pb.h"
 #include "message/proto/human_message_desc.pb.h"
+#include "message/proto/player_message_desc.pb.h"
 #include "tests/client/ClientTest.h"
 #include "tests/game/GameServer.h"
 
@@ -82,6 +83,16 @@ TEST_F(AttributeManagerTest, StaminaIsAskedForAgainWhenTheNextPointIsDue) {
     Say(times);
     Engine::Step(2);
     EXPECT_EQ(server.Heard<CGPowerTipsBuf>().size(), 0u);
+}
+
+TEST_F(AttributeManagerTest, StaminaGoesOnCountingAfterALostLink) {
+    GameServer server;
+    GCPlayerReconnectionBuf back;
+    Say(back);
+    EXPECT_EQ(server.Heard<CGPowerTipsBuf>().size(), 0u);
+    back.set_success(true);
+    Say(back);
+    EXPECT_EQ(server.Heard<CGPowerTipsBuf>().size(), 1u);
 }
 
 TEST(CurrencyExpandTest, AmountsAreShortened) {

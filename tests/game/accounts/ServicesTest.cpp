@@ -1,0 +1,49 @@
+#include "game/accounts/AccountServices.h"
+#include "game/accounts/LoginGameController.h"
+#include "tests/game/accounts/PhoneTest.h"
+
+using AccountServicesTest = PhoneTest;
+
+TEST_F(AccountServicesTest, EachLoginTellsOfItsDeviceOnce) {
+    Start("Android", "ChannelName=Island\n");
+    StaticReportController::Init();
+    const Quiet quiet;
+    UserLogin2Client answer;
+    answer.user.userID = "7";
+    for (const auto& [code, isBack, reports] :
+         {std::tuple(20000, false, 0), {ErrorCodeDefine::Success, true, 0}, {ErrorCodeDefine::Success, false, 1}}) {
+        answer.code = code;
+        answer.reloginState = isBack;
+        Say(answer);
+        Wait(0.1f);
+        const std::vector<std::string> told = Told("ClientReport2Server");
+        ASSERT_EQ(told.size(), reports);
+        if (told.empty()) continue;
+        ClientReport2Server report;
+        Read(ParseJson(told[0]), report);
+        EXPECT_EQ(report.eventName, "ReportUserData");
+        std::string said;
+        for (const KeyValueData& data : report.datas)
+            if (data.key == "uuid" || data.key == "channel") said += data.value + " ";
+        EXPECT_EQ(said, "7 Island ");
+        EXPECT_EQ(report.datas.size(), 15u);
+    }
+}
+
+TEST_F(AccountServicesTest, GiftCodesAndTextMessagesGoToTheAccountServer) {
+    Start("Android", "");
+    LoginGameController::Init();
+    {
+        const Quiet quiet;
+        SMSController::SendByTemplate("123", "welcome", {"moon"});
+        EXPECT_EQ(quiet.Lines(), std::vector<std::string>{"请先登录"});
+    }
+    LogIn();
+    SMSController::SendByTemplate("123", "welcome", {"moon"});
+    EXPECT_EQ(
+        Told("SendSMSData2Server"),
+        std::vector<std::string>{R"({"internationalTelephoneCode":"86","phoneNumber":"123","templateID":"welcome",)"
+                                 R"("parameters":["moon"]})"});
+    RemeedCodeController::UseRemeedCode("MOONRISE");
+    EXPECT_EQ(Told("RemeedCodeUse2Server"), std::vector<std::string>{R"({"code":"MOONRISE"})"});
+}
