@@ -1,19 +1,18 @@
 #include "game/campaign/GameLevel2Window.h"
-#include "client/messaging/NetDataManage.h"
 #include "client/texts/LanguageManage.h"
 #include "client/ui/Screen.h"
 #include "client/ui/common/CommonUtil.h"
 #include "client/values/Fill.h"
 #include "engine/ui/ScrollView.h"
-#include "game/campaign/CampaignEvents.h"
 #include "game/campaign/CheckpointList.h"
 #include "game/campaign/LevelChapterInformation.h"
 #include "game/campaign/LevelRoad.h"
 #include "game/campaign/MissionRedDots.h"
+#include "game/campaign/UIWay_nilc.h"
 #include "game/campaign/WorldMap2Window.h"
-#include "game/rewards/GetItemWindow.h"
 #include "game/rewards/RewardRow.h"
 #include "game/shop/CurrencyWindow.h"
+#include "game/story/StoryEvents.h"
 #include "message/proto/mission_message_desc.pb.h"
 #include "tables/missions_hard_level.h"
 #include "tables/missions_normal_level.h"
@@ -22,13 +21,6 @@ using namespace proto;
 
 namespace {
 constexpr int MissionTip = 20073, GoToWar = 20144, StartTheJourney = 20219, ChestIsLocked = 20074, Passed = 10064;
-
-struct UIGame_level_reward_nilc : UIBaseNilc {
-    Ref<Button> level_reward_btn;
-    Ref<Text> level_reward_txt;
-    Ref<Scenode> eff_UI_J_guanka_lingqu;
-};
-DESCRIBE(UIGame_level_reward_nilc, level_reward_btn, level_reward_txt, eff_UI_J_guanka_lingqu)
 
 struct UIGameLevel2BG : UIBaseBG {
     Ref<Image> CG_img;
@@ -40,27 +32,29 @@ struct UIGameLevel2Root : UIBaseRoot {
     Ref<Scenode> farming_nilc, vitality_nilc, may_txt;
     Ref<Text> play_txt, f_play_txt, title_CN_txt, level_num_txt, level_desc_txt, vitality_num_txt;
     Ref<ScrollView> level_scrv, reward_item_scrv;
-    Ref<Image> progress_img;
-    UIGame_level_reward_nilc game_level_reward_nilc, game_level_reward2_nilc, game_level_reward3_nilc;
+    UIWay_nilc way_nilc;
 };
 DESCRIBE(UIGameLevel2Root, back_btn, play_btn, farming_btn, f_play_btn, farming_nilc, vitality_nilc, may_txt, play_txt,
          f_play_txt, title_CN_txt, level_num_txt, level_desc_txt, vitality_num_txt, level_scrv, reward_item_scrv,
-         progress_img, game_level_reward_nilc, game_level_reward2_nilc, game_level_reward3_nilc)
+         way_nilc)
 
 struct GameLevel2Model : UIBaseModel {
     Received<GCOpenMissionStageBuf> stage{this};
 };
 
 class GameLevel2View : public UIBaseView<UIGameLevel2BG, UIGameLevel2Root, GameLevel2Ctrl, GameLevel2Model> {
+public:
+    /// The next drawing brings the chosen mission into view.
+    void LookAtMission() { m_isElsewhere = true; }
+
+private:
     void OnUIInitCompleted() override;
-    void OnShow() override { m_justOpened = true; }
     void OnRefresh() override;
     void RefreshLevelChile(UILevel_cell_nilc& cell, int index);
     void DrawMission();
-    void RefreshLevelReward(UIGame_level_reward_nilc& box, int index);
 
     CheckpointList m_checkList;
-    bool m_justOpened = false;
+    bool m_isElsewhere = true;
     RewardRow m_rewards;
 };
 
@@ -80,20 +74,20 @@ std::string GetRunTxt() {
 
 class GameLevel2Ctrl : public ScreenCtrl<GameLevel2Model, GameLevel2View> {
 public:
+    void InitDataTwo();
     void Return();
     void IndexChangeOnClick(int index);
     void RewardOnClick(int index);
 
 private:
-    void OnInit() override { Listen(OP_MISSION_TREASURE_REWARD_OK, &GameLevel2Ctrl::TreasureRewardOK); }
-    void OnShow() override;
-    void TreasureRewardOK();
+    void OnInit() override { RefreshOn(OP_SESSION_OVER_OK); } // which chooses the next mission
+    void OnShow() override { InitDataTwo(); }
 };
 SCREEN(GameLevel2Window)
 
 Ref<GameLevel2Window> GameLevel2Window::OpenWindow() {
     CurrencyWindow::OpenWindow({CurrencyEnum::coin, CurrencyEnum::diamond, CurrencyEnum::energy});
-    return ScreenWindow::OpenWindow();
+    return OpenFilled(&GameLevel2Ctrl::InitDataTwo);
 }
 void GameLevel2Window::CloseWindow() {
     if (UIManager::GetUI<GameLevel2Window>()) CurrencyWindow::CloseWindow();
@@ -101,7 +95,7 @@ void GameLevel2Window::CloseWindow() {
 }
 
 /// The mission that comes next is chosen; in a chapter that is done, the first one.
-void GameLevel2Ctrl::OnShow() {
+void GameLevel2Ctrl::InitDataTwo() {
     LevelRoad::Arrive();
     if (!m_model.stage) return;
     const GCOpenMissionStageBuf& stage = *m_model.stage;
@@ -111,6 +105,7 @@ void GameLevel2Ctrl::OnShow() {
     else if (stage.missioninfolist(next).missionstatus() == MISSION_STATUS_LOCKED)
         next = std::max(0, next - 1);
     Campaign().nowIndex = next;
+    m_view.LookAtMission();
     m_model.MakeDirty();
 }
 
@@ -140,19 +135,6 @@ void GameLevel2Ctrl::RewardOnClick(int index) {
     }
 }
 
-void GameLevel2Ctrl::TreasureRewardOK() {
-    const auto answer = NetDataManage::Get<GCDrawMissionStageRewardBuf>();
-    if (!answer) return;
-    GetItemWindow::OpenWindow(answer->rewardinfo());
-    const auto stage = NetDataManage::Get<GCOpenMissionStageBuf>();
-    if (!stage || stage->missionstageid() != answer->missionstageid() || answer->drawindex() < 0 ||
-        answer->drawindex() >= stage->missionstagerewardinfolist_size())
-        return;
-    GCOpenMissionStageBuf changed = *stage;
-    changed.mutable_missionstagerewardinfolist(answer->drawindex())->set_rewardstatus(REWARD_GETED);
-    NetDataManage::Add(std::move(changed));
-}
-
 void GameLevel2View::OnUIInitCompleted() {
     Root().back_btn->AddListenerOne([this] { Ctrl().Return(); });
     Root().play_btn->AddListenerOne(LevelRoad::Play);
@@ -161,10 +143,7 @@ void GameLevel2View::OnUIInitCompleted() {
     m_checkList.InitComponent(Root().level_scrv);
     m_checkList.RefreshChile = [this](UILevel_cell_nilc& cell, int index) { RefreshLevelChile(cell, index); };
     m_rewards.Init(Root().reward_item_scrv);
-    int index = 0;
-    for (const auto* box :
-         {&Root().game_level_reward_nilc, &Root().game_level_reward2_nilc, &Root().game_level_reward3_nilc})
-        box->level_reward_btn->AddListenerOne([this, index = index++] { Ctrl().RewardOnClick(index); });
+    Root().way_nilc.OnChest([this](int chest) { Ctrl().RewardOnClick(chest); });
 }
 
 void GameLevel2View::OnRefresh() {
@@ -174,14 +153,9 @@ void GameLevel2View::OnRefresh() {
     const GCOpenMissionStageBuf& stage = *Model().stage;
     const bool isNew = m_checkList.Count() != stage.missioninfolist_size();
     m_checkList.SetCount(stage.missioninfolist_size());
-    if (isNew || m_justOpened) m_checkList.ControlPosition(Campaign().nowIndex);
-    m_justOpened = false;
+    if (std::exchange(m_isElsewhere, false) || isNew) m_checkList.ControlPosition(Campaign().nowIndex);
     DrawMission();
-    Root().progress_img->SetFillAmount(static_cast<float>(stage.passmissioncount()) /
-                                       static_cast<float>(std::max(1, stage.missiontotalcount())));
-    RefreshLevelReward(Root().game_level_reward_nilc, 0);
-    RefreshLevelReward(Root().game_level_reward2_nilc, 1);
-    RefreshLevelReward(Root().game_level_reward3_nilc, 2);
+    Root().way_nilc.Show(stage);
 }
 
 void GameLevel2View::DrawMission() {
@@ -221,23 +195,4 @@ void GameLevel2View::RefreshLevelChile(UILevel_cell_nilc& cell, int index) {
     cell.name_txt->SetText(isChosen ? "" : name);
     cell.RedDot->SetActive(MissionRedDots::GetNewLevelRedDot(mission.missionid()));
     cell.click_btn->AddListenerOne([this, index] { Ctrl().IndexChangeOnClick(index); });
-}
-
-void GameLevel2View::RefreshLevelReward(UIGame_level_reward_nilc& box, int index) {
-    const GCOpenMissionStageBuf& stage = *Model().stage;
-    const bool isThere = index < stage.missionstagerewardinfolist_size();
-    box.GObj().SetActive(isThere);
-    if (!isThere) return;
-    const MissionStageRewardInfo& chest = stage.missionstagerewardinfolist(index);
-    const bool waits = chest.rewardstatus() == REWARD_GETABLE;
-    box.level_reward_btn->Node().Get<Image>()->SetGrey(chest.rewardstatus() == REWARD_GETED);
-    box.eff_UI_J_guanka_lingqu->SetActive(waits);
-    box.GObj().SetLocalScale(waits ? Vec3{1.2f, 1.2f, 1} : Vec3{1, 1, 1});
-    box.level_reward_txt->SetText(Fill("第{0}关", chest.missionindex()));
-    // Where on the way its mission lies.
-    const float way = UIRect::Get(Root().progress_img->Node()).Size().x,
-                part = static_cast<float>(chest.missionindex()) /
-                       static_cast<float>(std::max(1, stage.missiontotalcount()));
-    UIRect& place = UIRect::Get(box.GObj());
-    place.SetAnchoredPosition({(part - 0.5f) * way, place.AnchoredPosition().y});
 }

@@ -19,13 +19,24 @@
 using namespace proto;
 
 namespace {
-/// The chapter that is kept goes along: so many fewer can follow today.
+// The chapter that is kept goes along with what happens in it.
+
+/// So many fewer can follow today.
 void CountSweeps(const GCCleanMissionBuf& answer) {
     const auto stage = NetDataManage::Get<GCOpenMissionStageBuf>();
     if (!stage) return;
     GCOpenMissionStageBuf changed = *stage;
     for (MissionInfo& mission : *changed.mutable_missioninfolist())
         if (mission.missionid() == answer.missionid()) mission.set_count(mission.count() + answer.rewardlist_size());
+    NetDataManage::Add(std::move(changed));
+}
+void EmptyChest(const GCDrawMissionStageRewardBuf& answer) {
+    const auto stage = NetDataManage::Get<GCOpenMissionStageBuf>();
+    if (!stage || stage->missionstageid() != answer.missionstageid() || answer.drawindex() < 0 ||
+        answer.drawindex() >= stage->missionstagerewardinfolist_size())
+        return;
+    GCOpenMissionStageBuf changed = *stage;
+    changed.mutable_missionstagerewardinfolist(answer.drawindex())->set_rewardstatus(REWARD_GETED);
     NetDataManage::Add(std::move(changed));
 }
 
@@ -42,8 +53,8 @@ const ServerMessages s_messages{[] {
     On<GCOpenMissionBuf>(OP_OPEN_MISSION_OK);
     On<GCOpenMissionStoryBuf>(OP_MISSION_PLOT_OK);
     On<GCDrawMissionStageRewardBuf>([](const GCDrawMissionStageRewardBuf& answer) {
-        if (answer.rewardstatus() == REWARD_GETED)
-            MissionRedDots::Instance().RemoveStageRewardRodDot(answer.missionfighttype(), answer.missionstageid());
+        MissionRedDots::Instance().RemoveStageRewardRodDot(answer.missionfighttype(), answer.missionstageid());
+        EmptyChest(answer);
         EventFactoryClass::Broadcast(OP_MISSION_TREASURE_REWARD_OK);
     });
     On<GCCleanMissionBuf>([](const GCCleanMissionBuf& answer) {
@@ -153,6 +164,9 @@ std::shared_ptr<Sprite> LevelChapterInformation::GetChapterBackground() const {
 }
 std::string LevelChapterInformation::GetChapterNoText(int stageId) const {
     return OfMap(type, stageId, [](const auto& row) { return row.C_name; });
+}
+std::string LevelChapterInformation::GetChapterDesc() const {
+    return OfMap(type, MissionStageId, [](const auto& row) { return row.Desc; });
 }
 std::string LevelChapterInformation::GetMissionName(int missionId) const {
     return OfLevel(type, missionId, [&](const auto& row) {

@@ -64,6 +64,8 @@ public:
     std::string GetChapterName() const { return GetChapterName(MissionStageId); }
     /// "第一章"
     std::string GetChapterNoText(int stageId) const;
+    /// A line that tells what the present chapter is about.
+    std::string GetChapterDesc() const;
     // The chapter's picture on the map, and what lies behind its missions.
     std::shared_ptr<Sprite> GetChapterIcon(int stageId) const;
     std::shared_ptr<Sprite> GetChapterBackground() const;

@@ -2,21 +2,21 @@
 #include "client/messaging/ServerMessages.h"
 #include "client/ui/UIManager.h"
 #include "client/ui/common/CommonUtil.h"
+#include "engine/object/Log.h"
 #include "game/MainGameManager.h"
 #include "game/battle/BattleScene.h"
 #include "game/campaign/CampaignEvents.h"
 #include "game/campaign/GameLevel2Window.h"
 #include "game/campaign/LevelChapterInformation.h"
 #include "game/campaign/MissionRedDots.h"
-#include "game/campaign/OldCampaign.h"
 #include "game/campaign/level_farmingWindow.h"
+#include "game/campaign/older/GameLevelWindow.h"
 #include "game/guide/GuideManager.h"
 #include "game/login/LoadingWindow.h"
 #include "game/main/MainEvents.h"
 #include "game/player/AttributeManager.h"
 #include "game/rewards/GetItemWindow.h"
 #include "game/rewards/PlayerLvUpWindow.h"
-#include "game/shop/CurrencyWindow.h"
 #include "game/story/PlotManage.h"
 #include "game/story/StoryEvents.h"
 #include "message/proto/common_message_desc.pb.h"
@@ -31,8 +31,9 @@ using namespace proto;
 namespace {
 constexpr const char* FormationWindow = "GetReadyWindow";
 
+enum class Kind { None, Fight, Story, Chapter };
 struct State {
-    bool isOnWay = false;
+    Kind due = Kind::None; // what the server was asked for last, until it answers
     bool isFormationReady = false;
     bool isOldChapter = false; // the story began on the older chapter screen, which comes back behind it
     CallBack<> closeBefore;    // what stands in the chapter screen's place
@@ -40,7 +41,6 @@ struct State {
 State& Road() { return Service<State>(); }
 LevelChapterInformation& Chapters() { return LevelChapterInformation::Instance(); }
 
-enum class Kind { None, Fight, Story };
 struct Mission {
     Kind kind = Kind::None;
     int story = 0;
@@ -62,7 +62,7 @@ void CloseChapter() {
 
 /// The server's line-up is there: the formation comes, behind a loading screen until its figures stand.
 void EnterFormation() {
-    Road().isOnWay = false;
+    Road().due = Kind::None;
     Road().isFormationReady = false;
     float done = 0;
     LoadingWindow::OpenWindow(
@@ -80,15 +80,19 @@ void EnterFormation() {
 
 void EndStory() {
     MainGameManager::Instance().gameStates = GameRunningStatus::NIL;
-    Road().isOnWay = false;
+    Road().due = Kind::None;
     const auto story = NetDataManage::Get<GCOpenMissionStoryBuf>();
+    Log::Warning("PlotReward:", story ? story->ShortDebugString() : "");
     if (story) NetDataManage::Clear<GCOpenMissionStoryBuf>();
+    Chapters().nowIndex = Chapters().NextIndex();
     if (story && story->storyid() != 0 && !UIManager::GetUI<GameLevel2Window>()) {
         if (story->rewardinfo().ByteSizeLong() > 0) GetItemWindow::OpenWindow(story->rewardinfo());
         if (NetDataManage::Get<GCLevelUpBuf>()) PlayerLvUpWindow::OpenWindow();
-        LevelRoad::OpenChapter();
+        if (std::exchange(Road().isOldChapter, false))
+            GameLevelWindow::OpenWindow();
+        else
+            LevelRoad::OpenChapter();
     }
-    Chapters().NextIndex();
 }
 
 void TellStory() {
@@ -102,12 +106,21 @@ void TellStory() {
 }
 
 void ShowChapter() {
-    CurrencyWindow::CloseWindow();
+    Road().due = Kind::None;
     std::exchange(Road().closeBefore, {})();
-    if (std::exchange(Road().isOldChapter, false))
-        GameLevelWindow::OpenWindow();
-    else
-        GameLevel2Window::OpenWindow();
+    if (!UIManager::GetUI<GameLevelWindow>()) GameLevel2Window::OpenWindow(); // the older one asks while it is open
+}
+
+void ShowChest() {
+    if (const auto chest = NetDataManage::Get<GCDrawMissionStageRewardBuf>())
+        GetItemWindow::OpenWindow(chest->rewardinfo());
+}
+
+/// Answers may have been lost with the link. A chapter is asked for again: there may be no screen to do that from.
+void ComeBack(const GCPlayerReconnectionBuf&) {
+    const bool isChapterDue = Road().due == Kind::Chapter;
+    LevelRoad::Arrive();
+    if (isChapterDue) LevelRoad::OpenChapter(std::exchange(Road().closeBefore, {}));
 }
 
 /// The server doesn't let the player into the mission: no other answer comes.
@@ -118,28 +131,31 @@ void TurnBack(const GCSystemMessageBuf& message) {
 }
 
 const ServerMessages s_road{[] {
-    On<GCPlayerReconnectionBuf>([](const auto&) { LevelRoad::Arrive(); }); // an answer may have been lost
+    On<GCPlayerReconnectionBuf>(ComeBack);
     On<GCSystemMessageBuf>(TurnBack);
     EventFactoryClass::AddListener(OP_OPEN_MISSION_OK, EnterFormation);
     EventFactoryClass::AddListener(OP_MISSION_PLOT_OK, TellStory);
     EventFactoryClass::AddListener(OP_SESSION_OVER_OK, EndStory);
     EventFactoryClass::AddListener(OP_OPEN_MISSION_STAGE, ShowChapter);
+    EventFactoryClass::AddListener(OP_MISSION_TREASURE_REWARD_OK, ShowChest);
     // The same event tells of the map, which is no harm: nobody is on the way to a formation then.
     EventFactoryClass::AddListener(OP_UPDATE_TIME, [] { Road().isFormationReady = true; });
 }};
 }
 
-bool LevelRoad::IsOnWay() { return Road().isOnWay; }
+bool LevelRoad::IsOnWay() { return Road().due != Kind::None; }
 
 void LevelRoad::Play() {
-    if (Road().isOnWay) return;
     const auto mission = Chapters().GetMissionData();
-    if (AttributeManager::GetVitality().m_nowValue < (mission ? mission->costpower() : 0))
-        return Vitality::SendOpenBuyPowerDlgNet();
+    PlayFor(mission ? mission->costpower() : 0);
+}
+void LevelRoad::PlayFor(int cost) {
+    if (Road().due == Kind::Fight) return;
+    if (AttributeManager::GetVitality().m_nowValue < cost) return Vitality::SendOpenBuyPowerDlgNet();
     const Kind kind = ChosenMission().kind;
     if (kind == Kind::None) return;
     MissionRedDots::NewLevelRedDotOnClick();
-    Road().isOnWay = true;
+    Road().due = kind;
     if (kind == Kind::Story) MainGameManager::Instance().gameStates = GameRunningStatus::PLOT;
     // At a key step of the tutorial the server does it when the guide ends.
     const Ref<GuideManager> guide = MainGameManager::Instance().GuideMgr;
@@ -156,12 +172,13 @@ void LevelRoad::Sweep() {
 
 void LevelRoad::OpenChapter(int stageId, CallBack<> close) {
     Road().closeBefore = std::move(close);
+    Road().due = Kind::Chapter;
     Chapters().SendOpenMissionNet(stageId);
 }
 void LevelRoad::OpenChapter(CallBack<> close) { OpenChapter(Chapters().MissionStageId, std::move(close)); }
 
 void LevelRoad::Arrive() {
-    Road().isOnWay = false;
+    Road().due = Kind::None;
     GameRunningStatus& status = MainGameManager::Instance().gameStates;
     if (status == GameRunningStatus::PLOT && !PlotManage::IsOpen()) status = GameRunningStatus::NIL;
 }

@@ -6,15 +6,17 @@
 struct LevelRoad {
     /// Starts the chosen mission, or offers stamina where it is missing.
     static void Play();
+    /// The same, where the player was told this cost.
+    static void PlayFor(int cost);
     /// Offers to win the chosen mission again without a fight, once it has been passed.
     static void Sweep();
-    /// Whether a press has been sent and its answer is still due. The back button waits for it, too.
+    /// Whether a mission or a chapter was asked for and the answer is still due. Back buttons wait for it.
     static bool IsOnWay();
 
     /// Asks for a chapter; its screen opens on the answer, behind what `close` closes. Without a number it is the
     /// present one.
     static void OpenChapter(int stageId, CallBack<> close = {});
     static void OpenChapter(CallBack<> close = {});
-    /// The chapter's screen has been opened: whatever was under way before is given up.
+    /// A screen of the campaign has been opened: whatever was under way before is given up.
     static void Arrive();
 };

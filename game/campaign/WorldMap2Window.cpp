@@ -48,7 +48,6 @@ DESCRIBE(UIWorldMap2Root, back_btn, normal_btn, hard_btn, ButtonPanel_nilc, norm
 struct WorldMap2Model : UIBaseModel {
     Received<GCEnterMissionStageMapBuf> map{this};
     bool isSwitching = false; // to the other mode, until its map comes
-    bool isEntering = false;  // a chapter, until its screen takes this one's place
 };
 
 class WorldMap2View : public UIBaseView<UIWorldMap2BG, UIWorldMap2Root, WorldMap2Ctrl, WorldMap2Model> {
@@ -80,13 +79,19 @@ private:
 };
 SCREEN(WorldMap2Window)
 
+Ref<WorldMap2Window> WorldMap2Window::OpenWindow() {
+    if (UIManager::GetUI<WorldMap2Window>())
+        Campaign().SendEnterMissionStageMapNet(); // it asks by itself when it opens
+    return ScreenWindow::OpenWindow();
+}
+
 void WorldMap2Ctrl::OnInit() {
     Campaign().type = LevelType::OP_ORDINARY;
     Listen(OP_MISSION_STAGE_MAP, [this] { m_model.isSwitching = false; });
 }
 
 void WorldMap2Ctrl::OnShow() {
-    m_model.isEntering = m_model.isSwitching = false;
+    LevelRoad::Arrive();
     CurrencyWindow::OpenWindow({CurrencyEnum::coin, CurrencyEnum::diamond, CurrencyEnum::energy});
     Campaign().SendEnterMissionStageMapNet();
 }
@@ -104,13 +109,13 @@ void WorldMap2Ctrl::OpenGameLevelWindow(int index) {
     const MissionStageInfo& stage = m_model.map->missionstageinfolist(index);
     if (stage.missionstagestatus() == MISSION_STAGE_STATUS_LOCKED)
         return CommonUtil::ShowMessageBox("可是这关还没解锁呀");
-    m_model.isEntering = true;
+    CurrencyWindow::CloseWindow();
     Campaign().InitIndex();
     LevelRoad::OpenChapter(stage.missionstageid(), WorldMap2Window::CloseWindow);
 }
 
 void WorldMap2Ctrl::ReturnOnClick() {
-    if (m_model.isEntering) return;
+    if (LevelRoad::IsOnWay()) return;
     CurrencyWindow::CloseWindow();
     if (TaskInfomation::Instance().CheckNeedJumpToMainWindow("WorldMap2Window")) UIWIndowBaseExpand::Close();
     WorldMap2Window::CloseWindow();

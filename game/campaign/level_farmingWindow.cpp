@@ -24,7 +24,7 @@ DESCRIBE(UILevel_farmingRoot, add_btn, reduce_btn, start_farming_btn, num_slider
 struct Level_farmingModel : UIBaseModel {
     Shown<int> NowCount{this, 1};
     int MaxCount = 1, OneVita = 0, MaxVita = 0;
-    float Value = 1; // where the slider stands
+    Shown<float> Value{this, 1}; // where the slider stands
 };
 
 class Level_farmingView

@@ -5,4 +5,7 @@
 class level_farmingWindow : public ScreenWindow<level_farmingWindow, class Level_farmingCtrl> {};
 
 /// Shows what sweeping brought, one sweep after the other. It opens on the server's answer.
-class level_farming_resultWindow : public ScreenWindow<level_farming_resultWindow, class Level_farming_resultCtrl> {};
+class level_farming_resultWindow : public ScreenWindow<level_farming_resultWindow, class Level_farming_resultCtrl> {
+public:
+    static void OpenWindow();
+};

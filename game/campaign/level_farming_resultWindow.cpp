@@ -3,6 +3,7 @@
 #include "client/time/DelayManager.h"
 #include "client/ui/Screen.h"
 #include "client/values/Fill.h"
+#include "engine/object/Log.h"
 #include "engine/ui/ScrollView.h"
 #include "game/campaign/CampaignEvents.h"
 #include "game/campaign/level_farmingWindow.h"
@@ -62,18 +63,27 @@ RewardInfo FirstOf(const RewardInfo& reward, int count) {
     return first;
 }
 
-const ServerMessages s_sweeps{
-    [] { EventFactoryClass::AddListener(OP_CHANGE_FARMING, [] { level_farming_resultWindow::OpenWindow(); }); }};
+const ServerMessages s_sweeps{[] {
+    EventFactoryClass::AddListener(OP_CHANGE_FARMING, [] {
+        Log::Error("接收到数据扫荡数据");
+        level_farming_resultWindow::OpenWindow();
+    });
+}};
 }
 
 class Level_farming_resultCtrl : public ScreenCtrl<Level_farming_resultModel, Level_farming_resultView> {
-    void OnShow() override;
+public:
+    void ReceiveNet();
+
+private:
     void CountChange();
     void Wait(float seconds) { DelayManager::Call(Tag, seconds, {*this, &Level_farming_resultCtrl::CountChange}); }
 };
 SCREEN(level_farming_resultWindow)
 
-void Level_farming_resultCtrl::OnShow() {
+void level_farming_resultWindow::OpenWindow() { OpenFilled(&Level_farming_resultCtrl::ReceiveNet); }
+
+void Level_farming_resultCtrl::ReceiveNet() {
     DelayManager::Cancel(Tag); // a second result takes the place of the first
     m_model.answer = NetDataManage::Get<GCCleanMissionBuf>();
     m_model.rewardsCount = m_model.rewardCount = 0;

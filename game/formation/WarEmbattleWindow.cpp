@@ -10,7 +10,7 @@
 #include "engine/ui/ScrollView.h"
 #include "game/battle/WarWindow.h"
 #include "game/battle/figures/RoleManage.h"
-#include "game/campaign/OldCampaign.h"
+#include "game/campaign/older/GameLevelWindow.h"
 #include "game/formation/ListItemLogic.h"
 #include "game/formation/Team.h"
 #include "game/heroes/CharacterManager.h"

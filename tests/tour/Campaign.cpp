@@ -1,4 +1,5 @@
 #include "practice/campaign/Campaign.h"
+#include "game/campaign/older/GameLevelWindow.h"
 #include "practice/Player.h"
 #include "tests/tour/Tour.h"
 
@@ -45,6 +46,7 @@ TOUR(HardMissionsAreSwept) {
     i.Press("GameLevel2Window/farming_btn");
     for (int more = 0; more < 9; ++more) i.Press("level_farmingWindow/add_btn");
     i.Shoot("sweep");
+    i.Expect("接收到数据扫荡数据");
     i.Press("level_farmingWindow/start_farming_btn");
     i.See("level_farming_resultWindow");
     i.Wait(5);
@@ -54,7 +56,18 @@ TOUR(HardMissionsAreSwept) {
     i.Open("GameLevelWindow");
     i.Wait(0.5f);
     i.Shoot("chapter_old_hard");
-    i.Press("GameLevelWindow/level_cell_nilc[0]/click_btn");
     i.Press("GameLevelWindow/farming_btn");
     i.See("level_farmingWindow");
+    i.Touch({10, 10}); // beside it
+    i.CantSee("level_farmingWindow");
+    i.Drag("GameLevelWindow/level_scroll_view", {0, 0.2f});
+    i.See("GameLevelWindow/consume_now_txt", "x 10");
+    i.Shoot("chapter_old_dragged");
+    i.Press("GameLevelWindow/way_nilc/game_level_reward_nilc/level_reward_btn");
+    i.See("GetItemWindow");
+    i.Press("GetItemWindow/shut_down_btn");
+    GameLevelWindow::OpenReminder(CurrencyReminder::Gold);
+    i.Shoot("currency_reminder");
+    i.Press("GameLevelWindow/currency_reminder_btn");
+    i.CantSee("GameLevelWindow/currency_reminder_btn");
 }

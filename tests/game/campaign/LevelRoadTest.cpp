@@ -3,6 +3,7 @@
 #include "game/campaign/LevelChapterInformation.h"
 #include "message/proto/common_message_desc.pb.h"
 #include "message/proto/mission_message_desc.pb.h"
+#include "message/proto/player_message_desc.pb.h"
 #include "tests/client/ClientTest.h"
 #include "tests/client/ContentAssets.h"
 #include "tests/game/GameServer.h"
@@ -18,7 +19,7 @@ protected:
 
 TEST_F(LevelRoadTest, WhoIsNotLetIntoAMissionCanPressAgain) {
     GCOpenMissionStageBuf stage;
-    stage.add_missioninfolist()->set_missionid(10101); // a story
+    stage.add_missioninfolist()->set_missionid(10102); // a fight
     Say(stage);
     LevelChapterInformation::Instance().InitIndex();
     LevelRoad::Play();
@@ -33,8 +34,31 @@ TEST_F(LevelRoadTest, WhoIsNotLetIntoAMissionCanPressAgain) {
     message.set_content(MISSION_NOT_ENTER_LANG_TYPE);
     Say(message);
     EXPECT_FALSE(LevelRoad::IsOnWay());
-    EXPECT_EQ(MainGameManager::Instance().gameStates, GameRunningStatus::NIL);
     LevelRoad::Play();
     EXPECT_EQ(m_server.Heard<CGOpenMissionBuf>().size(), 1u);
+}
+
+TEST_F(LevelRoadTest, WhatWasLostWithTheLinkIsAskedForAgainOrGivenUp) {
+    GCOpenMissionStageBuf stage;
+    stage.add_missioninfolist()->set_missionid(10101); // a story
+    Say(stage);
+    LevelRoad::Play();
+    EXPECT_EQ(MainGameManager::Instance().gameStates, GameRunningStatus::PLOT);
+    Say(GCPlayerReconnectionBuf());
+    EXPECT_EQ(MainGameManager::Instance().gameStates, GameRunningStatus::NIL);
+    EXPECT_FALSE(LevelRoad::IsOnWay());
+    EXPECT_TRUE(m_server.Heard<CGOpenMissionStageBuf>().empty());
+
+    bool isClosed = false;
+    LevelRoad::OpenChapter(10001, [&] { isClosed = true; });
+    m_server.Heard<CGOpenMissionStageBuf>();
+    Say(GCPlayerReconnectionBuf());
+    const auto asked = m_server.Heard<CGOpenMissionStageBuf>();
+    ASSERT_EQ(asked.size(), 1u);
+    EXPECT_EQ(asked[0].missionstageid(), 10001);
+    EXPECT_FALSE(isClosed);
+    Say(stage);
+    EXPECT_TRUE(isClosed);
+    EXPECT_FALSE(LevelRoad::IsOnWay());
 }
 }

@@ -1,0 +1,186 @@
+#include "game/campaign/older/GameLevelWindow.h"
+#include "client/audio/AudioPlayManager.h"
+#include "client/ui/Screen.h"
+#include "client/ui/UIManagerExpand.h"
+#include "client/values/Fill.h"
+#include "engine/ui/ScrollView.h"
+#include "game/campaign/LevelChapterInformation.h"
+#include "game/campaign/LevelRoad.h"
+#include "game/campaign/UIWay_nilc.h"
+#include "game/campaign/older/ScrollViewOrvessaEffect.h"
+#include "game/shop/CurrencyWindow.h"
+#include "message/proto/mission_message_desc.pb.h"
+#include "tables/missions_hard_level.h"
+#include "tables/missions_normal_level.h"
+
+using namespace proto;
+
+namespace {
+LevelChapterInformation& Campaign() { return LevelChapterInformation::Instance(); }
+bool IsHard() { return Campaign().type == LevelType::OP_OPERATING; }
+
+struct UICurrency_reminder_nilc : UIBaseNilc {
+    Ref<Image> currency_type_img;
+    Ref<Text> currency_type_name_txt, currency_description_txt, currency_channel_txt;
+    Ref<Button> currency_reminder_btn;
+};
+DESCRIBE(UICurrency_reminder_nilc, currency_type_img, currency_type_name_txt, currency_description_txt,
+         currency_channel_txt, currency_reminder_btn)
+
+struct UIGameLevelBG : UIBaseBG {
+    Ref<Image> chapter_img;
+};
+DESCRIBE(UIGameLevelBG, chapter_img)
+
+struct UIGameLevelRoot : UIBaseRoot {
+    Ref<Button> return_btn, combat_btn, farming_btn;
+    Ref<Scenode> farming_mask_img;
+    Ref<ScrollView> level_scroll_view;
+    Ref<Text> level_name_txt, chapter_txt, consume_now_txt, farming_consume_now_txt, reward_now_txt, reward_max_txt;
+    UIWay_nilc way_nilc;
+    Ref<Image> gold_img, diamond_img;
+    UICurrency_reminder_nilc currency_reminder_nilc;
+};
+DESCRIBE(UIGameLevelRoot, return_btn, combat_btn, farming_btn, farming_mask_img, level_scroll_view, level_name_txt,
+         chapter_txt, consume_now_txt, farming_consume_now_txt, reward_now_txt, reward_max_txt, way_nilc, gold_img,
+         diamond_img, currency_reminder_nilc)
+
+struct GameLevelModel : UIBaseModel {
+    Received<GCOpenMissionStageBuf> stage{this};
+    Shown<CurrencyReminder> reminder{this, CurrencyReminder::None};
+    int costPower = 0; // of the mission that came to the middle last
+};
+
+class GameLevelView : public UIBaseView<UIGameLevelBG, UIGameLevelRoot, GameLevelCtrl, GameLevelModel> {
+public:
+    /// The first mission comes to the middle.
+    void BeginAnew() { m_missions.SetIndexNow(0); }
+    void DrawMission();
+
+private:
+    void OnUIInitCompleted() override;
+    void OnRefresh() override;
+    void DrawReminder();
+    void RefreshLevelItem(UILevel_item_chile& cell, int index);
+
+    ScrollViewOrvessaEffect m_missions;
+};
+}
+
+class GameLevelCtrl : public ScreenCtrl<GameLevelModel, GameLevelView> {
+public:
+    void IndexNowChang(int index);
+    void RewardOnClick(int chest);
+    void Remind(CurrencyReminder currency) { m_model.reminder = currency; }
+
+private:
+    void OnShow() override;
+};
+SCREEN(GameLevelWindow)
+
+Ref<GameLevelWindow> GameLevelWindow::OpenWindow(int stageId) {
+    CurrencyWindow::OpenWindow({CurrencyEnum::coin, CurrencyEnum::diamond, CurrencyEnum::energy});
+    const Ref<GameLevelWindow> window = ScreenWindow::OpenWindow();
+    LevelRoad::OpenChapter(stageId ? stageId : Campaign().MissionStageId);
+    return window;
+}
+void GameLevelWindow::OpenReminder(CurrencyReminder currency) { OpenFilled(&GameLevelCtrl::Remind, currency); }
+
+void GameLevelCtrl::OnShow() {
+    LevelRoad::Arrive();
+    Campaign().nowIndex = 0;
+    m_view.BeginAnew();
+    m_model.MakeDirty();
+}
+
+void GameLevelCtrl::IndexNowChang(int index) {
+    Campaign().nowIndex = index;
+    const auto mission = Campaign().GetMissionData();
+    m_model.costPower = mission ? mission->costpower() : 0;
+    m_view.DrawMission();
+}
+
+void GameLevelCtrl::RewardOnClick(int chest) {
+    if (m_model.stage->missionstagerewardinfolist(chest).rewardstatus() == REWARD_GETABLE)
+        Campaign().SendDrawMissionStageRewardNet(chest);
+}
+
+void GameLevelView::OnUIInitCompleted() {
+    AudioPlayManager::StopMusic2D(0);
+    Root().return_btn->AddListenerOne([] {
+        UIWIndowBaseExpand::Close();
+        GameLevelWindow::CloseWindow();
+    });
+    Root().combat_btn->AddListenerOne([this] { LevelRoad::PlayFor(Model().costPower); });
+    Root().farming_btn->AddListenerOne(LevelRoad::Sweep);
+    Root().way_nilc.OnChest([this](int chest) { Ctrl().RewardOnClick(chest); });
+    Root().currency_reminder_nilc.currency_reminder_btn->AddListenerOne(
+        [this] { Ctrl().Remind(CurrencyReminder::None); });
+    m_missions.InitUI(Root().level_scroll_view, 189, 180, 0, 200);
+    m_missions.RefreshChile = [this](UILevel_item_chile& cell, int index) { RefreshLevelItem(cell, index); };
+    m_missions.indexNowChang = [this](int index) { Ctrl().IndexNowChang(index); };
+}
+
+void GameLevelView::OnRefresh() {
+    DrawReminder();
+    BG().chapter_img->SetPicture(Campaign().GetChapterBackground());
+    Root().level_name_txt->SetText(Campaign().GetChapterNoText(Campaign().MissionStageId));
+    Root().chapter_txt->SetText(Fill(IsHard() ? "{0} # 困难" : "{0}", Campaign().GetChapterDesc()));
+    DrawMission();
+    if (!Model().stage) return;
+    const GCOpenMissionStageBuf& stage = *Model().stage;
+    Root().reward_now_txt->SetText(Str(stage.passmissioncount()));
+    Root().reward_max_txt->SetText(Fill(" / {0}", stage.missiontotalcount()));
+    Root().way_nilc.Show(stage);
+    // Those that are passed, and the next one.
+    const int shown = stage.passmissioncount() + (stage.passmissioncount() < stage.missiontotalcount());
+    m_missions.SetCount(std::min(shown, stage.missioninfolist_size()));
+}
+
+void GameLevelView::DrawMission() {
+    Root().consume_now_txt->SetText(Fill("x {0}", Model().costPower));
+    Root().farming_btn->Node().SetActive(IsHard());
+    const auto mission = Campaign().GetMissionData();
+    Root().farming_mask_img->SetActive(!mission || mission->missionstatus() != MISSION_STATUS_PASSED);
+    const auto row = Campaign().GetHardLevel();
+    Root().farming_consume_now_txt->SetText(Fill("x {0}", row ? row->costpower : 0));
+}
+
+void GameLevelView::DrawReminder() {
+    const UICurrency_reminder_nilc& reminder = Root().currency_reminder_nilc;
+    const CurrencyReminder currency = Model().reminder;
+    reminder.GObj().SetActive(currency != CurrencyReminder::None);
+    if (currency == CurrencyReminder::None) return;
+    const bool isGold = currency == CurrencyReminder::Gold;
+    const Ref<Image> place = isGold ? Root().gold_img : Root().diamond_img;
+    reminder.GObj().SetPosition(place->Node().Position());
+    reminder.currency_type_img->SetPicture(place->Picture());
+    reminder.currency_type_name_txt->SetText(isGold ? "金币" : "钻石");
+    reminder.currency_description_txt->SetText(isGold ? "通用货币，可用于升级卡牌等。"
+                                                      : "稀有货币，可用于购买部分资源以及召唤卡牌等。");
+    reminder.currency_channel_txt->SetText(isGold ? "使用钻石兑换\n运营活动获取" : "商城购买\n礼包购买\n运营活动获取");
+}
+
+void GameLevelView::RefreshLevelItem(UILevel_item_chile& cell, int index) {
+    const MissionInfo& mission = Model().stage->missioninfolist(index);
+    const MissionStatus status = mission.missionstatus();
+    const bool isLocked = status == MISSION_STATUS_LOCKED, isNow = index == m_missions.IndexNow(),
+               isStory = mission.missiontype() == MISSION_TYPE_STORY;
+    cell.unlock_nilc->SetActive(isLocked);
+    cell.normal_nilc->SetActive(!isLocked && isNow);
+    cell.completed_nilc->SetActive(!isLocked && !isNow);
+    cell.plot_bg_img->SetActive(isStory);
+    cell.battle_bg_img->SetActive(!isStory);
+    cell.prompt_txt->SetText(Campaign().GetMissionName(mission.missionid()));
+    cell.lock_txt->SetText(isLocked ? Fill("Lv.{0}解锁", mission.requirelevel()) : "");
+    cell.prompt_obj_01->SetActive(status == MISSION_STATUS_ATTACKABLE && !isStory);
+    cell.prompt_obj_img->SetActive(status == MISSION_STATUS_PASSED || status == MISSION_STATUS_PASSED_STORY);
+
+    const char* note = status == MISSION_STATUS_PASSED_STORY          ? "已通关，可重复阅读"
+                       : status == MISSION_STATUS_PASSED && !IsHard() ? "已通关，不可重复挑战"
+                                                                      : "";
+    cell.prompt_reward_obj_txt->SetText(note);
+    cell.layers.Show(*note ? RewardInfo::default_instance() : mission.rewardinfo());
+    // Where all are in sight, a finger on them moves the list of missions.
+    cell.reward_scroll_view->SetEnabled(cell.reward_scroll_view->IsHorizontal());
+}

@@ -1,0 +1,51 @@
+#pragma once
+#include "client/ui/lists/UIList.h"
+#include "game/rewards/RewardRow.h"
+
+/// A mission in the curved list: a plate, and below it a band that slides out while the mission is in the middle.
+struct UILevel_item : UIBaseNilc {
+    static constexpr std::string_view NamePath = "level_item";
+    Ref<Scenode> unlock_nilc, normal_nilc, completed_nilc; // the plate of a locked mission, the present one, any other
+    Ref<Scenode> plot_bg_img, battle_bg_img, prompt_obj_01, prompt_obj_img;
+    Ref<Text> prompt_txt, lock_txt, prompt_reward_obj_txt;
+    Ref<Image> beneath_bg;
+    Ref<ScrollView> reward_scroll_view;
+};
+DESCRIBE(UILevel_item, unlock_nilc, normal_nilc, completed_nilc, plot_bg_img, battle_bg_img, prompt_obj_01,
+         prompt_obj_img, prompt_txt, lock_txt, prompt_reward_obj_txt, beneath_bg, reward_scroll_view)
+
+struct UILevel_item_chile : UILevel_item {
+    RewardRow layers;
+    void OnInit() override { layers.Init(reward_scroll_view); }
+};
+
+/// Stacks cells around one of them, which comes to the middle of a view so high. Each step away from it lies so much
+/// further right.
+void StackAround(int index, const std::vector<UIRect*>& cells, float viewHeight, float step);
+
+/// A list that bends away from its middle. What lies there is the present entry, and covers its neighbours; when a drag
+/// ends, the list jumps to it.
+class ScrollViewOrvessaEffect : public UIList<UILevel_item_chile> {
+public:
+    /// Another entry has come to the middle. The cells are filled anew behind it.
+    std::function<void(int index)> indexNowChang;
+
+    /// The heights of a cell's plate and of its band, what is added to the first one for the room that counts as the
+    /// middle, and how far cells move right for each such room.
+    void InitUI(Ref<ScrollView> scrollView, int h_top_Max, int h_beneath_Max, int y_Leave_blank, int x_interval);
+    int IndexNow() const { return m_indexNow; }
+    /// Without telling. `ChangeSizePO` goes there.
+    void SetIndexNow(int index) { m_indexNow = index; }
+    void ChangeSizePO(int index);
+
+private:
+    void Change();
+    bool DragEvent();
+    void IndexNowChang(int index);
+    void ChangeLevel(int index);
+    void ChangeChildTopY(int index);
+    float AboveMiddle(int index);
+
+    float m_top = 0, m_beneath = 0, m_middle = 0, m_interval = 0;
+    int m_indexNow = 0, m_indexBefore = 0; // before the drag
+};

@@ -1,0 +1,67 @@
+#include "game/campaign/older/WorldMapWindow.h"
+#include "client/ui/Screen.h"
+#include "client/ui/UIManagerExpand.h"
+#include "game/campaign/LevelChapterInformation.h"
+#include "game/campaign/LevelRoad.h"
+#include "message/proto/mission_message_desc.pb.h"
+
+using namespace proto;
+
+namespace {
+LevelChapterInformation& Campaign() { return LevelChapterInformation::Instance(); }
+
+struct UIWorldMapBG : UIBaseBG {};
+
+struct UIWorldMapRoot : UIBaseRoot {
+    Ref<Button> statue_btn, tree_btn, castle_btn, house_btn, back_btn, normal_btn, hard_btn;
+    Ref<Scenode> status_bg_nilc;
+};
+DESCRIBE(UIWorldMapRoot, statue_btn, tree_btn, castle_btn, house_btn, back_btn, normal_btn, hard_btn, status_bg_nilc)
+
+struct WorldMapModel : UIBaseModel {
+    Received<GCEnterMissionStageMapBuf> map{this};
+};
+
+class WorldMapView : public UIBaseView<UIWorldMapBG, UIWorldMapRoot, WorldMapCtrl, WorldMapModel> {
+    void OnUIInitCompleted() override;
+    void OnRefresh() override;
+};
+}
+
+class WorldMapCtrl : public ScreenCtrl<WorldMapModel, WorldMapView> {
+public:
+    void ChangeType(LevelType type) {
+        Campaign().type = type;
+        Campaign().SendEnterMissionStageMapNet();
+    }
+
+private:
+    void OnShow() override { Campaign().SendEnterMissionStageMapNet(); }
+};
+SCREEN(WorldMapWindow)
+
+void WorldMapView::OnUIInitCompleted() {
+    Root().normal_btn->AddListenerOne([this] { Ctrl().ChangeType(LevelType::OP_ORDINARY); });
+    Root().hard_btn->AddListenerOne([this] { Ctrl().ChangeType(LevelType::OP_OPERATING); });
+    Root().back_btn->AddListenerOne([] {
+        UIWIndowBaseExpand::Close();
+        WorldMapWindow::CloseWindow();
+    });
+}
+
+void WorldMapView::OnRefresh() {
+    Root().status_bg_nilc->SetActive(Campaign().type == LevelType::OP_OPERATING);
+    int index = 0;
+    for (const Ref<Button>& place : {Root().statue_btn, Root().tree_btn, Root().castle_btn, Root().house_btn}) {
+        const int i = index++;
+        const bool isThere = Model().map && i < Model().map->missionstageinfolist_size();
+        const bool isOpen =
+            isThere && Model().map->missionstageinfolist(i).missionstagestatus() != MISSION_STAGE_STATUS_LOCKED;
+        place->SetInteractable(isOpen);
+        if (!isOpen) continue;
+        place->AddListenerOne([stage = Model().map->missionstageinfolist(i).missionstageid()] {
+            Campaign().InitIndex();
+            LevelRoad::OpenChapter(stage, WorldMapWindow::CloseWindow);
+        });
+    }
+}
