@@ -34,7 +34,9 @@ struct UICardDevelopRoot : UIBaseRoot {
 DESCRIBE(UICardDevelopRoot, upgrade_tgl, crystal_tgl, reset_tgl, disenchant_tgl, card_list_panel, RedDot,
          card_list_scrv, card_list_toggles, back_btn)
 
-struct CardDevelopModel : UIBaseModel {};
+struct CardDevelopModel : UIBaseModel {
+    Shown<bool> canRise{this}; // somebody, whatever tab and camp are looked at since
+};
 
 using Tab = CardDevelopTab;
 CharacterDeveLop& Cards() { return CharacterDeveLop::Instance(); }
@@ -68,6 +70,16 @@ private:
     void OnShow() override {
         Cards().ShowCampType = 0;
         ChangeShowUI(Tab::OP_CARDDEVELOP_TAB_UPGRADE);
+        FreshRedDotView();
+    }
+    void OnClose() override {
+        Cards().ShowCampType = 0; // the tutorial asks who can rise
+        Cards().ShowUIType = Tab::OP_CARDDEVELOP_TAB_UPGRADE;
+        Cards().FreshData();
+    }
+    void FreshRedDotView() {
+        m_model.canRise = std::ranges::any_of(
+            Cards().GetShowDic(), [](const HeroMap::Hero& hero) { return Cards().StateOf(hero->uuid()).RedPoint; });
     }
     void ChangeShowUI(Tab tab);
     void CloseTool();
@@ -80,6 +92,7 @@ SCREEN(CardDevelopWindow)
 void CardDevelopCtrl::OnInit() {
     RefreshOn(OP_CARD_UPGRADE_FRESHDATA, OP_CARD_ADD_MATERIAL, OP_CARD_FRESH_RESET_VIEW, OP_CARD_DISENCHANT_CHOOSE,
               OP_CARD_DISENCHANT_AUTO, OP_CARD_CHANGE_CAMP);
+    Listen(OP_CARD_QUALITY_UPOVER, &CardDevelopCtrl::FreshRedDotView);
     Listen(OP_GUIDE_FRESH_SORT, [this] {
         if (m_model.isOpen) Cards().FreshData();
     });
@@ -160,9 +173,7 @@ void CardDevelopView::OnRefresh() {
     for (const auto& [toggle, tab] : Tabs()) toggle->SetOn(tab == Cards().ShowUIType);
     Root().card_list_toggles.Select(Cards().ShowCampType ? Cards().ShowCampType : UICamp_buttons_nilc::All);
     Root().card_list_panel->SetActive(Cards().ShowUIType != Tab::OP_CARDDEVELOP_TAB_CRYSTAL);
-    if (Cards().ShowUIType == Tab::OP_CARDDEVELOP_TAB_UPGRADE) // the other tabs leave it as it was
-        Root().RedDot->SetActive(std::ranges::any_of(
-            shown, [](const HeroMap::Hero& hero) { return Cards().StateOf(hero->uuid()).RedPoint; }));
+    Root().RedDot->SetActive(Model().canRise);
     m_uiList.SetCount(std::max(Places, static_cast<int>(shown.size())));
 }
 
@@ -171,9 +182,10 @@ void CardDevelopView::Fill(const UICardDevelopItem& cell, int index) const {
     const HeroMap::Hero hero = static_cast<size_t>(index) < shown.size() ? shown[static_cast<size_t>(index)] : nullptr;
     const CardItemState state = hero ? Cards().StateOf(hero->uuid()) : CardItemState();
     cell.Show(hero.get());
+    if (hero) cell.card_num_txt->SetText(Str(hero->level()));
     cell.lock_1_nilc->SetActive(state.Lock1);
     cell.ok_nilc->SetActive(state.Ok);
-    cell.RedDot->SetActive(state.RedPoint && !state.Lock1 && !state.Ok);
+    cell.RedDot->SetActive(state.RedPoint);
     cell.click_btn->AddListenerOne([this, uuid = hero ? hero->uuid() : 0] {
         if (uuid) Ctrl().OnClickCard(uuid);
     });

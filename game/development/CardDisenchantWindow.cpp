@@ -47,7 +47,7 @@ class CardDisenchantView
 class CardDisenchantCtrl : public ScreenCtrl<CardDisenchantModel, CardDisenchantView> {
 public:
     void OnClickDisenchantBtn() {
-        if (Release().Chosen() == 0) return CommonUtil::ShowTip("请选择分解卡牌");
+        if (Release().DisenchantList.empty()) return CommonUtil::ShowTip("请选择分解卡牌");
         Ask(true);
     }
     void OnClickSure() {

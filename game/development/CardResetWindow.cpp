@@ -14,11 +14,14 @@ namespace {
 struct UICardResetBG : UIBaseBG {};
 struct UICardResetRoot : UIBaseRoot {
     Ref<Scenode> reset_detail_nilc, reset_confirm_nilc, empty_txt, Kavro_node;
+    Ref<Image> large_card_frame_img;
+    UIHeroSlot card_head_nilc;
     Ref<Text> card_name_txt, large_card_lv_txt, coin_num_txt, exp_num_txt, diamond_txt;
     Ref<Button> large_card_btn, reset_btn, yes_btn, no_btn;
 };
-DESCRIBE(UICardResetRoot, reset_detail_nilc, reset_confirm_nilc, empty_txt, Kavro_node, card_name_txt,
-         large_card_lv_txt, coin_num_txt, exp_num_txt, diamond_txt, large_card_btn, reset_btn, yes_btn, no_btn)
+DESCRIBE(UICardResetRoot, reset_detail_nilc, reset_confirm_nilc, empty_txt, Kavro_node, large_card_frame_img,
+         card_head_nilc, card_name_txt, large_card_lv_txt, coin_num_txt, exp_num_txt, diamond_txt, large_card_btn,
+         reset_btn, yes_btn, no_btn)
 
 struct CardResetModel : UIBaseModel {
     Shown<bool> isAsking{this};
@@ -69,6 +72,9 @@ void CardResetView::OnRefresh() {
     if (!hero) return;
     if (std::exchange(m_portrait, hero->templateid()) != hero->templateid())
         HeroPortrait::Show(*Root().Kavro_node, hero->templateid());
+    Root().large_card_frame_img->SetPicture(IconFeatures::GetSpriteHeroQuality(hero->quality()));
+    Root().card_head_nilc.Show(hero.get());
+    Root().card_head_nilc.card_num_txt->SetText("1");
     Root().card_name_txt->SetText(IconFeatures::GetHeroName(hero->templateid()));
     Root().large_card_lv_txt->SetText(Str(hero->level()));
     Root().coin_num_txt->SetText(Str(HeroReset::GetResetCoin(*hero)));

@@ -1,10 +1,12 @@
 #include "game/development/CardUpgradeWindow.h"
+#include "client/motion/AnimSystem.h"
 #include "client/texts/LanguageManage.h"
 #include "client/ui/Screen.h"
 #include "client/ui/common/CommonUtil.h"
 #include "client/ui/common/IconFeatures.h"
 #include "client/values/Fill.h"
 #include "engine/animation/SkeletonGraphic.h"
+#include "engine/object/Log.h"
 #include "engine/ui/ScrollView.h"
 #include "game/development/CharacterDeveLop.h"
 #include "game/development/QualityUp.h"
@@ -30,16 +32,18 @@ DESCRIBE(UICardAutoUpItem, old_nilc, material_1_nilc, material_2_nilc, new_nilc,
 /// The hero at the present quality and at the next, with what that brings.
 struct UIRaise_panel : UIBaseNilc {
     UIHeroSlot old_card_nilc, new_card_nilc;
+    Ref<Scenode> arrow_big_img;
     UIHeroChanges changes_nilc;
 
     void Show(const HeroInfo& hero, int quality, const HeroValues& old, const HeroValues& now) const;
+    void Enter() const;
 };
-DESCRIBE(UIRaise_panel, old_card_nilc, new_card_nilc, changes_nilc)
+DESCRIBE(UIRaise_panel, old_card_nilc, new_card_nilc, arrow_big_img, changes_nilc)
 
 struct UICardUpgradeBG : UIBaseBG {};
 struct UICardUpgradeRoot : UIBaseRoot {
     Ref<Scenode> card_chosed_nilc, empty_txt, Kavro_node;
-    Ref<Image> ssr_img, large_card_camp_img;
+    Ref<Image> large_card_frame_img, ssr_img, large_card_plus_img, large_card_camp_bg_img, large_card_camp_img;
     Ref<Text> card_name_txt, large_card_lv_txt;
     Ref<Button> large_card_btn, upgrade_btn, upgrade_in_one_btn, yes_btn, no_btn, black_bg_btn, auto_yes_btn,
         auto_no_btn;
@@ -49,10 +53,11 @@ struct UICardUpgradeRoot : UIBaseRoot {
     Ref<Scenode> success_hero_node, upgrade_in_one_panel, none_txt;
     Ref<ScrollView> upgrade_in_one_scrv;
 };
-DESCRIBE(UICardUpgradeRoot, card_chosed_nilc, empty_txt, Kavro_node, ssr_img, large_card_camp_img, card_name_txt,
-         large_card_lv_txt, large_card_btn, upgrade_btn, upgrade_in_one_btn, yes_btn, no_btn, black_bg_btn,
-         auto_yes_btn, auto_no_btn, material_1_nilc, material_2_nilc, confirm_panel, success_panel, success_kavro,
-         success_hero_node, upgrade_in_one_panel, none_txt, upgrade_in_one_scrv)
+DESCRIBE(UICardUpgradeRoot, card_chosed_nilc, empty_txt, Kavro_node, large_card_frame_img, ssr_img, large_card_plus_img,
+         large_card_camp_bg_img, large_card_camp_img, card_name_txt, large_card_lv_txt, large_card_btn, upgrade_btn,
+         upgrade_in_one_btn, yes_btn, no_btn, black_bg_btn, auto_yes_btn, auto_no_btn, material_1_nilc, material_2_nilc,
+         confirm_panel, success_panel, success_kavro, success_hero_node, upgrade_in_one_panel, none_txt,
+         upgrade_in_one_scrv)
 
 struct CardUpgradeModel : UIBaseModel {
     enum class Panel { None, Confirm, Success, Auto };
@@ -89,11 +94,25 @@ void UIRaise_panel::Show(const HeroInfo& hero, int quality, const HeroValues& ol
     new_card_nilc.Show(hero, quality + 1);
     changes_nilc.Show(old, now, LimitOf(quality), LimitOf(quality + 1));
 }
+
+void UIRaise_panel::Enter() const {
+    const auto fadeIn = [](const Ref<Scenode>& part, float delay) {
+        AnimSystem::WixelAlpha({.target = part, .from = 0, .to = 1, .time = 0.25f, .delay = delay, .isChild = true});
+    };
+    fadeIn(old_card_nilc.GObj(), 0.1f);
+    fadeIn(arrow_big_img, 0.4f);
+    fadeIn(new_card_nilc.GObj(), 0.6f);
+    changes_nilc.SlideIn(0.15f, 0.1f);
+}
 }
 
 class CardUpgradeCtrl : public ScreenCtrl<CardUpgradeModel, CardUpgradeView> {
 public:
     void Open(Panel panel) { m_model.panel = panel; }
+    void OnClickCancel() {
+        Up().IsAuto = false;
+        Open(Panel::None);
+    }
     void OnClickSure() {
         Up().SingleUpGrade();
         Open(Panel::None);
@@ -117,7 +136,12 @@ void CardUpgradeCtrl::OnInit() {
         if (m_model.isOpen) GuideManager::Instance().CheckMainTiggerState(GuideManager::CardChosen);
     };
     Listen(OP_CARD_UPGRADE_FRESHDATA, choose);
-    Listen(OP_CARD_ADD_MATERIAL, choose);
+    Listen(OP_CARD_ADD_MATERIAL, [this, choose] {
+        if (Up().MaterialCardId2 == QualityUp::NotNeeded)
+            m_model.MakeDirty(); // the tutorial waits for the second one
+        else
+            choose();
+    });
     Listen(OP_CARD_QUALITY_CANUP, [this] {
         Up().IsAuto = false;
         Open(Panel::Confirm);
@@ -146,7 +170,7 @@ void CardUpgradeView::OnUIInitCompleted() {
     Root().yes_btn->AddListenerOne([this] { Ctrl().OnClickSure(); });
     Root().auto_yes_btn->AddListenerOne([this] { Ctrl().OnclickAutoUpBtn(); });
     for (const auto& close : {Root().no_btn, Root().auto_no_btn, Root().black_bg_btn})
-        close->AddListenerOne([this] { Ctrl().Open(Panel::None); });
+        close->AddListenerOne([this] { Ctrl().OnClickCancel(); });
     m_uiList.Init(Root().upgrade_in_one_scrv);
     m_uiList.RefreshChile = [this](const UICardAutoUpItem& row, int index) {
         Fill(row, Up().autoList.at(static_cast<size_t>(index)));
@@ -181,6 +205,11 @@ void CardUpgradeView::DrawMainCard(const HeroInfo* main) {
     Root().large_card_lv_txt->SetText(::Fill(LanguageManage::GetLang(20241), main->level()));
     if (std::exchange(m_portrait, main->templateid()) == main->templateid()) return;
     HeroPortrait::Show(*Root().Kavro_node, main->templateid());
+    Root().large_card_frame_img->SetPicture(IconFeatures::GetSpriteHeroQuality(main->quality()));
+    const bool isPlus = IconFeatures::GetCardIsPlus(main->quality());
+    Root().large_card_plus_img->Node().SetActive(isPlus);
+    if (isPlus) Root().large_card_plus_img->SetPicture(IconFeatures::GetSpriteCardIsBigPlus(main->quality()));
+    Root().large_card_camp_bg_img->SetPicture(IconFeatures::GetSpriteHeroFrame(main->quality()));
     Root().large_card_camp_img->SetPicture(IconFeatures::GetSpriteHeroHalo(main->camptype()));
     Root().ssr_img->SetPicture(IconFeatures::GetSpriteQualityIcon(main->quality()));
     Root().card_name_txt->SetText(IconFeatures::GetHeroName(main->templateid()));
@@ -189,23 +218,29 @@ void CardUpgradeView::DrawMainCard(const HeroInfo* main) {
 void CardUpgradeView::DrawSuccess() {
     const HeroInfo& hero = *Model().raised;
     Root().success_panel.Show(hero, hero.quality() - 1, Up().old, HeroValues::Of(hero));
-    Root().success_panel.changes_nilc.SlideIn();
+    Root().success_panel.Enter();
     HeroPortrait::Show(*Root().success_hero_node, hero.templateid());
+    AnimSystem::WixelAlpha({.target = Root().success_hero_node, .from = 0, .to = 1, .time = 1, .isChild = true});
     Root().success_kavro->Play("in");
 }
 
 void CardUpgradeView::Fill(const UICardAutoUpItem& row, const CardAutoItem& proposal) const {
     const HeroMap::Hero main = Card(proposal.MainCardId);
-    if (!main) return;
-    row.old_nilc.Show(main.get());
-    row.material_1_nilc.Show(Card(proposal.MaterialId1).get());
-    row.material_2_nilc.Show(Card(proposal.MaterialId2).get());
-    row.new_nilc.Show(main.get());
-    row.new_nilc.Show(*main, main->quality() + 1);
+    const HeroMap::Hero material1 = Card(proposal.MaterialId1), material2 = Card(proposal.MaterialId2);
+    if (!main || !material1 || !material2) return Log::Error("数据冲突 iD:", proposal.MainCardId);
+    const auto show = [&main](const UIHeroSlot& slot, int quality, int level) { // all wear the face of who will be left
+        slot.Show(main.get());
+        slot.Show(*main, quality);
+        slot.card_num_txt->SetText(Str("Lv", level));
+    };
+    show(row.old_nilc, main->quality(), main->level());
+    show(row.material_1_nilc, material1->quality(), material1->level());
+    show(row.material_2_nilc, material2->quality(), material2->level());
+    show(row.new_nilc, main->quality() + 1, main->level());
     row.checked_img->SetActive(proposal.IsChoosed);
     row.check_btn->AddListenerOne([tick = row.checked_img, uuid = proposal.MainCardId] {
         const auto kept = std::ranges::find(Up().autoList, uuid, &CardAutoItem::MainCardId);
-        if (kept == Up().autoList.end()) return; // the proposals are others by now
+        if (kept == Up().autoList.end()) return Log::Error("数据冲突 iD:", uuid);
         kept->IsChoosed = !kept->IsChoosed;
         tick->SetActive(kept->IsChoosed);
     });

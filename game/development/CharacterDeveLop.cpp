@@ -26,8 +26,7 @@ void CharacterDeveLop::FreshData() {
     switch (ShowUIType) {
     case CardDevelopTab::OP_CARDDEVELOP_TAB_UPGRADE: {
         show([](const HeroInfo& hero) { return hero.quality() != N_QUALITY; });
-        for (const HeroMap::Hero& hero : m_showDic)
-            m_ItemStates[hero->uuid()].RedPoint = QualityUp::CheckMaterial(m_showDic, *hero);
+        for (const int64_t uuid : QualityUp::CheckMaterial(m_showDic)) StateOf(uuid).RedPoint = true;
         HeroMap sorted;
         for (const bool canRise : {true, false})
             for (const HeroMap::Hero& hero : m_showDic)
@@ -43,8 +42,9 @@ void CharacterDeveLop::FreshData() {
     case CardDevelopTab::OP_CARDDEVELOP_TAB_CRYSTAL: m_showDic = std::move(all); break;
     }
     // What was chosen stays so, also while another camp is looked at.
+    QualityUp::Instance().MarkCards();
     StateOf(HeroReset::Instance().ChooseResetCardID).Ok = true;
-    for (const int64_t uuid : Disenchant::Instance().places) StateOf(uuid).Ok = true;
+    for (const int64_t uuid : Disenchant::Instance().DisenchantList) StateOf(uuid).Ok = true;
     EventFactoryClass::Broadcast(OP_CARD_CHANGE_CAMP);
 }
 
@@ -61,10 +61,7 @@ void CharacterDeveLop::ResetCartItemData() {
 }
 
 bool CharacterDeveLop::IsCanUpgrade(int templateID) {
-    HeroMap all;
-    for (const HeroMap::Hero& hero : CharacterManager::GetCharacterList())
-        if (hero->quality() != N_QUALITY) all.Add(hero);
-    return std::ranges::any_of(all, [&](const HeroMap::Hero& hero) {
-        return hero->templateid() == templateID && QualityUp::CheckMaterial(all, *hero);
+    return std::ranges::any_of(m_showDic, [&](const HeroMap::Hero& hero) {
+        return hero->templateid() == templateID && StateOf(hero->uuid()).RedPoint;
     });
 }

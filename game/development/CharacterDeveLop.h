@@ -13,7 +13,7 @@ enum class CardDevelopTab {
 struct CardItemState {
     bool Lock1 = false;    // no material for the chosen main card
     bool Ok = false;       // chosen, for whatever the tab is there for
-    bool RedPoint = false; // it can rise, be reset or be released
+    bool RedPoint = false; // it can rise
 };
 
 /// The cards that the development screen shows: which ones, in which order, and how. `QualityUp`, `HeroReset`,
@@ -30,8 +30,8 @@ public:
     CardItemState& StateOf(int64_t uuid);
     /// Forgets every choice.
     void ResetCartItemData();
-    /// Whether one of the player's cards of that template can rise now.
-    static bool IsCanUpgrade(int templateID);
+    /// Whether a shown card of that template can rise now.
+    bool IsCanUpgrade(int templateID);
 
 private:
     HeroMap m_showDic;

@@ -12,6 +12,7 @@
 #include "game/heroes/HeroCells.h"
 #include "game/heroes/HeroEvents.h"
 #include "game/player/AttributeManager.h"
+#include "game/player/PlayerEvents.h"
 #include "message/proto/hero_message_desc.pb.h"
 
 using namespace proto;
@@ -116,7 +117,7 @@ private:
 SCREEN(CrystalWindow)
 
 void CrystalCtrl::OnInit() {
-    RefreshOn(OP_OPEN_CRYSTAL_CHOOSE_ITEM, OP_OPEN_CRYSTAL_PAENL);
+    RefreshOn(OP_OPEN_CRYSTAL_CHOOSE_ITEM, OP_OPEN_CRYSTAL_PAENL, OP_CHANGE_ATTRIBUTE_STRING);
     Listen(OP_FRESH_CRYSTAL_SHARE_ITEMINFO, &CrystalCtrl::FreshShareItemsInfo);
     Listen(OP_CRYSTAL_CONFIRM_CHOOSE_CARD, &CrystalCtrl::OpenConfirmChooseCardPanel);
     Listen(OP_OPEN_CRTSTAL_OPTION_PAENL, [](const std::string& question) {
@@ -127,10 +128,11 @@ void CrystalCtrl::OnInit() {
 
 void CrystalCtrl::OnClickPlace(int index) {
     const CrystalShareState& place = Crystal().shareItemState.at(static_cast<size_t>(index));
-    if (place.Lock1) return CommonUtil::ShowTip("着啥急~前面儿还没开呢...");
+    const bool isNext = Crystal().IsNext(index);
+    if (place.Lock1 && !isNext) return CommonUtil::ShowTip("<color=#FF5B45>着啥急~前面儿还没开呢...</color>");
     Crystal().ChooseShareIndex = index;
     m_isPlacing = false;
-    if (place.Lock2) return SharedCrystal::SendBuySharedCrystalItem();
+    if (isNext) return SharedCrystal::SendBuySharedCrystalItem();
     if (place.CountDown) return Crystal().SendKillShareCD();
     m_model.hero = CharacterManager::GetCharacterByKey(place.CardID);
     Open(m_model.hero ? Panel::Remove : Panel::Pick);
@@ -163,7 +165,10 @@ void CrystalView::OnUIInitCompleted() {
 
     m_signtcingCard.Init(Root().example_scrv);
     m_signtcingCard.RefreshChile = [](const UICrystalSigntcingItem& cell, int index) {
-        cell.Show(CharacterManager::GetCharacterByKey(Crystal().SigntchingCards.at(static_cast<size_t>(index))).get());
+        const HeroMap::Hero hero =
+            CharacterManager::GetCharacterByKey(Crystal().SigntchingCards.at(static_cast<size_t>(index)));
+        cell.Show(hero.get());
+        if (hero) cell.card_num_txt->SetText(Str(hero->level()));
     };
     m_uiList.Init(Root().crystal_scrv);
     m_uiList.RefreshChile = [this](const UICrystalShareItem& cell, int index) { Fill(cell, index); };
@@ -172,6 +177,7 @@ void CrystalView::OnUIInitCompleted() {
     m_bagUIList.RefreshChile = [this](const UICrystalBagItem& cell, int index) {
         const HeroMap::Hero hero = m_free[static_cast<size_t>(index)];
         cell.Show(hero.get());
+        cell.card_num_txt->SetText(Str(hero->level()));
         cell.ok_nilc->SetActive(hero->uuid() == Crystal().ChooseShareBagID);
         cell.click_btn->AddListenerOne([uuid = hero->uuid()] { Crystal().CheckCrystalBagHero(uuid); });
     };
@@ -202,11 +208,15 @@ void CrystalView::Fill(const UICrystalShareItem& cell, int index) const {
     const CrystalShareState& place = Crystal().shareItemState.at(static_cast<size_t>(index));
     const HeroMap::Hero hero = CharacterManager::GetCharacterByKey(place.CardID);
     cell.Show(hero.get());
-    if (hero) cell.card_num_txt->SetText(::Fill(LanguageManage::GetLang(20241), SharedLevel(*hero)));
-    cell.lock_1_nilc->SetActive(place.Lock1);
-    cell.lock_2_nilc->SetActive(place.Lock2);
-    cell.count_down_nilc->SetActive(static_cast<bool>(place.CountDown));
-    cell.empty_nilc->SetActive(!place.Lock1 && !place.Lock2 && !hero && !place.CountDown);
-    if (place.CountDown) place.CountDown->text = cell.cd_num_txt;
+    if (hero) cell.card_num_txt->SetText(SharedLevel(*hero));
+    const bool isNext = Crystal().IsNext(index);
+    cell.lock_1_nilc->SetActive(place.Lock1 && !isNext);
+    cell.lock_2_nilc->SetActive(isNext);
+    cell.count_down_nilc->SetActive(place.CountDown);
+    cell.empty_nilc->SetActive(!place.Lock1 && !hero && !place.CountDown);
+    if (place.timer)
+        place.timer->text = cell.cd_num_txt;
+    else
+        cell.cd_num_txt->SetText("00:00:00");
     cell.click_btn->AddListenerOne([this, index] { Ctrl().OnClickPlace(index); });
 }

@@ -38,8 +38,13 @@ void Disenchant::ChooseDisenchantCard(int64_t uuid) {
     const auto chosen = std::ranges::find(places, uuid),
                place = chosen == places.end() ? std::ranges::find(places, 0) : chosen;
     if (!uuid || place == places.end() || (place != chosen && !Cards().GetShowDic().Find(uuid))) return;
-    *place = place == chosen ? 0 : uuid;
-    Cards().StateOf(uuid).Ok = *place != 0;
+    const bool joins = place != chosen;
+    *place = joins ? uuid : 0;
+    if (joins)
+        DisenchantList.push_back(uuid);
+    else
+        std::erase(DisenchantList, uuid);
+    Cards().StateOf(uuid).Ok = joins;
     EventFactoryClass::Broadcast(OP_CARD_DISENCHANT_CHOOSE);
 }
 
@@ -49,7 +54,7 @@ void Disenchant::FreshAutoDisenchantLIst() {
         if (place == places.end()) break;
         CardItemState& state = Cards().StateOf(hero->uuid());
         if (std::exchange(state.Ok, true)) continue;
-        *place = hero->uuid();
+        DisenchantList.push_back(*place = hero->uuid());
     }
     EventFactoryClass::Broadcast(OP_CARD_DISENCHANT_AUTO);
 }
@@ -63,7 +68,7 @@ std::vector<std::pair<int, int>> Disenchant::RewardData() const {
         else
             known->second += amount;
     };
-    for (const int64_t uuid : places) {
+    for (const int64_t uuid : DisenchantList) {
         const HeroMap::Hero hero = CharacterManager::GetCharacterByKey(uuid);
         if (!hero) continue;
         if (const auto worth = DataBasePlus::GetDicInt<character_disenchantCSVData>().Find(hero->quality()))
@@ -76,15 +81,15 @@ std::vector<std::pair<int, int>> Disenchant::RewardData() const {
 }
 
 void Disenchant::SendDisenchantCard() const {
+    if (DisenchantList.empty()) return;
     CGHeroResolveBuf request;
     request.set_timestamp(2);
-    for (const int64_t uuid : places)
-        if (uuid) request.add_uuids(uuid);
-    if (request.uuids_size() > 0) NetworkManager::Send(request);
+    request.mutable_uuids()->Add(DisenchantList.begin(), DisenchantList.end());
+    NetworkManager::Send(request);
 }
 
 void Disenchant::GCDisenchantCard(const GCHeroResolveBuf& answer) {
-    for (const int64_t uuid : places)
+    for (const int64_t uuid : DisenchantList)
         if (const HeroMap::Hero hero = Cards().GetShowDic().Find(uuid)) Tell(*hero);
     GetItemWindow::OpenWindow(answer.rewardinfo());
     Cards().ResetCartItemData();

@@ -1,6 +1,5 @@
 #pragma once
 #include "client/app/Singleton.h"
-#include <algorithm>
 #include <array>
 #include <cstdint>
 #include <vector>
@@ -14,9 +13,9 @@ class Disenchant : public Singleton<Disenchant> {
 public:
     static constexpr size_t DisenchantCount = 12;
 
-    /// The chosen cards by their places; 0 where there is none.
+    std::vector<int64_t> DisenchantList; // as they were chosen
+    /// The same cards by their places; 0 where there is none.
     std::array<int64_t, DisenchantCount> places{};
-    size_t Chosen() const { return DisenchantCount - static_cast<size_t>(std::ranges::count(places, 0)); }
 
     /// Takes a card into the first free place, or out again.
     void ChooseDisenchantCard(int64_t uuid);
@@ -24,7 +23,10 @@ public:
     void FreshAutoDisenchantLIst();
     /// What the chosen cards bring: currencies with their amounts.
     std::vector<std::pair<int, int>> RewardData() const;
-    void Forget() { places = {}; }
+    void Forget() {
+        DisenchantList.clear();
+        places = {};
+    }
 
     void SendDisenchantCard() const;
     void GCDisenchantCard(const proto::GCHeroResolveBuf& answer);

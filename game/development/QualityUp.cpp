@@ -24,13 +24,12 @@ const ServerMessages s_messages{[] {
 
 CharacterDeveLop& Cards() { return CharacterDeveLop::Instance(); }
 
-/// At the tutorial's key step the server raises the hero when it hears of the end.
 const bool s_guides = [] {
     GuideManager::AddReport(15, [] {
         const QualityUp& up = QualityUp::Instance();
         return Str(up.MainCardId, ',', up.MaterialCardId1, ',', up.MaterialCardId2);
     });
-    GuideManager::AddCheck(GuideManager::HeroCanRise, [](int hero) { return CharacterDeveLop::IsCanUpgrade(hero); });
+    GuideManager::AddCheck(GuideManager::HeroCanRise, [](int hero) { return Cards().IsCanUpgrade(hero); });
     return true;
 }();
 
@@ -38,20 +37,28 @@ const character_upgradeCSVData* RuleOf(const HeroInfo& hero) {
     return DataBasePlus::GetDicInt<character_upgradeCSVData>().Find(hero.templateid());
 }
 
-/// Who serves as a material: a card of one template, or of a camp and a quality.
+/// Who serves as a material: a card of one template, or else of a camp and a quality.
 struct Material {
-    uint32_t templateId, camp, quality;
+    int templateId = 0, camp = 0, quality = 0;
 
     static Material First(const character_upgradeCSVData& rule) {
-        return {rule.heroid2, rule.herotype2, rule.herostar2};
+        return Of(rule.heroid2, rule.herotype2, rule.herostar2);
     }
     static Material Second(const character_upgradeCSVData& rule) {
-        return {rule.heroid3, rule.herotype3, rule.herostar3};
+        return Of(rule.heroid3, rule.herotype3, rule.herostar3);
+    }
+    /// What a hero can serve as.
+    static std::array<Material, 2> By(const HeroInfo& hero) {
+        return {{{.templateId = hero.templateid()}, {.camp = hero.camptype(), .quality = hero.quality()}}};
     }
     bool IsNeeded() const { return templateId || camp; }
-    bool Fits(const HeroInfo& hero) const {
-        if (templateId) return hero.templateid() == static_cast<int>(templateId);
-        return hero.camptype() == static_cast<int>(camp) && hero.quality() == static_cast<int>(quality);
+    bool Fits(const HeroInfo& hero) const { return std::ranges::count(By(hero), *this) > 0; }
+    auto operator<=>(const Material&) const = default;
+
+private:
+    static Material Of(uint32_t templateId, uint32_t camp, uint32_t quality) {
+        if (templateId) return {.templateId = static_cast<int>(templateId)};
+        return {.camp = static_cast<int>(camp), .quality = static_cast<int>(quality)};
     }
 };
 
@@ -67,16 +74,34 @@ void Tell(const HeroInfo& raised) {
 
 bool QualityUp::CanRise(const HeroInfo& hero) { return RuleOf(hero) != nullptr; }
 
-bool QualityUp::CheckMaterial(const HeroMap& shown, const HeroInfo& hero) {
-    const auto rule = RuleOf(hero);
-    if (!rule) return false;
-    const auto find = [&](const Material& material, const HeroInfo* taken) -> const HeroInfo* {
-        for (const HeroMap::Hero& one : shown)
-            if (one.get() != taken && one->uuid() != hero.uuid() && material.Fits(*one)) return one.get();
-        return nullptr;
+std::vector<int64_t> QualityUp::CheckMaterial(const HeroMap& shown) {
+    std::map<Material, std::vector<int64_t>> whoServes;
+    for (const HeroMap::Hero& hero : shown)
+        for (const Material& material : Material::By(*hero)) whoServes[material].push_back(hero->uuid());
+    const auto find = [&](const Material& material, int64_t main, int64_t taken) -> int64_t {
+        for (const int64_t uuid : whoServes[material])
+            if (uuid != main && uuid != taken) return uuid;
+        return 0;
     };
-    const HeroInfo* first = find(Material::First(*rule), nullptr);
-    return first && (!Material::Second(*rule).IsNeeded() || find(Material::Second(*rule), first));
+    std::vector<int64_t> canRise;
+    for (const HeroMap::Hero& hero : shown) {
+        const auto rule = RuleOf(*hero);
+        const int64_t first = rule ? find(Material::First(*rule), hero->uuid(), 0) : 0;
+        if (!first) continue;
+        if (!Material::Second(*rule).IsNeeded() || find(Material::Second(*rule), hero->uuid(), first))
+            canRise.push_back(hero->uuid());
+    }
+    return canRise;
+}
+
+void QualityUp::MarkCards() {
+    const HeroMap::Hero main = CharacterManager::GetCharacterByKey(MainCardId);
+    if (!main) return Forget(); // it has left
+    const auto rule = RuleOf(*main);
+    if (!rule) return; // it has just risen as high as it can
+    for (const HeroMap::Hero& hero : Cards().GetShowDic())
+        Cards().StateOf(hero->uuid()).Lock1 = hero != main && !Material::First(*rule).Fits(*hero);
+    for (const int64_t chosen : {MainCardId, MaterialCardId1, MaterialCardId2}) Cards().StateOf(chosen).Ok = true;
 }
 
 void QualityUp::ChooseMainCard(int64_t uuid) {
@@ -91,9 +116,7 @@ void QualityUp::ChooseMainCard(int64_t uuid) {
         MainCardId = uuid;
         MaterialCardId1 = 0;
         MaterialCardId2 = Material::Second(*rule).IsNeeded() ? 0 : NotNeeded;
-        for (const HeroMap::Hero& one : Cards().GetShowDic())
-            Cards().StateOf(one->uuid()).Lock1 = one != hero && !Material::First(*rule).Fits(*one);
-        Cards().StateOf(uuid).Ok = true;
+        MarkCards();
         const auto row = IconFeatures::GetHeroData(hero->templateid());
         const int next = row ? static_cast<int>(row->qualityId) + 1 : 0;
         preview = HeroValues::Of(*hero, hero->level(), next).value_or(HeroValues::Of(*hero));
@@ -133,7 +156,6 @@ void QualityUp::SingleUpGrade() {
     const HeroMap::Hero hero = CharacterManager::GetCharacterByKey(MainCardId);
     if (!hero) return;
     old = HeroValues::Of(*hero);
-    if (GuideManager::Instance().IsKeyStep()) return;
     CGHeroQualityUpBuf request;
     request.set_timestamp(2);
     HeroQualityUpInfo& wish = *request.add_heroqualityupinfolist();
@@ -189,6 +211,7 @@ void QualityUp::AutoUpGrade() {
 }
 
 void QualityUp::ReceiveQualityUp(const GCHeroQualityUpBuf& answer) {
+    if (answer.heroinfolist().empty()) return Log::Error("GCHeroQualityUpBuf 数据为null");
     for (const HeroInfo& raised : answer.heroinfolist())
         if (const HeroMap::Hero hero = CharacterManager::GetCharacterByKey(raised.uuid())) {
             *hero = raised;

@@ -25,14 +25,16 @@ public:
     bool IsAuto = false; // the last request was for the proposals
     std::vector<CardAutoItem> autoList;
 
-    /// Whether the hero can rise with what is shown.
-    static bool CheckMaterial(const HeroMap& shown, const proto::HeroInfo& hero);
+    /// Who can rise with the others that are shown.
+    static std::vector<int64_t> CheckMaterial(const HeroMap& shown);
     static bool CanRise(const proto::HeroInfo& hero);
 
     /// Chooses the main card and locks all others that can't be its material; a second time lets go of everything.
     void ChooseMainCard(int64_t uuid);
     /// Adds a material, or takes it out again.
     void ChooseMaterialCardId(int64_t uuid);
+    /// Shows on the cards who is chosen, and who can't serve.
+    void MarkCards();
     void Forget() { MainCardId = MaterialCardId1 = MaterialCardId2 = 0; }
 
     /// Asks for confirmation with OP_CARD_QUALITY_CANUP, or says what is missing.

@@ -50,6 +50,10 @@ int SharedCrystal::ShareCount() const {
         std::ranges::count_if(shareItemState, [](const CrystalShareState& place) { return place.CardID != 0; }));
 }
 
+bool SharedCrystal::IsNext(int index) const {
+    return index == AttributeManager::Crystal().m_nowLattice && shareItemState.at(static_cast<size_t>(index)).Lock1;
+}
+
 HeroMap SharedCrystal::CrystalBagItems() const {
     HeroMap free;
     for (const HeroMap::Hero& hero : CharacterManager::GetCharacterList())
@@ -103,40 +107,30 @@ void SharedCrystal::Take(const GCOpenSharedCrystalDlgBuf& crystal) {
     shareItemState.resize(static_cast<size_t>(std::clamp(AttributeManager::Crystal().m_maxLattice, 0, Most)));
     for (CrystalShareState& place : shareItemState) {
         place.Lock1 = true;
-        place.Lock2 = false;
         place.CardID = 0;
+        place.CountDown = false;
     }
     for (const SharedCrystalItemInfo& item : crystal.sharedcrystaliteminfolist()) FreshShareItemInfo(item);
-    MarkNext();
     EventFactoryClass::Broadcast(OP_OPEN_CRYSTAL_PAENL);
 }
 
 void SharedCrystal::Take(const GCUpdateSharedCrystalInfoBuf& change) {
-    FreshShareItemInfo(change.sharedcrystaliteminfo());
-    MarkNext();
-    EventFactoryClass::Broadcast(OP_FRESH_CRYSTAL_SHARE_ITEMINFO);
+    if (FreshShareItemInfo(change.sharedcrystaliteminfo()))
+        EventFactoryClass::Broadcast(OP_FRESH_CRYSTAL_SHARE_ITEMINFO);
 }
 
-void SharedCrystal::FreshShareItemInfo(const SharedCrystalItemInfo& item) {
-    if (item.index() < 0 || static_cast<size_t>(item.index()) >= shareItemState.size()) return;
+bool SharedCrystal::FreshShareItemInfo(const SharedCrystalItemInfo& item) {
+    if (item.index() < 0 || static_cast<size_t>(item.index()) >= shareItemState.size()) return false;
     CrystalShareState& place = shareItemState[static_cast<size_t>(item.index())];
-    place.Lock1 = place.Lock2 = false;
+    place.Lock1 = false;
     place.CardID = item.herouuid();
-    if (item.cdtime() <= 0) {
-        if (place.CountDown) Timer::DestroyTimer(std::exchange(place.CountDown, {}));
-    } else if (!place.CountDown) {
-        place.CountDown = Timer::AddTimer(static_cast<float>(item.cdtime() / 1000), {});
+    place.CountDown = item.cdtime() > 0;
+    if (!place.CountDown) {
+        if (place.timer) Timer::DestroyTimer(std::exchange(place.timer, {}));
+    } else if (!place.timer) {
+        place.timer = Timer::AddTimer(static_cast<float>(item.cdtime() / 1000), {});
     }
-}
-
-/// The first place that isn't open is the one to buy. The player's properties say so too, but come later.
-void SharedCrystal::MarkNext() {
-    bool isNext = true;
-    for (CrystalShareState& place : shareItemState) {
-        if (!place.Lock1 && !place.Lock2) continue;
-        place.Lock2 = std::exchange(isNext, false);
-        place.Lock1 = !place.Lock2;
-    }
+    return true;
 }
 
 void SharedCrystal::Take(const GCShowOptionDlgBuf& question) {

@@ -12,10 +12,10 @@ class SharedCrystalItemInfo;
 
 /// A place in the shared crystal.
 struct CrystalShareState {
-    bool Lock1 = true;  // not open yet
-    bool Lock2 = false; // the next one to buy
+    bool Lock1 = true; // not open yet
     int64_t CardID = 0;
-    Ref<TimerEvent> CountDown; // while nobody may enter
+    bool CountDown = false; // nobody may enter, until the server says otherwise
+    Ref<TimerEvent> timer;  // none once the time is over
 };
 
 /// Lends the level of the player's best heroes to those who stand in it.
@@ -27,6 +27,8 @@ public:
     int ChooseShareIndex = 0;     // where
 
     int ShareCount() const;
+    /// Whether it is the next place to buy.
+    bool IsNext(int index) const;
     /// Who may enter.
     HeroMap CrystalBagItems() const;
     /// Chooses a hero or lets go of it. OP_CRYSTAL_CONFIRM_CHOOSE_CARD asks whether a second one of the kind is meant.
@@ -46,8 +48,8 @@ public:
     void Take(const proto::GCShowOptionDlgBuf& question);
 
 private:
-    void FreshShareItemInfo(const proto::SharedCrystalItemInfo& item);
-    void MarkNext();
+    /// False when there is no such place.
+    bool FreshShareItemInfo(const proto::SharedCrystalItemInfo& item);
     bool Holds(int64_t uuid) const;
 
     std::string tag;

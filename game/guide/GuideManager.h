@@ -51,7 +51,7 @@ public:
     void CheckMainGudieState();
 
     bool IsGuiding() const { return m_step != 0; }
-    /// At such a step the client holds back its own request: the server does what is due when the guide ends.
+    /// At such a step levels, recruits and missions wait: the server does what is due when the guide ends.
     bool IsKeyStep() const;
     /// While it speaks, heroes can't be dragged.
     bool IsCantUseInput() const;

@@ -375,6 +375,6 @@ void CharacterDetailView::DrawResult() {
     const UILevel_up_panel& panel = Root().level_up_panel;
     const HeroInfo& hero = **Model().hero;
     panel.changes_nilc.Show(LevelUp().old, HeroValues::Of(hero), LevelUp().oldLevel, hero.level());
-    panel.changes_nilc.SlideIn();
+    panel.changes_nilc.SlideIn(0.2f, 0.18f);
     panel.burst_kavro->Play("in");
 }

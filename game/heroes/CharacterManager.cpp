@@ -6,6 +6,7 @@
 #include "client/ui/common/IconFeatures.h"
 #include "engine/object/Log.h"
 #include "game/badges/RedDotManage.h"
+#include "game/development/CharacterDeveLop.h"
 #include "game/heroes/HeroEvents.h"
 #include "game/player/AttributeManager.h"
 #include "game/recruit/RecruitEvents.h"
@@ -70,6 +71,7 @@ void CharacterManager::InitData(const GCHeroListBuf& list) {
     m_CharacterList->SortByQuality();
     TellHeroes(*m_CharacterList);
     ReadNewCards();
+    CharacterDeveLop::Instance().FreshData();
     EventFactoryClass::Broadcast(OP_RECIEW_CARD_DATA);
 }
 
@@ -79,6 +81,7 @@ void CharacterManager::AddHero(const GCAddHeroBuf& gained) {
         *known = hero;
     else
         m_CharacterList->Add(std::make_shared<HeroInfo>(hero));
+    CharacterDeveLop::Instance().FreshData();
 
     if (gained.gainheroway() == CLIP_GIVE)
         BuryManager::Send("game_event", "card_get",

@@ -79,6 +79,7 @@ void UIHeroSlot::Show(const proto::HeroInfo* hero) const {
 void UIHeroSlot::Show(const proto::HeroInfo& hero, int quality) const {
     card_art_img->SetPicture(IconFeatures::GetSpriteHeroAvatar(hero.templateid()));
     card_frame_img->SetPicture(IconFeatures::GetSpriteSmallFrame(quality));
+    card_camp_bg_img->SetPicture(IconFeatures::GetSpriteHeroFrame(quality));
     card_camp_img->SetPicture(IconFeatures::GetSpriteHeroHalo(hero.camptype()));
     card_num_txt->SetText(LevelText(hero));
     const bool isPlus = IconFeatures::GetCardIsPlus(quality);
@@ -98,11 +99,14 @@ void UIHeroChanges::Show(const HeroValues& old, const HeroValues& now, int oldLe
     show(defend_nilc, old.Defend, now.Defend);
 }
 
-void UIHeroChanges::SlideIn() const {
+void UIHeroChanges::SlideIn(float time, float between) const {
     float delay = 0;
     for (const UIHeroChange* row : {&lv_limit_nilc, &power_nilc, &life_nilc, &attack_nilc, &defend_nilc}) {
         const float y = row->com->AnchoredPosition().y;
-        AnimSystem::WixelMove(
-            {.target = row->GObj(), .from = Vec3{1200, y, 0}, .to = {0, y, 0}, .time = 0.2f, .delay = delay += 0.12f});
+        AnimSystem::WixelMove({.target = row->GObj(),
+                               .from = Vec3{1200, y, 0},
+                               .to = {0, y, 0},
+                               .time = time,
+                               .delay = delay += between});
     }
 }

@@ -41,7 +41,7 @@ DESCRIBE(UICamp_buttons_nilc, camp_all_button_nilc, camp_1_button_nilc, camp_2_b
 /// A place for a hero's head, by the piece "hero_slot".
 struct UIHeroSlot : UIBaseNilc {
     Ref<Scenode> someone_nilc;
-    Ref<Image> card_art_img, card_frame_img, card_camp_img, card_plus_img;
+    Ref<Image> card_art_img, card_frame_img, card_camp_bg_img, card_camp_img, card_plus_img;
     Ref<Text> card_num_txt;
     Ref<Button> click_btn;
 
@@ -50,7 +50,8 @@ struct UIHeroSlot : UIBaseNilc {
     /// As the hero would look at another quality.
     void Show(const proto::HeroInfo& hero, int quality) const;
 };
-DESCRIBE(UIHeroSlot, someone_nilc, card_art_img, card_frame_img, card_camp_img, card_plus_img, card_num_txt, click_btn)
+DESCRIBE(UIHeroSlot, someone_nilc, card_art_img, card_frame_img, card_camp_bg_img, card_camp_img, card_plus_img,
+         card_num_txt, click_btn)
 
 struct UIHeroChange : UIBaseNilc {
     Ref<Text> num_txt, now_txt;
@@ -63,7 +64,7 @@ struct UIHeroChanges : UIBaseNilc {
 
     /// The first row shows levels, or their limits.
     void Show(const HeroValues& old, const HeroValues& now, int oldLevel, int nowLevel) const;
-    /// Each row follows the one before it in.
-    void SlideIn() const;
+    /// Each row takes so many seconds, and follows the one before it after so many.
+    void SlideIn(float time, float between) const;
 };
 DESCRIBE(UIHeroChanges, lv_limit_nilc, power_nilc, life_nilc, attack_nilc, defend_nilc)

@@ -14,14 +14,13 @@ using namespace proto;
 
 namespace practice {
 namespace {
-/// At a key step the client holds its own request back and tells only that the guide has ended.
+/// At such a key step the client holds its own request back and tells only that the guide has ended.
 struct KeyStep {
-    int opens = 0;        // a mission
-    int recruits = 0;     // a hero
-    std::string raises;   // "param": the hero and the level that come with the report
-    std::string upgrades; // "param": the hero and those who are used up
+    int opens = 0;      // a mission
+    int recruits = 0;   // a hero
+    std::string raises; // "param": the hero and the level that come with the report
 };
-DESCRIBE(KeyStep, opens, recruits, raises, upgrades)
+DESCRIBE(KeyStep, opens, recruits, raises)
 
 /// Answers a request that the client would have sent. If it is refused, nothing of it has happened.
 void AnswerFor(Player& player, const google::protobuf::Message& request, Replies& replies) {
@@ -45,17 +44,6 @@ void Raise(Player& player, const std::string& heroAndLevel, Replies& replies) {
     AnswerFor(player, ask, replies);
 }
 
-void Upgrade(Player& player, const std::string& heroes, Replies& replies) {
-    const auto uuids = StringPlus::SplitDelimiter(',', heroes);
-    if (uuids.size() < 2) return;
-    CGHeroQualityUpBuf ask;
-    HeroQualityUpInfo& wish = *ask.add_heroqualityupinfolist();
-    wish.set_uuid(StringPlus::TByString<int64_t>(uuids[0]));
-    for (size_t i = 1; i < uuids.size(); ++i)
-        if (const auto uuid = StringPlus::TByString<int64_t>(uuids[i]); uuid > 1) wish.add_resuuids(uuid);
-    AnswerFor(player, ask, replies);
-}
-
 void DoWhatWasHeldBack(Player& player, const GuideStepInfo& step, Replies& replies) {
     const auto& all = Data<std::map<int, KeyStep>>("places", "guides");
     const auto key = all.find(step.guideid());
@@ -68,7 +56,6 @@ void DoWhatWasHeldBack(Player& player, const GuideStepInfo& step, Replies& repli
     }
     if (key->second.recruits) RecruitThese(player, 1, {key->second.recruits}, replies);
     if (!key->second.raises.empty()) Raise(player, step.param(), replies);
-    if (!key->second.upgrades.empty()) Upgrade(player, step.param(), replies);
 }
 
 void Hear(Player& player, const CGGuideStepBuf& ask, Replies& replies) {

@@ -129,7 +129,7 @@ void AskForPlace(Player& player, const CGBuySharedCrystalItemBuf&, Replies& repl
 }
 
 void AskToEndRest(Player& player, const CGKillCdSharedCrystalBuf& ask, Replies& replies) {
-    if (FindPlace(player, ask.index()).restsUntil <= player.world.Now()) throw Refused();
+    if (FindPlace(player, ask.index()).restsUntil <= player.world.Now()) return TellOf(player, ask.index(), replies);
     Question(player, OPTION_DLG_TYPE_KILL_CD_SHARED_CRYSTAL, Rules().restForDiamonds, ask.index(), replies);
 }
 

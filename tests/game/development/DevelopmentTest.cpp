@@ -1,8 +1,10 @@
+#include "client/time/Timer.h"
 #include "game/development/CharacterDeveLop.h"
 #include "game/development/Disenchant.h"
 #include "game/development/QualityUp.h"
 #include "game/development/SharedCrystal.h"
 #include "game/heroes/CharacterManager.h"
+#include "game/heroes/HeroEvents.h"
 #include "message/proto/hero_message_desc.pb.h"
 #include "message/proto/human_message_desc.pb.h"
 #include "tests/client/ClientTest.h"
@@ -50,8 +52,8 @@ TEST_F(DevelopmentTest, ACardRisesOnlyWithAllWhoAreNeeded) {
     another.mutable_heroinfo()->set_quality(R_QUALITY);
     another.mutable_heroinfo()->set_camptype(SUN_CAMP);
     Say(another);
-    cards.FreshData();
-    EXPECT_TRUE(CanRise(1001));
+    EXPECT_TRUE(CanRise(1001)) << "the cards take the new one in by themselves";
+    EXPECT_TRUE(cards.IsCanUpgrade(202));
 
     up.ChooseMainCard(1001);
     up.ChooseMaterialCardId(7);
@@ -92,10 +94,12 @@ TEST_F(DevelopmentTest, ReleasedCardsLeaveGapsThatTheNextOnesFill) {
     release.ChooseDisenchantCard(3002);
     release.ChooseDisenchantCard(3001);
     release.ChooseDisenchantCard(3004);
-    EXPECT_EQ(release.Chosen(), 1u);
+    EXPECT_EQ(release.DisenchantList.size(), 1u);
     release.ChooseDisenchantCard(3003);
     EXPECT_EQ(release.places[0], 3003);
     EXPECT_EQ(release.places[1], 3002);
+    EXPECT_EQ(release.DisenchantList, (std::vector<int64_t>{3002, 3003}))
+        << "the server hears them as they were chosen";
     using Reward = std::vector<std::pair<int, int>>;
     EXPECT_EQ(release.RewardData(), (Reward{{6, 40}, {2, 37 + 75}, {5, 25 + 50}}));
 }
@@ -112,17 +116,20 @@ TEST_F(DevelopmentTest, ChoicesOutliveALookAtAnotherCamp) {
     look(SUN_CAMP);
     EXPECT_FALSE(release.RewardData().empty()) << "it goes all the same";
     release.ChooseDisenchantCard(3001);
-    EXPECT_EQ(release.Chosen(), 0u) << "its place gives it back";
+    EXPECT_EQ(release.DisenchantList.size(), 0u) << "its place gives it back";
     look(0);
     release.ChooseDisenchantCard(3001);
     look(0);
     EXPECT_TRUE(cards.StateOf(3001).Ok) << "and who goes is marked";
     release.FreshAutoDisenchantLIst();
-    EXPECT_EQ(release.Chosen(), 2u) << "nobody goes twice";
+    EXPECT_EQ(release.DisenchantList.size(), 2u) << "nobody goes twice";
 
     Show(CardDevelopTab::OP_CARDDEVELOP_TAB_UPGRADE);
     up.ChooseMainCard(3003);
     EXPECT_EQ(up.MainCardId, 3003);
+    look(0);
+    EXPECT_TRUE(cards.StateOf(3003).Ok);
+    EXPECT_FALSE(cards.StateOf(3003).Lock1);
     look(SUN_CAMP);
     up.ChooseMainCard(3003);
     EXPECT_EQ(up.MainCardId, 0);
@@ -144,11 +151,13 @@ TEST_F(DevelopmentTest, TheCrystalHasPlacesToUseToBuyAndToWaitFor) {
     Say(crystal);
 
     const SharedCrystal& shared = SharedCrystal::Instance();
+    int changes = 0;
+    EventFactoryClass::AddListener(OP_FRESH_CRYSTAL_SHARE_ITEMINFO, [&] { ++changes; });
     ASSERT_EQ(shared.shareItemState.size(), 4u);
     EXPECT_EQ(shared.ShareCount(), 1);
     EXPECT_TRUE(shared.shareItemState[1].CountDown);
-    EXPECT_TRUE(shared.shareItemState[2].Lock2);
-    EXPECT_TRUE(shared.shareItemState[3].Lock1);
+    EXPECT_TRUE(shared.IsNext(2));
+    EXPECT_FALSE(shared.IsNext(3));
     EXPECT_EQ(shared.CrystalBagItems().size(), 1u);
 
     GCUpdateSharedCrystalInfoBuf left;
@@ -156,10 +165,21 @@ TEST_F(DevelopmentTest, TheCrystalHasPlacesToUseToBuyAndToWaitFor) {
     Say(left);
     EXPECT_EQ(shared.CrystalBagItems().size(), 2u);
 
-    GCUpdateSharedCrystalInfoBuf bought; // comes before the player's new number of places
+    GCUpdateSharedCrystalInfoBuf bought; // may come before the player's new number of places
     bought.mutable_sharedcrystaliteminfo()->set_index(2);
     Say(bought);
-    EXPECT_FALSE(shared.shareItemState[2].Lock2);
-    EXPECT_TRUE(shared.shareItemState[3].Lock2);
+    EXPECT_FALSE(shared.IsNext(2));
+    (*player.mutable_properties())[SHARED_CRYSTAL_NUM_ROLE_PROPERTY] = "3";
+    Say(player);
+    EXPECT_TRUE(shared.IsNext(3));
+
+    bought.mutable_sharedcrystaliteminfo()->set_index(9);
+    Say(bought);
+    EXPECT_EQ(changes, 2) << "nothing is told of places that there are none of";
+
+    Timer::DestroyAllTimer(); // the time is over
+    EXPECT_TRUE(shared.shareItemState[1].CountDown) << "the server says when it is free again";
+    Say(GCOpenSharedCrystalDlgBuf());
+    EXPECT_FALSE(shared.shareItemState[1].CountDown) << "a place that isn't listed is closed";
 }
 }
