@@ -4,7 +4,7 @@
 #include "engine/ui/ScrollView.h"
 
 namespace {
-constexpr float Step = 154, Above = 100, Below = 300;
+constexpr float Step = 154, Above = 100, Below = 350;
 }
 
 void CheckpointList::InitComponent(Ref<ScrollView> scrollView) {
@@ -32,8 +32,9 @@ void CheckpointList::ControlPosition(int index) {
 
 /// Cells lie on a curve: the further above the middle, the more to the right, and below it even more.
 void CheckpointList::ControlChildrenPosition() {
-    constexpr float AboveIt = 0.05f, BelowIt = 0.25f;
-    const float middle = m_scrollView->Viewport().Size().y * 0.39f;
+    constexpr float AboveIt = 0.05f, BelowIt = 0.25f, Middle = 419.f / 1080; // of the screen, from its top
+    const UIRect& view = m_scrollView->Viewport();
+    const float middle = (view.Size().y - view.SizeDelta().y) * Middle + view.OffsetMax().y;
     for (const auto& chile : m_chiles) {
         UIRect& cell = UIRect::Get(chile->GObj());
         const Vec2 place = cell.AnchoredPosition();

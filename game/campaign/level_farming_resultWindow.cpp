@@ -121,7 +121,10 @@ void Level_farming_resultView::OnRefresh() {
                            .time = 0.2f});
     if (m_rows.Count() > before && Model().rewardCount == 0)
         AnimSystem::Scale({.target = m_rows.LastChile()->GObj(), .from = Vec3{1, 0, 1}, .to = {1, 1, 1}, .time = 0.1f});
-    Root().result_scrv->SetPosition({0, 0}); // the newest stays in sight
+    ScrollView& rows = *Root().result_scrv;
+    const bool isLong = rows.ContentArea().height > rows.Viewport().Size().y + 1;
+    rows.SetEnds(isLong ? ScrollView::Ends::Elastic : ScrollView::Ends::Hard);
+    rows.SetPosition({0, 0}); // the newest stays in sight
 }
 
 void Level_farming_resultView::FillRow(Row& row, int index) {

@@ -37,6 +37,7 @@ TOUR(HardMissionsAreSwept) {
         me.Of<practice::Profile>().level = 15;
     });
     i.Press("main02Window/LevelEntry_btn_2");
+    i.Shoot("map_passed");
     i.Press("WorldMap2Window/hard_btn");
     i.Wait(0.5f);
     i.Shoot("map_hard");
