@@ -5,6 +5,7 @@
 #include "game/cards/CardBagExtendWindow.h"
 #include "game/heroes/CharacterManager.h"
 #include "game/heroes/HeroCells.h"
+#include "game/main/MainScreens.h"
 #include "game/player/AttributeManager.h"
 #include "game/recruit/RecruitEvents.h"
 #include "game/shop/Shop03VerWindow.h"
@@ -46,6 +47,11 @@ public:
         CharacterManager::Instance().OpenCharacterDetailWindow(m_model.Heros, index);
         CardBagWindow::CloseWindow();
     }
+    /// Whoever has shopped comes back to the main screen.
+    void OpenShop() {
+        Shop03VerWindow::OpenWindow();
+        CardBagWindow::CloseWindow();
+    }
     void ReturnOnClick() {
         UIWIndowBaseExpand::Close();
         CardBagWindow::CloseWindow();
@@ -55,7 +61,10 @@ private:
     void OnInit() override {
         Listen(OP_RECIEW_CARD_DATA, [this] { RefreshBagData(UICamp_buttons_nilc::All); });
     }
-    void OnShow() override { RefreshBagData(UICamp_buttons_nilc::All); }
+    void OnShow() override {
+        MainScreens::Leave();
+        RefreshBagData(UICamp_buttons_nilc::All);
+    }
 };
 SCREEN(CardBagWindow)
 
@@ -63,11 +72,13 @@ void CardBagView::OnUIInitCompleted() {
     Root().BottomPanel.Init([this](int camp) { Ctrl().RefreshBagData(camp); });
     Root().back_btn->AddListenerOne([this] { Ctrl().ReturnOnClick(); });
     Root().add_card_plus_btn->AddListenerOne([] { CardBagExtendWindow::OpenWindow(); });
-    Root().coin_plus_btn->AddListenerOne([] { Shop03VerWindow::OpenWindow(); });
+    Root().coin_plus_btn->AddListenerOne([this] { Ctrl().OpenShop(); });
     uIList.Init(Root().card_bag_scrv);
     uIList.SetUnlimitedList();
     uIList.RefreshChile = [this](UICommon_cardEncapsulation& cell, int index) {
-        HeroCells::Fill(cell, *(*Model().Heros)[static_cast<size_t>(index)]);
+        const proto::HeroInfo& hero = *(*Model().Heros)[static_cast<size_t>(index)];
+        HeroCells::Fill(cell, hero);
+        cell.card_level_txt->SetText(Str("Lv.", hero.level()));
         cell.new_bg_img->Node().SetActive(false);
         cell.click_btn->AddListenerOne([this, index] { Ctrl().OpenCardDetails(index); });
     };

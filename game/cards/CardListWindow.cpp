@@ -49,18 +49,28 @@ public:
 
 private:
     void OnInit() override {
-        Listen(OP_RECIEW_CARD_DATA, [this] { RefreshBagData(m_model.camp); });
+        Listen(OP_RECIEW_CARD_DATA, [this] {
+            m_hasLed = false; // a new login may begin the tutorial again
+            RefreshBagData(m_model.camp);
+        });
     }
     void OnShow() override;
+    void NeedSortNext();
+
+    bool m_hasLed = false;
 };
 SCREEN(CardListWindow)
 
 void CardListCtrl::OnShow() {
     RefreshBagData(UICamp_buttons_nilc::All);
-    if (!GuideManager::Instance().HeroOf(13) || m_model.heros->empty()) return;
+    if (m_hasLed || !GuideManager::Instance().HeroOf(13)) return;
+    m_hasLed = true;
     // The tutorial points at a card, which has to stand in its place first.
-    DelayManager::Call(UnscaledSeconds(0.1f),
-                       {this, [] { GuideManager::Instance().CheckMainTiggerState(GuideManager::ScreenChanged); }});
+    DelayManager::Call(UnscaledSeconds(0.1f), {*this, &CardListCtrl::NeedSortNext});
+}
+
+void CardListCtrl::NeedSortNext() {
+    if (!m_model.heros->empty()) GuideManager::Instance().CheckMainTiggerState(GuideManager::ScreenChanged);
 }
 
 void CardListCtrl::RefreshBagData(int camp) {

@@ -36,12 +36,14 @@ struct UICost_nilc : UIBaseNilc {
 DESCRIBE(UICost_nilc, icon_img, num_txt)
 
 struct UIBreakthrough_panel : UIBaseNilc {
-    Ref<Scenode> panel_img;
+    Ref<Scenode> title_bg_img, panel_img, gains_nilc, cost_nilc, buttons_nilc;
+    Ref<Text> life_txt, attack_txt, defend_txt;
     UIHeroChange power_nilc;
     UICost_nilc coin_nilc, exp_nilc, dust_nilc;
     Ref<Button> yes_btn, no_btn;
 };
-DESCRIBE(UIBreakthrough_panel, panel_img, power_nilc, coin_nilc, exp_nilc, dust_nilc, yes_btn, no_btn)
+DESCRIBE(UIBreakthrough_panel, title_bg_img, panel_img, gains_nilc, cost_nilc, buttons_nilc, life_txt, attack_txt,
+         defend_txt, power_nilc, coin_nilc, exp_nilc, dust_nilc, yes_btn, no_btn)
 
 struct UILevel_up_panel : UIBaseNilc {
     UIHeroChanges changes_nilc;
@@ -174,7 +176,11 @@ void CharacterDetailCtrl::OnShow() {
 void CharacterDetailCtrl::Page(int by) {
     LevelUp().isConfirm = false;
     const HeroMap& shown = CharacterManager::Instance().m_showList;
-    if (shown.empty()) return;
+    if (shown.empty()) {
+        if (!CharacterManager::GetCharacterList().empty())
+            Log::Error("获取数据有误 ID：", CharacterManager::Instance().ChooseUUID);
+        return;
+    }
     const int count = static_cast<int>(shown.size());
     m_showIndex = (m_showIndex + by + count) % count;
     m_model.hero = shown[static_cast<size_t>(m_showIndex)];
@@ -196,6 +202,7 @@ void CharacterDetailCtrl::OnClickUpgrade() {
     if (!HeroLevelUp::CheckLevelLimit(Uuid(), Level())) return AtLevelLimit();
     if (HeroLevelUp::IsConfirm(Level())) return OnIntoBreakThrough(Level());
     if (!LevelUp().CheckLevelUpData(Level(), false)) return;
+    CommonUtil::ShowTip(LanguageManage::GetLang(20251));
     if (GuideManager::Instance().IsKeyStep()) return; // the server does it when the guide ends
     LevelUp().SendHeroLevelUp(Uuid(), Level() + 1);
     CountClick();
@@ -297,8 +304,9 @@ void CharacterDetailView::Celebrate() {
 
 void CharacterDetailView::OnRefresh() {
     const HeroMap::Hero& hero = Model().hero;
-    const auto row = hero ? IconFeatures::GetHeroData(hero->templateid()) : nullptr;
-    if (!row) return;
+    if (!hero) return;
+    const auto row = IconFeatures::GetHeroData(hero->templateid());
+    if (!row) return Log::Error("配置表读取有误 Id:", hero->templateid());
     DrawHero(hero->templateid());
     DrawSkills(*row);
 
@@ -364,11 +372,28 @@ void CharacterDetailView::DrawSkills(const characterCSVData& row) {
 
 void CharacterDetailView::DrawBreakthrough() {
     const UIBreakthrough_panel& panel = Root().breakthrough_panel;
-    const int power = HeroValues::Of(**Model().hero).Power;
-    panel.power_nilc.num_txt->SetText(Str(power, "+"));
-    panel.power_nilc.now_txt->SetText(Str(LevelUp().preview.Power - power));
+    const HeroValues now = HeroValues::Of(**Model().hero), &next = LevelUp().preview;
+    panel.life_txt->SetText(Str("+", next.Hp - now.Hp));
+    panel.attack_txt->SetText(Str("+", next.Attack - now.Attack));
+    panel.defend_txt->SetText(Str("+", next.Defend - now.Defend));
+    panel.power_nilc.num_txt->SetText(Str(now.Power, "+"));
+    panel.power_nilc.now_txt->SetText(Str(next.Power - now.Power));
     ShowCosts(panel, LevelUp().uplevel, false);
+
+    // What it brings comes first, then what it takes, then the question.
     AnimSystem::Scale({.target = panel.panel_img, .from = Vec3{0.8f, 0.8f, 1}, .to = {1, 1, 1}, .time = 0.2f});
+    float delay = 0;
+    for (const Ref<Scenode>& group : {Ref(panel.power_nilc.GObj()), panel.gains_nilc, panel.cost_nilc}) {
+        AnimSystem::Scale({.target = group, .from = Vec3{}, .to = {1, 1, 1}, .time = 0.25f, .delay = delay});
+        AnimSystem::WixelAlpha({.target = group, .from = 0, .to = 1, .time = 0.25f, .delay = delay, .isChild = true});
+        delay += 0.1f;
+    }
+    AnimSystem::WixelMove(
+        {.target = panel.buttons_nilc, .from = Vec3{0, -180, 0}, .to = {}, .time = 0.25f, .delay = delay});
+    AnimSystem::WixelAlpha(
+        {.target = panel.buttons_nilc, .from = 0, .to = 1, .time = 0.25f, .delay = delay, .isChild = true});
+    AnimSystem::StopAnim(panel.title_bg_img);
+    AnimSystem::Rotate({.target = panel.title_bg_img, .to = {0, 0, -360}, .time = 60, .repeat = RepeatType::Loop});
 }
 
 void CharacterDetailView::DrawResult() {

@@ -7,6 +7,7 @@
 #include "client/tables/StringPlus.h"
 #include "client/ui/common/IconFeatures.h"
 #include "engine/object/Clock.h"
+#include "engine/object/Log.h"
 #include "game/heroes/CharacterManager.h"
 #include "game/player/AttributeManager.h"
 #include "game/recruit/RecruitEvents.h"
@@ -23,16 +24,13 @@ using namespace proto;
 namespace {
 constexpr double LongestAnswer = 3;
 
-template<class Message> void Hear(EventCode<> code) {
-    On<Message>([code](const Message& message) {
-        DrawCardManager::Instance().Take(message);
-        EventFactoryClass::Broadcast(code);
-    });
+template<class Message> void Hear() {
+    On<Message>([](const Message& message) { DrawCardManager::Instance().Take(message); });
 }
 const ServerMessages s_messages{[] {
-    On<GCRecruitPoolListBuf>([](const GCRecruitPoolListBuf& list) { DrawCardManager::Instance().Take(list); });
-    Hear<GCOpenRecruitBuf>(OP_DRAWCARD_FRESH_CARDPOOL);
-    Hear<GCRecruitInfoBuf>(OP_DRAWCARD_RETRUN);
+    Hear<GCRecruitPoolListBuf>();
+    Hear<GCOpenRecruitBuf>();
+    Hear<GCRecruitInfoBuf>();
     On<GCDrawFloorRewardBuf>([](const GCDrawFloorRewardBuf& answer) {
         if (answer.rewardstatus() != REWARD_GETED) return;
         if (const RewardInfo* reward = DrawCardManager::Instance().FloorReward()) GetItemWindow::OpenWindow(*reward);
@@ -50,11 +48,13 @@ int QualityOf(int hero) {
     const auto row = IconFeatures::GetHeroData(hero);
     return row ? static_cast<int>(row->qualityId) : 0;
 }
+/// A slash stands behind each but the last of the ids, whether that has a name or not.
 std::string NamesOf(std::string_view ids) {
     std::string names;
-    for (const std::string_view id : StringPlus::SplitDelimiter('|', ids))
-        if (const auto hero = IconFeatures::GetHeroData(ParseNumber<int>(id).value_or(0)))
-            names += Str(names.empty() ? "" : "/", hero->C_name);
+    const auto all = StringPlus::SplitDelimiter('|', ids);
+    for (size_t i = 0; i < all.size(); ++i)
+        if (const auto hero = IconFeatures::GetHeroData(ParseNumber<int>(all[i]).value_or(0)))
+            names += Str(hero->C_name, i + 1 < all.size() ? "/" : "");
     return names;
 }
 }
@@ -90,13 +90,15 @@ std::optional<int> DrawCardManager::NextStars() {
     return m_pattern[m_shakes++];
 }
 
-void DrawCardManager::SendOpenRecruitMsg() {
+void DrawCardManager::Open() {
     m_askedUntil = 0;
-    NetworkManager::Send(AskFor<CGOpenRecruitBuf>(m_type));
+    SendOpenRecruitMsg();
 }
 
+void DrawCardManager::SendOpenRecruitMsg() const { NetworkManager::Send(AskFor<CGOpenRecruitBuf>(m_type)); }
+
 void DrawCardManager::CheckMoney(int count) {
-    if (!m_hasPool || Price(count) <= 0 || Clock::UnscaledTime() < m_askedUntil) return;
+    if (Price(count) <= 0 || Clock::UnscaledTime() < m_askedUntil) return;
     m_count = count;
     const int heroes = static_cast<int>(CharacterManager::GetCharacterList().size());
     const Check check = heroes + count > AttributeManager::GetCardBackpackLmitNum()   ? LacksPlaces
@@ -116,21 +118,23 @@ void DrawCardManager::SendRecruitMsg() {
 void DrawCardManager::SendDrawFloorRewardMsg() const { NetworkManager::Send(AskFor<CGDrawFloorRewardBuf>(m_type)); }
 
 void DrawCardManager::Take(const GCRecruitPoolListBuf& list) {
-    if (m_hasPool || list.recruitpoollist().empty()) return; // the first one stays the present one
-    m_type = list.recruitpoollist(0).recruittype();
-    m_hasPool = true;
+    for (const RecruitPoolInfo& pool : list.recruitpoollist())
+        if (std::ranges::find(m_pools, pool.recruittype()) == m_pools.end()) m_pools.push_back(pool.recruittype());
+    if (list.recruitpoollist().empty()) return Log::Error("GCRecruitPoolListBuf 数据为null");
+    m_type = m_pools.front();
 }
 
 void DrawCardManager::Take(const GCOpenRecruitBuf& pool) {
     m_type = pool.recruittype();
-    m_hasPool = true;
     m_reward = std::make_shared<RewardInfo>(pool.rewardinfo());
     m_curProgress = pool.curprogress();
     m_maxProgress = pool.maxprogress();
+    EventFactoryClass::Broadcast(OP_DRAWCARD_FRESH_CARDPOOL);
 }
 
 void DrawCardManager::Take(const GCRecruitInfoBuf& drawn) {
     m_askedUntil = 0;
+    if (!drawn.has_recruitinfo()) return Log::Error("GCRecruitInfoBuf 数据为null");
     m_type = drawn.recruitinfo().recruittype();
     m_drawn.clear();
     std::string ids, names;
@@ -139,6 +143,8 @@ void DrawCardManager::Take(const GCRecruitInfoBuf& drawn) {
         ids += Str(ids.empty() ? "" : "|", item.herotempid());
         names += Str(names.empty() ? "" : "|", IconFeatures::GetNameHero(item.herotempid()));
     }
+    Log::Info("BuryDrawCardID:", ids);
+    Log::Info("BuryDrawCardName:", names);
     BuryManager::Send("game_event", "card_get",
                       {{"type", m_drawn.size() == 1 ? "pull" : "ten_pulls"}, {"id", ids}, {"name", names}});
 
@@ -147,4 +153,5 @@ void DrawCardManager::Take(const GCRecruitInfoBuf& drawn) {
     const auto row = DataBasePlus::GetDicInt<draw_card_starCSVData>().Find(pattern);
     m_pattern = row ? row->card_probability : std::vector<int>{static_cast<int>(m_drawn.size())};
     m_shakes = 0;
+    EventFactoryClass::Broadcast(OP_DRAWCARD_RETRUN);
 }

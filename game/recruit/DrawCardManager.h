@@ -35,8 +35,9 @@ public:
     /// How many of the drawn heroes' stars the next shake lights; none when all are lit.
     std::optional<int> NextStars();
 
-    /// Asks for the pool's state.
-    void SendOpenRecruitMsg();
+    /// The player has come to recruit: asks for the pool's state, and hears taps again.
+    void Open();
+    void SendOpenRecruitMsg() const;
     enum Check { CanDraw, LacksDiamonds, LacksPlaces };
     /// Says with OP_DRAWCARD_CHECKMONEY_RETURN whether so many can be drawn. Until an answer has come, or for three
     /// seconds, another tap is not heard.
@@ -51,11 +52,11 @@ public:
     const proto::RewardInfo* FloorReward() const { return m_reward.get(); }
 
 private:
+    std::vector<int> m_pools; // all that the server has ever told of; the first one is shown
     std::vector<int> m_drawn;
     std::vector<int> m_pattern; // stars for each shake
     size_t m_shakes = 0;
     int m_type = 0, m_curProgress = 0, m_maxProgress = 0, m_count = One;
     double m_askedUntil = 0;
-    bool m_hasPool = false;
     std::shared_ptr<const proto::RewardInfo> m_reward;
 };

@@ -26,11 +26,11 @@ struct UIDrawCardRoot : UIBaseRoot {
     Ref<Button> back_btn, draw_one_btn, draw_ten_btn, chest_btn, check_infor_btn, infor_close_btn;
     Ref<Text> pool_txt, one_txt, ten_txt, schedule_txt;
     Ref<Image> progress_line_img;
-    Ref<Scenode> chest_glow_img, pool_information_nilc;
+    Ref<Scenode> chest_glow_kavro, pool_information_nilc;
     UIPool_information pool_information_nilc1, pool_information_nilc2, pool_information_nilc3;
 };
 DESCRIBE(UIDrawCardRoot, back_btn, draw_one_btn, draw_ten_btn, chest_btn, check_infor_btn, infor_close_btn, pool_txt,
-         one_txt, ten_txt, schedule_txt, progress_line_img, chest_glow_img, pool_information_nilc,
+         one_txt, ten_txt, schedule_txt, progress_line_img, chest_glow_kavro, pool_information_nilc,
          pool_information_nilc1, pool_information_nilc2, pool_information_nilc3)
 
 struct DrawCardModel : UIBaseModel {
@@ -70,7 +70,7 @@ private:
             ShowCardWindow::OpenWindow();
             DrawCardWindow::CloseWindow();
         });
-        Recruiting().SendOpenRecruitMsg();
+        Recruiting().Open();
     }
     void CheckMoneyBack(int check) {
         if (check != DrawCardManager::CanDraw)
@@ -99,7 +99,7 @@ void DrawCardView::OnRefresh() {
     Root().ten_txt->SetText(Str(" ", Recruiting().Price(DrawCardManager::Ten), "个"));
     Root().schedule_txt->SetText(Str(now, " / ", all));
     Root().progress_line_img->SetFillAmount(all > 0 ? static_cast<float>(now) / static_cast<float>(all) : 0);
-    Root().chest_glow_img->SetActive(Recruiting().IsChestFull());
+    Root().chest_glow_kavro->SetActive(Recruiting().IsChestFull());
     Root().pool_information_nilc->SetActive(Model().isShowingPool);
     const auto texts = Recruiting().PoolTexts();
     size_t next = 0;

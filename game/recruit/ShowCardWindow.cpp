@@ -6,9 +6,12 @@
 #include "client/ui/common/CommonCards.h"
 #include "client/ui/common/CommonUtil.h"
 #include "client/ui/common/IconFeatures.h"
+#include "engine/animation/Animator.h"
 #include "engine/animation/SkeletonGraphic.h"
+#include "engine/input/Keys.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/ScrollView.h"
+#include "engine/video/VideoPlayer.h"
 #include "game/recruit/DrawCardManager.h"
 #include "game/recruit/DrawCardWindow.h"
 #include "game/recruit/RecruitEvents.h"
@@ -17,32 +20,37 @@
 
 namespace {
 constexpr const char* Tag = "recruit show";
-constexpr float BottleTime = 0.7f, ShakeTime = 0.4f, FlashTime = 0.9f, CardsTime = 2, PairTime = 0.15f;
+constexpr float BottleTime = 0.7f, FlashTime = 0.9f, FilmTime = 2, PairTime = 0.15f;
 DrawCardManager& Recruiting() { return DrawCardManager::Instance(); }
 
 struct UIStar_of_bottle : UIBaseNilc {
     static constexpr std::string_view NamePath = "recruit_star_nilc";
-    Ref<Image> star_img;
+    Ref<Image> glow_img, star_img;
 };
-DESCRIBE(UIStar_of_bottle, star_img)
+DESCRIBE(UIStar_of_bottle, glow_img, star_img)
 
 struct Card : UICommon_cardEncapsulation {
     void OnInit() override { UIInitList(); }
 };
 
-struct UIShowCardBG : UIBaseBG {};
+struct UIShowCardBG : UIBaseBG {
+    Ref<VideoPlayer> film_img;
+    Ref<Scenode> film_shade_img; // over the film's last picture, so that cards stand out
+};
+DESCRIBE(UIShowCardBG, film_img, film_shade_img)
 struct UIShowCardRoot : UIBaseRoot {
-    Ref<Scenode> bottle_nilc, bottle_img, hint_txt, show_card_nilc;
+    Ref<Scenode> bottle_nilc, hint_txt, show_card_nilc;
+    Ref<Animator> bottle_kavro;
     Ref<SkeletonGraphic> burst_kavro;
     Ref<Button> shake_btn, skip_btn, confirm_btn, draw_again_btn;
     Ref<Text> draw_txt;
     Ref<ScrollView> stars_scrv, draw_one_scrv, draw_ten_scrv;
 };
-DESCRIBE(UIShowCardRoot, bottle_nilc, bottle_img, hint_txt, show_card_nilc, burst_kavro, shake_btn, skip_btn,
+DESCRIBE(UIShowCardRoot, bottle_nilc, hint_txt, show_card_nilc, bottle_kavro, burst_kavro, shake_btn, skip_btn,
          confirm_btn, draw_again_btn, draw_txt, stars_scrv, draw_one_scrv, draw_ten_scrv)
 
 struct ShowCardModel : UIBaseModel {
-    enum class Act { Bottle, Flash, Cards };
+    enum class Act { Bottle, Flash, Film, Cards }; // the film begins with the flash
     Shown<Act> act{this, Act::Bottle};
     Shown<int> stars{this}, litStars{this}; // of the bottle
     Shown<int> cards{this};                 // that are turned by now
@@ -50,7 +58,13 @@ struct ShowCardModel : UIBaseModel {
 
 class ShowCardView : public UIBaseView<UIShowCardBG, UIShowCardRoot, ShowCardCtrl, ShowCardModel> {
 public:
-    void Shake();
+    void Shake() { Root().bottle_kavro->SetTrigger("startShake"); }
+    void TurnBottle() { Root().bottle_kavro->Play("ChangeView"); }
+    void SendBottleAway() { Root().bottle_kavro->SetTrigger("leave"); }
+    void Burst(const char* clip);
+    void PlayVideo() { BG().film_img->Play(); }
+    void StopVideo() { BG().film_img->Stop(); }
+    void SetVideoClip(const char* name) { BG().film_img->SetClip(ResourceManager::Hold<VideoClip>(name)); }
 
 private:
     void OnUIInitCompleted() override;
@@ -61,27 +75,28 @@ private:
     UIList<UIStar_of_bottle> m_stars;
     UIList<Card> m_one, m_ten;
     std::vector<int> m_heroes;
+    ShowCardModel::Act m_act = ShowCardModel::Act::Bottle;
 };
 }
 
 class ShowCardCtrl : public ScreenCtrl<ShowCardModel, ShowCardView> {
 public:
     void Shake();
+    void ShakeingEnd();
     void BreakVideo();
     void Confirm();
 
 private:
     using Act = ShowCardModel::Act;
     void OnShow() override;
+    void OnRefresh() override;
     void OnClose() override { DelayManager::Cancel(Tag); }
     void InitData();
     void CheckMoneyBack(int check);
-    void ShakeingEnd();
+    void ShowFilm();
     void ShowCards();
     void ShowPair();
     void After(float seconds, void (ShowCardCtrl::*next)()) { DelayManager::Call(Tag, seconds, {*this, next}); }
-
-    bool m_isShaking = false;
 };
 SCREEN(ShowCardWindow)
 
@@ -93,7 +108,7 @@ void ShowCardCtrl::OnShow() {
 
 void ShowCardCtrl::InitData() {
     DelayManager::Cancel(Tag);
-    m_isShaking = false;
+    m_view.StopVideo();
     m_model.act = Act::Bottle;
     m_model.stars = m_model.litStars = m_model.cards = 0;
     DelayManager::Call(Tag, BottleTime,
@@ -101,20 +116,41 @@ void ShowCardCtrl::InitData() {
 }
 
 void ShowCardCtrl::Shake() {
-    if (m_model.act != Act::Bottle || m_model.stars == 0 || std::exchange(m_isShaking, true)) return;
-    m_view.Shake();
-    After(ShakeTime, &ShowCardCtrl::ShakeingEnd);
+    if (m_model.act == Act::Bottle && m_model.stars > 0) m_view.Shake();
 }
 
 void ShowCardCtrl::ShakeingEnd() {
-    m_isShaking = false;
+    if (m_model.act != Act::Bottle || m_model.stars == 0) return;
     const std::optional<int> stars = Recruiting().NextStars();
     // A pattern that lights too few is over all the same.
     m_model.litStars = stars ? std::min(m_model.litStars + *stars, *m_model.stars) : *m_model.stars;
     if (stars.value_or(0) > 0) EventFactoryClass::Broadcast(OP_DRAWCARD_SHAKEINGEND, *stars);
     if (m_model.litStars < m_model.stars) return;
     m_model.act = Act::Flash;
-    After(FlashTime + CardsTime, &ShowCardCtrl::ShowCards);
+    m_view.SetVideoClip(m_model.stars == DrawCardManager::One ? "DrawCardOne" : "DrawCardTen");
+    m_view.PlayVideo();
+    m_view.SendBottleAway();
+    After(FlashTime, &ShowCardCtrl::ShowFilm);
+}
+
+void ShowCardCtrl::ShowFilm() {
+    m_model.act = Act::Film;
+    After(FilmTime, &ShowCardCtrl::ShowCards);
+}
+
+/// With a keyboard, the show can be tried out piece by piece.
+void ShowCardCtrl::OnRefresh() {
+    if (Keys::IsPressedNow("J")) m_view.PlayVideo();
+    if (Keys::IsPressedNow("P")) m_view.StopVideo();
+    if (m_model.act != Act::Bottle) return;
+    if (Keys::IsPressedNow("K")) m_view.Shake();
+    if (Keys::IsPressedNow("B")) m_view.TurnBottle();
+    if (!Keys::IsPressedNow("Q")) return;
+    m_view.SendBottleAway();
+    for (const float seconds : {1, 2})
+        DelayManager::Call(Tag, seconds, {this, [this] {
+                                              if (m_model.act == Act::Bottle) m_view.Burst("flash");
+                                          }});
 }
 
 void ShowCardCtrl::ShowCards() {
@@ -149,12 +185,22 @@ void ShowCardView::OnUIInitCompleted() {
     Root().confirm_btn->AddListenerOne([this] { Ctrl().Confirm(); });
     Root().draw_again_btn->AddListenerOne([] { Recruiting().CheckMoney(Recruiting().Count()); });
     m_stars.Init(Root().stars_scrv);
+    Root().bottle_kavro->Node().Get<SkeletonGraphic>()->Passed.Add(
+        [this](const std::string&) { Ctrl().ShakeingEnd(); });
     m_stars.RefreshChile = [this](UIStar_of_bottle& star, int index) {
         static constexpr std::array Colors{Color{0.45f, 1, 0.6f}, Color{0.4f, 0.75f, 1}, Color{1, 0.72f, 0.25f}};
         const auto hero = IconFeatures::GetHeroData(Recruiting().ShowCardList()[index]);
         const int quality = hero ? std::clamp(static_cast<int>(hero->qualityId), 1, 3) : 1;
-        const bool isLit = index < Model().litStars;
-        star.star_img->SetTint(isLit ? Colors[quality - 1] : Color{1, 1, 1, 0.35f});
+        const bool isLit = index < Model().litStars, wasLit = star.glow_img->Node().IsActive();
+        star.glow_img->SetTint(Colors[quality - 1]);
+        star.glow_img->Node().SetActive(isLit);
+        star.star_img->SetPicture(ResourceManager::loadSprite(isLit ? "star" : "star_off"));
+        if (isLit && !wasLit)
+            AnimSystem::Scale({.target = star.GObj(),
+                               .from = Vec3{2, 2, 1},
+                               .to = {1, 1, 1},
+                               .time = 0.3f,
+                               .curve = InterpType::OutBack});
     };
     for (UIList<Card>* cards : {&m_one, &m_ten}) {
         cards->Init(cards == &m_one ? Root().draw_one_scrv : Root().draw_ten_scrv);
@@ -162,27 +208,27 @@ void ShowCardView::OnUIInitCompleted() {
     }
 }
 
-void ShowCardView::Shake() {
-    AnimSystem::Rotate({.target = Root().bottle_img,
-                        .from = Vec3{0, 0, -14},
-                        .to = {0, 0, 14},
-                        .time = ShakeTime / 4,
-                        .repeat = RepeatType::PingPang,
-                        .count = 4,
-                        .done = {Root().bottle_img, [bottle = Root().bottle_img] { bottle->SetLocalEuler({}); }}});
+void ShowCardView::Burst(const char* clip) {
+    Root().burst_kavro->Node().SetActive(true);
+    Root().burst_kavro->Play(clip);
 }
 
 void ShowCardView::OnRefresh() {
     using Act = ShowCardModel::Act;
     const Act act = Model().act;
-    Root().bottle_nilc->SetActive(act == Act::Bottle);
+    Root().bottle_nilc->SetActive(act == Act::Bottle || act == Act::Flash);
     Root().hint_txt->SetActive(act == Act::Bottle && Model().stars > 0);
     Root().skip_btn->Node().SetActive(act != Act::Cards);
     Root().show_card_nilc->SetActive(act == Act::Cards);
     m_stars.SetCount(Model().stars);
-    const bool isFlashing = act == Act::Flash;
-    if (isFlashing && !Root().burst_kavro->Node().IsActive()) Root().burst_kavro->Play("in");
-    Root().burst_kavro->Node().SetActive(act != Act::Bottle);
+    if (std::exchange(m_act, act) != act) {
+        const bool isFilmed = act == Act::Cards && BG().film_img->Time() > 0;
+        BG().film_shade_img->SetActive(isFilmed);
+        if (isFilmed) AnimSystem::WixelAlpha({.target = BG().film_shade_img, .from = 0, .to = 1, .time = 0.3f});
+        Root().burst_kavro->Node().SetActive(false);
+        if (act == Act::Flash) Burst("flash");
+        if (act == Act::Cards) Burst("in");
+    }
     ShowCards();
 }
 
@@ -206,6 +252,7 @@ void ShowCardView::ShowCards() {
 }
 
 void ShowCardView::OnClose() {
+    StopVideo();
     m_one.SetCount(0);
     m_ten.SetCount(0);
 }

@@ -26,7 +26,8 @@ TOUR(OneHeroAndTenHeroesAreRecruited) {
         i.Wait(0.5f);
         if (shake == 1) i.Shoot("recruit_bottle");
     }
-    i.Wait(4.5f);
+    i.Shoot("recruit_film");
+    i.Wait(4);
     i.Shoot("recruit_ten");
     i.Press("ShowCardWindow/draw_again_btn"); // too dear
     i.Press("ShowCardWindow/confirm_btn");
@@ -41,4 +42,26 @@ TOUR(OneHeroAndTenHeroesAreRecruited) {
     i.CantSee("GetItemWindow");
     i.Press("DrawCardWindow/back_btn");
     i.See("main02Window");
+}
+
+TOUR(ManyDrawsFillTheChest) {
+    static constexpr int Tens = 4;
+    i.Enter([](practice::Player& me) {
+        for (int mission = 10101; mission <= 10110; ++mission) me.Of<practice::Campaign>().won[mission] = 1;
+        me.Of<practice::Profile>().level = 15;
+        me.Of<practice::Profile>().currency[practice::Diamonds] = Tens * 1350;
+    });
+    i.Press("main02Window/DrawEntry_btn_14");
+    i.Press("DrawCardWindow/draw_ten_btn");
+    for (int ten = 1; ten < Tens; ++ten) {
+        i.Press("ShowCardWindow/skip_btn");
+        i.Press("ShowCardWindow/draw_again_btn");
+    }
+    i.Press("ShowCardWindow/skip_btn");
+    i.Press("ShowCardWindow/confirm_btn");
+    i.See("DrawCardWindow/schedule_txt", "40 / 40");
+    i.Shoot("recruit_chest");
+    i.Press("DrawCardWindow/chest_btn");
+    i.Press("GetItemWindow/shut_down_btn");
+    i.See("DrawCardWindow/schedule_txt", "0 / 40");
 }

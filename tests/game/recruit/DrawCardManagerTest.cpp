@@ -1,0 +1,104 @@
+#include "game/recruit/DrawCardManager.h"
+#include "client/events/EventFactoryClass.h"
+#include "game/heroes/CharacterManager.h"
+#include "game/recruit/RecruitEvents.h"
+#include "message/proto/hero_message_desc.pb.h"
+#include "message/proto/human_message_desc.pb.h"
+#include "message/proto/recruit_message_desc.pb.h"
+#include "tests/client/ClientTest.h"
+#include "tests/client/ContentAssets.h"
+#include "tests/game/GameServer.h"
+
+using namespace proto;
+
+namespace {
+class DrawCardManagerTest : public ClientTest {
+protected:
+    DrawCardManagerTest() {
+        EventFactoryClass::AddListener(OP_DRAWCARD_CHECKMONEY_RETURN, [this](int check) { m_answer = check; });
+    }
+    static void OfferPools(std::initializer_list<int> pools) {
+        GCRecruitPoolListBuf list;
+        for (const int pool : pools) list.add_recruitpoollist()->set_recruittype(pool);
+        Say(list);
+    }
+    static void Draw(std::initializer_list<int> heroes) {
+        GCRecruitInfoBuf drawn;
+        drawn.mutable_recruitinfo()->set_recruittype(1);
+        for (const int hero : heroes) drawn.mutable_recruitinfo()->add_recruititemlist()->set_herotempid(hero);
+        Say(drawn);
+    }
+    static void Own(int diamonds, int places, int heroes) {
+        GCPropertyChangedStringBuf player;
+        (*player.mutable_properties())[ALL_BOND_ROLE_PROPERTY] = Str(diamonds);
+        (*player.mutable_properties())[HERO_NUM_ROLE_PROPERTY] = Str(places);
+        Say(player);
+        GCHeroListBuf list;
+        for (int hero = static_cast<int>(CharacterManager::GetCharacterList().size()); hero < heroes; ++hero)
+            list.add_heroinfolist()->set_uuid(hero + 1);
+        Say(list);
+    }
+    int Check(int count) {
+        m_answer = -1;
+        Cards().CheckMoney(count);
+        return m_answer;
+    }
+    static DrawCardManager& Cards() { return DrawCardManager::Instance(); }
+
+    const ContentAssets m_assets{{"tables/client_draw_possibiliy.csv",
+                                  "Uid,Id,E_name,C_name,Desc,card_type1,ssr_pos,ssr_list,card_type2,r_pos,r_list,"
+                                  "card_type3,n_pos,n_list\n-\nint,int,string,string,string,int,int,string,int,int,"
+                                  "string,int,int,string\n-\n1,1,,,,1,5,104|99|204,2,35,104|99,3,60,x\n"}};
+    int m_answer = -1;
+};
+
+TEST_F(DrawCardManagerTest, EveryListOfPoolsLeadsBackToTheFirstThatWasEverOffered) {
+    OfferPools({1, 6});
+    GCOpenRecruitBuf other;
+    other.set_recruittype(6);
+    Say(other);
+    EXPECT_EQ(Cards().PoolName(), "");
+    OfferPools({6, 7});
+    EXPECT_EQ(Cards().PoolName(), "月下招募");
+}
+
+TEST_F(DrawCardManagerTest, UnknownHeroesAreLeftOutOfAPoolsNames) {
+    OfferPools({1});
+    const auto texts = Cards().PoolTexts();
+    ASSERT_EQ(texts.size(), 3u);
+    EXPECT_EQ(texts[0].cardName, "螢/硝石");
+    EXPECT_EQ(texts[0].probability, "概率：5");
+    EXPECT_EQ(texts[1].cardName, "螢/");
+    EXPECT_EQ(texts[2].cardName, "");
+}
+
+TEST_F(DrawCardManagerTest, PlacesAreCountedBeforeDiamonds) {
+    OfferPools({1});
+    Own(150, 50, 45);
+    EXPECT_EQ(Check(DrawCardManager::Ten), DrawCardManager::LacksPlaces);
+    EXPECT_EQ(Check(DrawCardManager::One), DrawCardManager::CanDraw);
+    Own(149, 50, 49);
+    EXPECT_EQ(Check(DrawCardManager::One), DrawCardManager::LacksDiamonds);
+}
+
+TEST_F(DrawCardManagerTest, ASecondTapDoesNotPayTwice) {
+    GameServer server;
+    OfferPools({1});
+    Own(5000, 50, 0);
+    EXPECT_EQ(Check(DrawCardManager::One), DrawCardManager::CanDraw);
+    Cards().SendRecruitMsg();
+    Cards().SendOpenRecruitMsg();
+    EXPECT_EQ(Check(DrawCardManager::One), -1) << "still waits";
+    Draw({104});
+    EXPECT_EQ(Check(DrawCardManager::One), DrawCardManager::CanDraw);
+}
+
+TEST_F(DrawCardManagerTest, TheBestComeFirstAndAllStarsAreLit) {
+    Draw({202, 104, 302, 105});
+    EXPECT_EQ(Cards().SortedCards(), (std::vector{105, 104, 202, 302}));
+    Draw({104, 104, 104, 104, 104, 104, 104, 104, 104, 104});
+    int lit = 0;
+    while (const std::optional<int> stars = Cards().NextStars()) lit += *stars;
+    EXPECT_EQ(lit, 10);
+}
+}
