@@ -172,8 +172,10 @@ void CardUpgradeView::OnUIInitCompleted() {
     for (const auto& close : {Root().no_btn, Root().auto_no_btn, Root().black_bg_btn})
         close->AddListenerOne([this] { Ctrl().OnClickCancel(); });
     m_uiList.Init(Root().upgrade_in_one_scrv);
+    m_uiList.SetUnlimitedList();
     m_uiList.RefreshChile = [this](const UICardAutoUpItem& row, int index) {
-        Fill(row, Up().autoList.at(static_cast<size_t>(index)));
+        if (const auto place = static_cast<size_t>(index); place < Up().autoList.size())
+            Fill(row, Up().autoList[place]); // it may scroll between a change and the next frame
     };
 }
 

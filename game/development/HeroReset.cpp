@@ -7,9 +7,9 @@
 #include "game/development/CharacterDeveLop.h"
 #include "game/heroes/CharacterManager.h"
 #include "game/heroes/HeroEvents.h"
-#include "game/heroes/HeroLevelUp.h"
 #include "game/rewards/GetItemWindow.h"
 #include "message/proto/hero_message_desc.pb.h"
+#include "tables/character_level_up.h"
 
 using namespace proto;
 
@@ -18,15 +18,16 @@ const ServerMessages s_messages{[] {
     On<GCHeroBackLevelBuf>([](const GCHeroBackLevelBuf& answer) { HeroReset::Instance().GcResetCard(answer); });
 }};
 
-int SumOfLevels(const HeroInfo& hero, int (*cost)(int level)) {
-    int sum = 0;
-    for (int level = 1; level < hero.level(); ++level) sum += cost(level);
-    return sum;
+int SumOfLevels(const HeroInfo& hero, uint32_t character_level_upCSVData::*cost) {
+    uint32_t sum = 0;
+    for (const character_level_upCSVData& level : DataBasePlus::GetDicInt<character_level_upCSVData>())
+        if (level.Id >= 1 && level.Id < hero.level()) sum += level.*cost;
+    return static_cast<int>(sum);
 }
 }
 
-int HeroReset::GetResetCoin(const HeroInfo& hero) { return SumOfLevels(hero, HeroLevelUp::GetNeedGold); }
-int HeroReset::GetResetExp(const HeroInfo& hero) { return SumOfLevels(hero, HeroLevelUp::GetNeedExp); }
+int HeroReset::GetResetCoin(const HeroInfo& hero) { return SumOfLevels(hero, &character_level_upCSVData::material2); }
+int HeroReset::GetResetExp(const HeroInfo& hero) { return SumOfLevels(hero, &character_level_upCSVData::material); }
 
 void HeroReset::ChooseResetCard(int64_t uuid) {
     CharacterDeveLop& cards = CharacterDeveLop::Instance();

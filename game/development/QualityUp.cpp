@@ -14,6 +14,7 @@
 #include "message/proto/hero_message_desc.pb.h"
 #include "tables/character.h"
 #include "tables/character_upgrade.h"
+#include <deque>
 
 using namespace proto;
 
@@ -182,18 +183,18 @@ void QualityUp::CheckAutoUpList() {
 /// The highest rises first, with the next two of its camp.
 void QualityUp::AutoCampCard(std::vector<HeroMap::Hero> candidates) {
     autoList.clear();
-    while (!candidates.empty()) {
-        const auto highest =
-            std::ranges::max_element(candidates, {}, [](const HeroMap::Hero& hero) { return hero->level(); });
-        const HeroMap::Hero main = *highest;
-        candidates.erase(highest);
+    std::map<int, std::deque<int64_t>> camps;
+    for (const HeroMap::Hero& hero : candidates) camps[hero->camptype()].push_back(hero->uuid());
+    std::ranges::stable_sort(candidates, std::greater(), [](const HeroMap::Hero& hero) { return hero->level(); });
+
+    std::unordered_set<int64_t> used;
+    for (const HeroMap::Hero& main : candidates) {
+        if (!used.insert(main->uuid()).second) continue;
         std::vector<int64_t> materials;
-        for (const HeroMap::Hero& hero : candidates)
-            if (materials.size() < 2 && hero->camptype() == main->camptype()) materials.push_back(hero->uuid());
-        if (materials.size() < 2) continue;
-        std::erase_if(candidates,
-                      [&](const HeroMap::Hero& hero) { return std::ranges::count(materials, hero->uuid()) > 0; });
-        autoList.push_back({.MainCardId = main->uuid(), .MaterialId1 = materials[0], .MaterialId2 = materials[1]});
+        for (auto& camp = camps[main->camptype()]; materials.size() < 2 && !camp.empty(); camp.pop_front())
+            if (used.insert(camp.front()).second) materials.push_back(camp.front());
+        if (materials.size() == 2)
+            autoList.push_back({.MainCardId = main->uuid(), .MaterialId1 = materials[0], .MaterialId2 = materials[1]});
     }
 }
 

@@ -104,4 +104,6 @@ TEST_F(HeroesTest, TheCrystalLendsTheFifthBestLevel) {
     Ask(player, yes); // once more: pays once
     EXPECT_EQ(Has(Diamonds), diamonds - 30);
     EXPECT_EQ(PlaceOf(other), 5);
+    EXPECT_TRUE(Ask(player, CGKillCdSharedCrystalBuf()).Find<GCUpdateSharedCrystalInfoBuf>())
+        << "whose clock was late hears that the rest is over";
 }
