@@ -1,5 +1,6 @@
 #include "bench/Figure.h"
 #include "client/assets/ResourceManager.h"
+#include "client/events/EventFactoryClass.h"
 #include "client/ui/UIManager.h"
 #include "engine/device/Heap.h"
 #include "engine/object/Engine.h"
@@ -43,7 +44,7 @@ void Measure(const std::string& window, const std::string& list) {
     Report(window + ", a frame of scrolling",
            Milliseconds(
                [&] {
-                   part += 0.0005f;
+                   part += 0.003f; // a row at least
                    view->SetPosition({part, 1 - part});
                    Engine::Step(1 / 60.0f);
                },
