@@ -1,4 +1,5 @@
 #include "game/cards/CardListWindow.h"
+#include "client/scripts/ScriptFunctions.h"
 #include "client/time/DelayManager.h"
 #include "client/ui/Screen.h"
 #include "client/ui/UIManagerExpand.h"
@@ -18,11 +19,11 @@ struct UICardListRoot : UIBaseRoot {
     Ref<Button> back_btn;
     Ref<Toggle> switch_toggle;
     Ref<Text> add_txt;
-    Ref<Scenode> horizontal_list_Panel, vertical_list_Panel, none_panel;
+    Ref<Scenode> horizontal_list_Panel, vertical_list_Panel, none_panel, arrow1_img, arrow2_img;
     Ref<ScrollView> horizontal_scrv, vertical_scrv;
 };
 DESCRIBE(UICardListRoot, LeftPanel, back_btn, switch_toggle, add_txt, horizontal_list_Panel, vertical_list_Panel,
-         none_panel, horizontal_scrv, vertical_scrv)
+         none_panel, arrow1_img, arrow2_img, horizontal_scrv, vertical_scrv)
 
 struct CardListModel : UIBaseModel {
     int camp = UICamp_buttons_nilc::All;
@@ -31,6 +32,10 @@ struct CardListModel : UIBaseModel {
 };
 
 class CardListView : public UIBaseView<UICardListBG, UICardListRoot, CardListCtrl, CardListModel> {
+public:
+    void LRPromptButRefresh();
+
+private:
     void OnUIInitCompleted() override;
     void OnRefresh() override;
     template<class Cell> void InitList(UIList<Cell>& list, const Ref<ScrollView>& view);
@@ -43,6 +48,7 @@ class CardListView : public UIBaseView<UICardListBG, UICardListRoot, CardListCtr
 class CardListCtrl : public ScreenCtrl<CardListModel, CardListView> {
 public:
     void RefreshBagData(int camp);
+    void LRPromptButRefresh() { m_view.LRPromptButRefresh(); }
     void SwitchToggleChange(bool heads) { m_model.displayMode = heads; }
     void OpenCardDetails(int index);
     void ReturnOnClick();
@@ -60,6 +66,14 @@ private:
     bool m_hasLed = false;
 };
 SCREEN(CardListWindow)
+
+namespace {
+const ScriptFunctions s_functions{"CardListWindow",
+                                  {{"LRPromptButRefresh", [] {
+                                        const auto window = UIManager::GetUI("CardListWindow").As<CardListWindow>();
+                                        if (window) static_cast<CardListCtrl&>(window->InitCtrl()).LRPromptButRefresh();
+                                    }}}};
+}
 
 void CardListCtrl::OnShow() {
     RefreshBagData(UICamp_buttons_nilc::All);
@@ -130,4 +144,13 @@ void CardListView::OnRefresh() {
         horizontalList.SetCount(count);
     Root().horizontal_scrv->SetPosition({0, 1});
     Root().vertical_scrv->SetPosition({0, 1});
+}
+
+/// Shows on which sides the row of large cards goes on.
+void CardListView::LRPromptButRefresh() {
+    const ScrollView& list = *Root().horizontal_scrv;
+    const bool isLong = list.Content()->Size().x > UIRect::Get(list.Node()).Size().x;
+    const float part = list.Position().x;
+    Root().arrow1_img->SetActive(isLong && part > 0);
+    Root().arrow2_img->SetActive(isLong && part < 1);
 }

@@ -90,7 +90,7 @@ public:
 private:
     void OnUIInitCompleted() override;
     void OnRefresh() override;
-    void DrawHero(int id);
+    void DrawHero(const characterCSVData& row);
     void DrawSkills(const characterCSVData& row);
     void DrawBreakthrough();
     void DrawResult();
@@ -307,7 +307,7 @@ void CharacterDetailView::OnRefresh() {
     if (!hero) return;
     const auto row = IconFeatures::GetHeroData(hero->templateid());
     if (!row) return Log::Error("配置表读取有误 Id:", hero->templateid());
-    DrawHero(hero->templateid());
+    DrawHero(*row);
     DrawSkills(*row);
 
     const HeroLevelUp& press = LevelUp();
@@ -343,9 +343,10 @@ void CharacterDetailView::OnRefresh() {
     if (panel == Panel::Result) DrawResult();
 }
 
-void CharacterDetailView::DrawHero(int id) {
+void CharacterDetailView::DrawHero(const characterCSVData& row) {
+    const int id = row.Id;
     if (std::exchange(m_portrait, id) == id) return;
-    HeroPortrait::Show(*Root().Kavro_node, id);
+    HeroPortrait::ShowPhoto(*Root().Kavro_node, row.ex_anim_photo1);
     Root().card_name_txt->SetText(IconFeatures::GetHeroName(id));
     Root().occupation_txt->SetText(IconFeatures::GetHeroOccupation(id));
     Root().occupation_img->SetPicture(IconFeatures::GetSpriteHeroProfessionicon(id));

@@ -7,11 +7,13 @@
 #include "tables/client_res_anim_photo.h"
 
 void HeroPortrait::Show(Scenode& slot, int hero) {
-    while (!slot.Children().empty()) slot.Children().back()->Destroy();
     const auto row = DataBasePlus::GetDicInt<characterCSVData>().Find(hero);
-    const auto portrait =
-        row ? DataBasePlus::GetDicInt<client_res_anim_photoCSVData>().Find(static_cast<int>(row->ex_anim_photo))
-            : nullptr;
+    ShowPhoto(slot, row ? static_cast<int>(row->ex_anim_photo) : 0);
+}
+
+void HeroPortrait::ShowPhoto(Scenode& slot, int photo) {
+    while (!slot.Children().empty()) slot.Children().back()->Destroy();
+    const auto portrait = DataBasePlus::GetDicInt<client_res_anim_photoCSVData>().Find(photo);
     const auto figure = portrait ? ResourceManager::Hold<Template>(portrait->res_path) : nullptr;
     if (!figure) return;
     Scenode& shown = figure->Create(slot);

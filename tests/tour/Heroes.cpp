@@ -1,4 +1,5 @@
 #include "practice/heroes/Heroes.h"
+#include "client/scripts/ScriptFunctions.h"
 #include "practice/Player.h"
 #include "practice/campaign/Campaign.h"
 #include "practice/campaign/Guide.h"
@@ -31,6 +32,11 @@ TOUR(HeroesAreChosenByTheirCamps) {
     i.See("CardListWindow/add_txt");
     i.Wait(1);
     i.Shoot("heroes");
+    i.CantSee("CardListWindow/arrow2_img");
+    for (const auto& [name, functions] : ScriptFunctions::All())
+        if (name == "CardListWindow") functions.front().call({});
+    i.See("CardListWindow/arrow2_img");
+    i.CantSee("CardListWindow/arrow1_img");
     i.Press("CardListWindow/camp_2_button_nilc/camp_btn");
     i.Wait(0.5f);
     i.Shoot("heroes_camp");
