@@ -1,4 +1,5 @@
-#include "practice/Player.h"
+#include "game/main/InterfaceJump.h"
+#include "practice/campaign/Campaign.h"
 #include "tests/tour/Tour.h"
 
 TOUR(ANewPlayerChoosesAName) {
@@ -28,6 +29,33 @@ TOUR(APlayerThinksBetterOfAnotherName) {
     i.Type("NameWindow/name_inputf", "青燈行者");
     i.Press("NameWindow/confirm_btn");
     i.See("Main01Window/player_name_txt", "青燈行者");
+}
+
+TOUR(EveryWayInLeadsSomewhereAndBack) {
+    i.Enter([](practice::Player& me) {
+        for (int mission = 10101; mission <= 10110; ++mission) me.Of<practice::Campaign>().won[mission] = 1;
+    });
+    constexpr std::pair<const char*, const char*> Ways[] = {
+        {"Main01Window/MailEntry_btn_15", "MailWindow"},
+        {"Main01Window/friends_btn_19", "FriendWindow"},
+        {"Main01Window/question_btn_35", "QuestionnaireWindow"},
+        {"Main01Window/chat_btn_20", "ChatWindow"},
+        {"Main01Window/shop_btn_7", "Shop2Window"},
+        {"main02Window/DrawEntry_btn_14", "DrawCardWindow"},
+        {"main02Window/TowerEntry_btn_13", "TowerWindow"},
+        {"main02Window/CardEntry_btn_3", "CardListWindow"},
+        {"main02Window/StarEntry_btn_4", "CardDevelopWindow"},
+        {"main02Window/BagEntry_btn_6", "BagWindow"},
+        {"main02Window/QuestEntry_btn_5", "TaskWindow"},
+        {"main02Window/LevelEntry_btn_2", "WorldMap2Window"},
+    };
+    for (const auto& [button, window] : Ways) {
+        i.Press(button);
+        i.See(window);
+        InterfaceJump::Leave(window);
+        i.CantSee(window);
+        i.See("CurrencyWindow/coin_img");
+    }
 }
 
 TOUR(LockedWaysSayWhatTheyWaitFor) {
