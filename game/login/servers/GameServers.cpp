@@ -1,6 +1,8 @@
 #include "game/login/servers/GameServers.h"
 #include "client/assets/ResourceManager.h"
 #include "client/data/DataTableExtend.h"
+#include "client/messaging/GameNetCommand.h"
+#include "client/scripts/ScriptFunctions.h"
 #include "engine/device/Preferences.h"
 
 namespace {
@@ -10,6 +12,13 @@ struct State {
     SelectNetworkData chosen;
     std::vector<SelectNetworkData> forDevelopers;
 };
+
+/// The developers' first one, whatever has been chosen.
+void ConnectToServer() {
+    const SelectNetworkData& first = GameServers::ForDevelopers().at(1);
+    GameNetCommand::ConnectToServerNew(first.m_port, first.m_serverIP);
+}
+const ScriptFunctions s_functions{"GameNetCommand", {{"ConnectToServer", ConnectToServer}}};
 }
 
 void GameServers::Choose(const SelectNetworkData& server) {
