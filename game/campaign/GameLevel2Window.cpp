@@ -147,9 +147,9 @@ void GameLevel2View::OnUIInitCompleted() {
 }
 
 void GameLevel2View::OnRefresh() {
+    if (!Model().stage) return;
     BG().CG_img->SetPicture(Campaign().GetChapterBackground());
     Root().title_CN_txt->SetText(Campaign().GetChapterName());
-    if (!Model().stage) return;
     const GCOpenMissionStageBuf& stage = *Model().stage;
     const bool isNew = m_checkList.Count() != stage.missioninfolist_size();
     m_checkList.SetCount(stage.missioninfolist_size());

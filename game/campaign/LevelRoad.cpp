@@ -2,6 +2,7 @@
 #include "client/messaging/ServerMessages.h"
 #include "client/ui/UIManager.h"
 #include "client/ui/common/CommonUtil.h"
+#include "engine/object/Clock.h"
 #include "engine/object/Log.h"
 #include "game/MainGameManager.h"
 #include "game/battle/BattleScene.h"
@@ -34,11 +35,16 @@ constexpr const char* FormationWindow = "GetReadyWindow";
 enum class Kind { None, Fight, Story, Chapter };
 struct State {
     Kind due = Kind::None; // what the server was asked for last, until it answers
+    double asked = 0;      // at which time
     bool isFormationReady = false;
     bool isOldChapter = false; // the story began on the older chapter screen, which comes back behind it
     CallBack<> closeBefore;    // what stands in the chapter screen's place
 };
 State& Road() { return Service<State>(); }
+void WaitFor(Kind kind) {
+    Road().due = kind;
+    Road().asked = Clock::UnscaledTime();
+}
 LevelChapterInformation& Chapters() { return LevelChapterInformation::Instance(); }
 
 struct Mission {
@@ -143,19 +149,22 @@ const ServerMessages s_road{[] {
 }};
 }
 
-bool LevelRoad::IsOnWay() { return Road().due != Kind::None; }
+bool LevelRoad::IsOnWay() {
+    constexpr double Patience = 5; // seconds; what takes longer may never come
+    return Road().due != Kind::None && Clock::UnscaledTime() - Road().asked < Patience;
+}
 
 void LevelRoad::Play() {
     const auto mission = Chapters().GetMissionData();
     PlayFor(mission ? mission->costpower() : 0);
 }
 void LevelRoad::PlayFor(int cost) {
-    if (Road().due == Kind::Fight) return;
+    if (Road().due == Kind::Fight && IsOnWay()) return;
     if (AttributeManager::GetVitality().m_nowValue < cost) return Vitality::SendOpenBuyPowerDlgNet();
     const Kind kind = ChosenMission().kind;
     if (kind == Kind::None) return;
     MissionRedDots::NewLevelRedDotOnClick();
-    Road().due = kind;
+    WaitFor(kind);
     if (kind == Kind::Story) MainGameManager::Instance().gameStates = GameRunningStatus::PLOT;
     // At a key step of the tutorial the server does it when the guide ends.
     const Ref<GuideManager> guide = MainGameManager::Instance().GuideMgr;
@@ -172,7 +181,7 @@ void LevelRoad::Sweep() {
 
 void LevelRoad::OpenChapter(int stageId, CallBack<> close) {
     Road().closeBefore = std::move(close);
-    Road().due = Kind::Chapter;
+    WaitFor(Kind::Chapter);
     Chapters().SendOpenMissionNet(stageId);
 }
 void LevelRoad::OpenChapter(CallBack<> close) { OpenChapter(Chapters().MissionStageId, std::move(close)); }

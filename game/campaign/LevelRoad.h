@@ -17,6 +17,6 @@ struct LevelRoad {
     /// present one.
     static void OpenChapter(int stageId, CallBack<> close = {});
     static void OpenChapter(CallBack<> close = {});
-    /// A screen of the campaign has been opened: whatever was under way before is given up.
+    /// A screen of the campaign has been opened, or left: whatever was under way before is given up.
     static void Arrive();
 };

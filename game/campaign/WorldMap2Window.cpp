@@ -116,6 +116,7 @@ void WorldMap2Ctrl::OpenGameLevelWindow(int index) {
 
 void WorldMap2Ctrl::ReturnOnClick() {
     if (LevelRoad::IsOnWay()) return;
+    LevelRoad::Arrive();
     CurrencyWindow::CloseWindow();
     if (TaskInfomation::Instance().CheckNeedJumpToMainWindow("WorldMap2Window")) UIWIndowBaseExpand::Close();
     WorldMap2Window::CloseWindow();

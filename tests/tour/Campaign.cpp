@@ -30,6 +30,33 @@ TOUR(FromTheMapToAChapterAndItsChests) {
     i.See("Main01Window");
 }
 
+TOUR(AChapterThatTheServerForgotCanBeLeftOrComesWithTheNextLink) {
+    i.Enter([](practice::Player& me) { me.Of<practice::Campaign>().won[10101] = 1; });
+    i.Press("main02Window/LevelEntry_btn_2");
+    i.See("WorldMap2Window/chapter_1_btn/chapter_txt", "第十七盞燈");
+    i.network.server.trouble.never = 100;
+    i.Press("WorldMap2Window/chapter_1_btn/click_btn");
+    i.Press("WorldMap2Window/back_btn");
+    i.Wait(1);
+    i.See("WorldMap2Window"); // it may still come
+    i.Wait(5);
+    i.Press("WorldMap2Window/back_btn");
+    i.See("Main01Window");
+    i.CantSee("WorldMap2Window");
+
+    i.network.server.trouble = {};
+    i.Press("main02Window/LevelEntry_btn_2");
+    i.See("WorldMap2Window/chapter_1_btn/chapter_txt", "第十七盞燈");
+    i.Wait(1);
+    i.network.server.trouble.never = 100;
+    i.Press("WorldMap2Window/chapter_1_btn/click_btn");
+    i.Wait(1);
+    i.network.server.trouble = {};
+    i.network.Break();
+    i.See("GameLevel2Window");
+    i.CantSee("WorldMap2Window");
+}
+
 TOUR(HardMissionsAreSwept) {
     i.Enter([](practice::Player& me) {
         for (int mission = 10101; mission <= 10110; ++mission) me.Of<practice::Campaign>().won[mission] = 1;

@@ -123,11 +123,11 @@ void GameLevelView::OnUIInitCompleted() {
 
 void GameLevelView::OnRefresh() {
     DrawReminder();
+    DrawMission();
+    if (!Model().stage) return;
     BG().chapter_img->SetPicture(Campaign().GetChapterBackground());
     Root().level_name_txt->SetText(Campaign().GetChapterNoText(Campaign().MissionStageId));
     Root().chapter_txt->SetText(Fill(IsHard() ? "{0} # 困难" : "{0}", Campaign().GetChapterDesc()));
-    DrawMission();
-    if (!Model().stage) return;
     const GCOpenMissionStageBuf& stage = *Model().stage;
     Root().reward_now_txt->SetText(Str(stage.passmissioncount()));
     Root().reward_max_txt->SetText(Fill(" / {0}", stage.missiontotalcount()));

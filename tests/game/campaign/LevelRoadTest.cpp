@@ -1,6 +1,7 @@
 #include "game/campaign/LevelRoad.h"
 #include "game/MainGameManager.h"
 #include "game/campaign/LevelChapterInformation.h"
+#include "game/campaign/WorldMap2Window.h"
 #include "message/proto/common_message_desc.pb.h"
 #include "message/proto/mission_message_desc.pb.h"
 #include "message/proto/player_message_desc.pb.h"
@@ -36,6 +37,13 @@ TEST_F(LevelRoadTest, WhoIsNotLetIntoAMissionCanPressAgain) {
     EXPECT_FALSE(LevelRoad::IsOnWay());
     LevelRoad::Play();
     EXPECT_EQ(m_server.Heard<CGOpenMissionBuf>().size(), 1u);
+}
+
+TEST_F(LevelRoadTest, TheMapIsAskedForOnceAtEachOpening) {
+    for (int opening = 0; opening < 2; ++opening) { // the second time it is open already
+        WorldMap2Window::OpenWindow();
+        EXPECT_EQ(m_server.Heard<CGEnterMissionStageMapBuf>().size(), 1u);
+    }
 }
 
 TEST_F(LevelRoadTest, WhatWasLostWithTheLinkIsAskedForAgainOrGivenUp) {

@@ -17,7 +17,7 @@ namespace {
 /// Three heroes before the mission 10102.
 class GetReadyWindowTest : public WindowTest {
 protected:
-    GetReadyWindowTest() : WindowTest({{"windows/WarWindow.yaml", Plain}, {"windows/GameLevel2Window.yaml", Plain}}) {
+    GetReadyWindowTest() : WindowTest({{"windows/WarWindow.yaml", Plain}}) {
         GCHeroListBuf heroes;
         for (const int id : {104, 503, 602}) {
             HeroInfo& hero = *heroes.add_heroinfolist();
