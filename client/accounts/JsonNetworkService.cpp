@@ -3,10 +3,13 @@
 #include "client/net/secrecy/MsgCompressGzip.h"
 #include "client/values/Secrets.h"
 #include "engine/object/Log.h"
+#include "engine/object/Registry.h"
 
 namespace {
 constexpr char EndChar = '&';
 constexpr std::string_view EndCharReplaceString = "<FCP:AND>";
+
+const bool s_known = Registry<INetworkInterface>::Add<JsonNetworkService>("JsonNetworkService");
 
 std::string ReplaceAll(std::string_view text, std::string_view from, std::string_view to) {
     std::string replaced;

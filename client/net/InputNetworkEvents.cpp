@@ -1,9 +1,25 @@
 #include "client/net/InputNetworkEvents.h"
 #include "client/values/Secrets.h"
+#include "engine/object/Log.h"
+#include "engine/object/Service.h"
 
 namespace {
 const bool s_known =
     (InputManager::AddClass<InputNetworkConnectStatusEvent>(), InputManager::AddClass<InputNetworkMessageEvent>());
+
+template<class Event, size_t Count> struct Pool {
+    std::array<Event, Count> events;
+    size_t next = 0;
+    Event& Take() {
+        Event& event = events[std::exchange(next, (next + 1) % Count)];
+        event.Reset();
+        return event;
+    }
+};
+struct Pools {
+    Pool<InputNetworkConnectStatusEvent, 2> statuses;
+    Pool<InputNetworkMessageEvent, 5> messages;
+};
 }
 
 void InputNetworkConnectStatusEvent::Deserialize(std::string_view text) {
@@ -24,18 +40,21 @@ void InputNetworkMessageEvent::Deserialize(std::string_view text) {
 
 void InputNetworkEventProxy::DispatchStatusEvent(ServerKind server, NetworkState status) {
     if (!IsActive()) return;
-    InputNetworkConnectStatusEvent inputEvent;
-    inputEvent.Reset();
+    InputNetworkConnectStatusEvent& inputEvent = Service<Pools>().statuses.Take();
     inputEvent.m_status = status;
     inputEvent.m_server = server;
     InputManager::Dispatch(inputEvent);
 }
 
-void InputNetworkEventProxy::DispatchMessageEvent(const std::string& type, const Value& data) {
+void InputNetworkEventProxy::DispatchMessageEvent(std::string type, Value data) {
     if (!IsActive()) return;
-    InputNetworkMessageEvent inputEvent;
-    inputEvent.Reset();
-    inputEvent.m_MessgaeType = type;
-    inputEvent.m_data = data;
-    InputManager::Dispatch(inputEvent);
+    InputNetworkMessageEvent& inputEvent = Service<Pools>().messages.Take();
+    inputEvent.m_MessgaeType = std::move(type);
+    inputEvent.m_data = std::move(data);
+    try {
+        InputManager::Dispatch(inputEvent);
+    } catch (const std::exception& failure) {
+        Log::Error("Message Error: MessageType is ->", inputEvent.m_MessgaeType, "<- MessageContent is ->",
+                   WriteJson(MaskSecrets(inputEvent.m_data)), "<-\n", failure.what());
+    }
 }

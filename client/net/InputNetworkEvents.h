@@ -25,9 +25,11 @@ public:
 };
 DESCRIBE_MORE(InputNetworkMessageEvent, IInputEventBase, m_MessgaeType, m_content)
 
-/// Brings both to their listeners, unless a recording plays.
+/// Brings both to their listeners, unless a recording plays. The same few events are raised in turn: whoever wants to
+/// keep one copies it.
 class InputNetworkEventProxy : public IInputProxyBase {
 public:
     static void DispatchStatusEvent(ServerKind server, NetworkState status);
-    static void DispatchMessageEvent(const std::string& type, const Value& data);
+    /// Failures go to the log.
+    static void DispatchMessageEvent(std::string type, Value data);
 };

@@ -1,8 +1,13 @@
 #include "client/net/Link.h"
 #include "client/net/PairSocket.h"
 #include "client/net/SocketService.h"
-#include "engine/device/Hosts.h"
 #include "engine/object/Guard.h"
+#include "engine/object/Registry.h"
+
+namespace {
+const bool s_known =
+    Registry<MakeSocket>::Add("SocketService", [] { return std::make_unique<MakeSocket>(&Link::MakeUsualSocket); });
+}
 
 std::unique_ptr<SocketBase> Link::MakeUsualSocket(const ServerAddress& address, SocketOwner& owner) {
     return PairSocket::IsInUse() ? MakeSocketOf<PairSocket>(address, owner)
@@ -15,35 +20,63 @@ Link::~Link() = default;
 
 void Link::SetServer(const std::string& host, int port) {
     Log::Info("Set IP=>", host, ":", port);
-    m_address = {PairSocket::IsInUse() ? host : Hosts::Find(host).front().ip, port};
-    if (m_address.ip != host) Log::Info("解析域名：", m_address.ip);
+    m_address = {host, port};
 }
 
 void Link::Connect() {
     if (IsConnect()) Close();
     if (m_phase == Phase::Connecting && m_dialled == m_address) return;
     m_socket.reset();
+    m_found = Hosts::Seek(m_address.ip);
     m_codec->Connect();
     m_phase = Phase::Connecting;
     m_dialled = m_address;
-    OnStatus(NetworkState::Connecting);
-    m_socket = m_makeSocket(m_address, *this);
+    Report(NetworkState::Connecting);
+    Dial();
+}
+
+/// Once it is known where the name leads.
+void Link::Dial() {
+    if (!m_found.valid() || m_found.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return;
+    try {
+        m_remoteIP = m_found.get().front().ip;
+        if (m_remoteIP != m_dialled.ip) Log::Info("解析域名：", m_remoteIP);
+        m_socket = m_makeSocket({m_remoteIP, m_dialled.port}, *this);
+    } catch (const std::exception& failure) {
+        Log::Error("IP :", m_dialled.ip, " Port: ", m_dialled.port, " :", failure.what());
+        OnStatus(NetworkState::FaildToConnect);
+    }
 }
 
 void Link::Close() {
+    m_found = {};
     m_socket.reset();
     const bool wasConnecting = m_phase.exchange(Phase::Closed) == Phase::Connecting;
-    OnStatus(NetworkState::ConnectBreak);
-    if (wasConnecting) OnStatus(NetworkState::FaildToConnect);
+    Report(NetworkState::ConnectBreak);
+    if (wasConnecting) Report(NetworkState::FaildToConnect);
 }
 
 void Link::Send(std::string_view bytes) {
     if (IsConnect()) return m_socket->Send(bytes);
     Log::Error("Send Error: there is no connection to ", m_address.ip, ":", m_address.port);
-    OnStatus(NetworkState::ConnectBreak);
+    Report(NetworkState::ConnectBreak); // an attempt that runs goes on
+}
+
+void Link::SendMessage(const Value& data) {
+    if (!IsConnect()) return Log::Error("socket 未连接！");
+    const Value* const type = data.Find("MT");
+    if (!type) return Log::Error("NetworkManager SendMessage Error ：消息没有加 MT 字段！");
+    try {
+        std::string name;
+        Read(*type, name);
+        SendMessage(name, data);
+    } catch (const std::exception& failure) {
+        Log::Error("SendMessage Error ", failure.what());
+    }
 }
 
 void Link::Step(float seconds) {
+    Dial();
     if (m_socket) m_socket->Step(seconds);
 }
 
@@ -59,6 +92,10 @@ void Link::SetHeartBeat(std::optional<float> spaceTime) {
 void Link::OnStatus(NetworkState status) {
     if (status == NetworkState::Connected) m_phase = Phase::Open;
     if (status == NetworkState::ConnectBreak || status == NetworkState::FaildToConnect) m_phase = Phase::Closed;
+    Report(status);
+}
+
+void Link::Report(NetworkState status) {
     std::lock_guard guard(m_lock);
     if (m_heartBeat) m_heartBeat->Reset();
     m_news.states.push_back(status);
@@ -67,6 +104,10 @@ void Link::OnStatus(NetworkState status) {
 bool Link::OnBytes(std::string_view bytes) {
     NetworkNews news;
     const bool isSound = m_codec->SpiltMessage(bytes, news);
+    std::erase_if(news.messages, [](const NetWorkMessage& message) {
+        if (message.m_MessageType.empty()) Log::Error("ReceviceMeaasge m_MessageType is null !");
+        return message.m_MessageType.empty();
+    });
     std::lock_guard guard(m_lock);
     const auto isBeat = [](const NetWorkMessage& message) {
         return message.m_MessageType == HeartBeatBase::HeartBeatMT;

@@ -2,6 +2,7 @@
 #include "client/net/HeartBeatBase.h"
 #include "client/net/INetworkInterface.h"
 #include "client/net/SocketBase.h"
+#include "engine/device/Hosts.h"
 #include <atomic>
 #include <mutex>
 
@@ -21,11 +22,13 @@ public:
     explicit Link(std::unique_ptr<INetworkInterface> codec, MakeSocket makeSocket = &MakeUsualSocket);
     ~Link();
 
-    /// Waits for the name to be found, and throws when there is none such. It counts from the next `Connect` on.
+    /// A name or an address. It counts from the next `Connect` on.
     void SetServer(const std::string& host, int port);
-    const ServerAddress& Address() const { return m_address; }
-    /// Begins anew when it is connected. An attempt at the same address goes on, one at another is given up.
+    /// Begins anew when it is connected. An attempt at the same server goes on, one at another is given up. Each looks
+    /// anew where the name leads, and a name that leads nowhere fails like a server that can't be reached.
     void Connect();
+    /// Where the last attempt led.
+    const std::string& RemoteIP() const { return m_remoteIP; }
     /// Reports a break, even of nothing.
     void Close();
     bool IsConnect() const { return m_phase == Phase::Open; }
@@ -33,8 +36,10 @@ public:
     /// Whole frames. They wait for the server, the caller doesn't. On a link that isn't connected they are lost, which
     /// is reported as a break.
     void Send(std::string_view bytes);
-    /// A message known by the name of its type.
+    /// A message known by the name of its type. Throws for one that can't be written.
     void SendMessage(const std::string& type, const Value& data) { Send(m_codec->PackMessage(type, data)); }
+    /// The type stands in the data, as "MT". Failures go to the log.
+    void SendMessage(const Value& data);
 
     /// Asks the server every so many milliseconds whether it is still there, and ends the connection when it isn't.
     /// None stops it.
@@ -51,6 +56,8 @@ public:
 private:
     enum class Phase { Closed, Connecting, Open };
 
+    void Dial();
+    void Report(NetworkState status);
     void OnStatus(NetworkState status) override;
     bool OnBytes(std::string_view bytes) override;
     bool OnTick(SocketBase& socket) override;
@@ -61,7 +68,9 @@ private:
 
     std::unique_ptr<INetworkInterface> m_codec;
     MakeSocket m_makeSocket;
-    ServerAddress m_address, m_dialled;
+    ServerAddress m_address, m_dialled; // as they were given
+    std::future<std::vector<HostAddress>> m_found;
+    std::string m_remoteIP;
     std::atomic<Phase> m_phase = Phase::Closed;
     std::mutex m_lock;
     NetworkNews m_news;

@@ -3,7 +3,6 @@
 #include "client/messaging/ServerMessages.h"
 #include "client/net/InputNetworkEvents.h"
 #include "client/protocol/Frames.h"
-#include "client/values/Secrets.h"
 #include "engine/object/Guard.h"
 #include <google/protobuf/message.h>
 
@@ -29,15 +28,6 @@ void PassHeartBeat() {
         if (link) link->SetHeartBeat(link.get() == TypedLink() ? Service<State>().heartBeat : std::nullopt);
 }
 
-void DispatchMessage(const NetWorkMessage& message) {
-    try {
-        InputNetworkEventProxy::DispatchMessageEvent(message.m_MessageType, message.m_data);
-    } catch (const std::exception& failure) {
-        Log::Error("Message Error: MessageType is ->", message.m_MessageType, "<- MessageContent is ->",
-                   message.m_data.IsNone() ? "" : MaskSecrets(WriteJson(message.m_data)), "<-\n", failure.what());
-    }
-}
-
 void DispatchProtoMsg(const ProtobufMessage& message) {
     const MessageKind* kind = FindMessageKind(message.msgCode);
     Log::Warning("message ", message.msgCode, " ", kind ? kind->scriptName : "");
@@ -50,7 +40,7 @@ template<class News, class Dispatch> void Drain(std::vector<News> (Link::*take)(
     for (const ServerKind server : {ServerKind::Account, ServerKind::Game}) {
         const std::shared_ptr<Link> link = LinkTo(server);
         if (!link) continue;
-        for (const News& news : (*link.*take)()) {
+        for (News& news : (*link.*take)()) {
             if (LinkTo(server) != link) break;
             dispatch(server, news);
         }
@@ -58,7 +48,9 @@ template<class News, class Dispatch> void Drain(std::vector<News> (Link::*take)(
 }
 
 void Update() {
-    Drain(&Link::TakeMessages, [](ServerKind, const NetWorkMessage& message) { DispatchMessage(message); });
+    Drain(&Link::TakeMessages, [](ServerKind, NetWorkMessage& message) {
+        InputNetworkEventProxy::DispatchMessageEvent(std::move(message.m_MessageType), std::move(message.m_data));
+    });
     Drain(&Link::TakeGameMessages, [](ServerKind, const ProtobufMessage& message) { DispatchProtoMsg(message); });
     Drain(&Link::TakeStates, [](ServerKind server, NetworkState state) {
         Guard("connection", [&] { InputNetworkEventProxy::DispatchStatusEvent(server, state); });
@@ -68,14 +60,18 @@ void Update() {
 }
 }
 
-Link& NetworkManager::Init(std::unique_ptr<INetworkInterface> codec) {
+Link& NetworkManager::Init(std::unique_ptr<INetworkInterface> codec, MakeSocket makeSocket) {
     State& state = Service<State>();
     if (!std::exchange(state.isDraining, true)) ApplicationManager::s_OnApplicationUpdate.Add(&Update);
     if (!std::exchange(state.endsWithTheGame, true)) ApplicationManager::s_OnApplicationQuit.Add(&Dispose);
     std::shared_ptr<Link>& link = LinkTo(codec->Server());
-    link = std::make_shared<Link>(std::move(codec));
+    link = std::make_shared<Link>(std::move(codec), std::move(makeSocket));
     Guard("heartbeat", &PassHeartBeat);
     return *link;
+}
+
+Link& NetworkManager::Init(const std::string& networkInterfaceName, const std::string& socketName) {
+    return Init(Registry<INetworkInterface>::Create(networkInterfaceName), *Registry<MakeSocket>::Create(socketName));
 }
 
 Link* NetworkManager::Find(ServerKind server) { return LinkTo(server).get(); }
@@ -100,11 +96,8 @@ void NetworkManager::SendMessage(const std::string& type, const Value& data) {
     }
 }
 void NetworkManager::SendMessage(const Value& data) {
-    const Value* const type = data.Find("MT");
-    if (!type) return Log::Error("NetworkManager SendMessage Error ：消息没有加 MT 字段！");
-    std::string name;
-    Read(*type, name);
-    SendMessage(name, data);
+    if (Link* const link = TypedLink()) return link->SendMessage(data);
+    Log::Error("socket 未连接！");
 }
 
 void NetworkManager::InitHeartBeat(float spaceTime) {

@@ -11,8 +11,10 @@ class Message;
 class NetworkManager {
 public:
     /// Sets up the link to the server that the codec speaks with, in place of an earlier one.
-    static Link& Init(std::unique_ptr<INetworkInterface> codec);
+    static Link& Init(std::unique_ptr<INetworkInterface> codec, MakeSocket makeSocket = &Link::MakeUsualSocket);
     template<class Codec> static Link& Init() { return Init(std::make_unique<Codec>()); }
+    /// By the names of their classes; throws for an unknown one.
+    static Link& Init(const std::string& networkInterfaceName, const std::string& socketName = "SocketService");
     /// None before that.
     static Link* Find(ServerKind server);
 

@@ -1,4 +1,5 @@
 #include "client/net/PairSocket.h"
+#include "engine/device/Hosts.h"
 #include "engine/object/Service.h"
 
 namespace {
@@ -8,6 +9,8 @@ struct Network {
 }
 
 void PairEnd::ReplaceNetwork(std::function<std::shared_ptr<PairEnd>(const ServerAddress&)> answer) {
+    Hosts::Replace(answer ? [](const std::string& host) { return std::vector<HostAddress>{{host}}; }
+                          : std::function<std::vector<HostAddress>(const std::string&)>());
     Service<Network>().answer = std::move(answer);
 }
 

@@ -8,8 +8,8 @@
 ///     server->Send(WriteFrame(answer)); // the client's handlers run in its next frame
 class PairEnd {
 public:
-    /// Links reach whoever answers here. No end means that nobody listens at that address. Nothing instead of a
-    /// function brings back the network.
+    /// Links reach whoever answers here, and hosts have no other address than their name. No end means that nobody
+    /// listens at that address. Nothing instead of a function brings back the network.
     static void ReplaceNetwork(std::function<std::shared_ptr<PairEnd>(const ServerAddress&)> answer);
 
     /// All that the client has sent since the last call.

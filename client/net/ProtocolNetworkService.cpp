@@ -2,7 +2,13 @@
 #include "client/net/bytes/ByteProtocolService.h"
 #include "client/protocol/MessageIds.h"
 #include "engine/object/Guard.h"
+#include "engine/object/Registry.h"
 #include "message/proto/base_message_desc.pb.h"
+
+namespace {
+const bool s_known = Registry<INetworkInterface>::Add<ProtocolNetworkService>("ProtocolNetworkService") &&
+                     Registry<INetworkInterface>::Add<ProtocolNetworkService>("ProtocolService");
+}
 
 bool ProtocolNetworkService::SpiltMessage(std::string_view bytes, NetworkNews& news) {
     m_cutter.Add(bytes);

@@ -37,6 +37,7 @@ public:
     /// Every frame on the main thread.
     virtual void Step(float) {}
 };
+/// They stand in the registry too, under the names of the sockets' classes.
 using MakeSocket = std::function<std::unique_ptr<SocketBase>(const ServerAddress&, SocketOwner&)>;
 template<class Socket> std::unique_ptr<SocketBase> MakeSocketOf(const ServerAddress& address, SocketOwner& owner) {
     return std::make_unique<Socket>(address, owner);

@@ -38,6 +38,7 @@ struct Resolved {
 }
 
 SocketService::SocketService(const ServerAddress& address, SocketOwner& owner) : m_address(address), m_owner(owner) {
+    Log::Info("protocolType Tcp");
     int ends[2];
     if (::pipe2(ends, O_NONBLOCK | O_CLOEXEC) != 0) Fail(errno);
     std::tie(m_woken, m_wakeUp) = std::tie(ends[0], ends[1]);
@@ -88,7 +89,9 @@ void SocketService::Dial(int socket, const addrinfo& server) {
     if (errno != EINPROGRESS) Fail(errno);
     pollfd waits[] = {{socket, POLLOUT, 0}, {m_woken, POLLIN, 0}};
     const auto limit = duration_cast<milliseconds>(ConnectLimit);
-    if (::poll(waits, 2, static_cast<int>(limit.count())) == 0) Fail(ETIMEDOUT);
+    int news = 0;
+    while ((news = ::poll(waits, 2, static_cast<int>(limit.count()))) < 0 && errno == EINTR) continue;
+    if (news == 0) Fail(ETIMEDOUT);
     int error = 0;
     socklen_t size = sizeof error;
     ::getsockopt(socket, SOL_SOCKET, SO_ERROR, &error, &size);

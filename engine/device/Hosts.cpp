@@ -1,10 +1,12 @@
 #include "engine/device/Hosts.h"
 #include "engine/object/Service.h"
 #include "engine/object/Str.h"
+#include <arpa/inet.h>
 #include <cstdio>
 #include <netdb.h>
 #include <netinet/in.h>
 #include <stdexcept>
+#include <thread>
 
 namespace {
 struct Finder {
@@ -20,10 +22,13 @@ std::string TextV6(const uint8_t (&bytes)[16]) {
     }
     return text.substr(1);
 }
+
+bool IsAddress(const std::string& host) {
+    in6_addr bytes;
+    return ::inet_pton(AF_INET, host.c_str(), &bytes) == 1 || ::inet_pton(AF_INET6, host.c_str(), &bytes) == 1;
 }
 
-std::vector<HostAddress> Hosts::Find(const std::string& host) {
-    if (const auto& find = Service<Finder>().find) return find(host);
+std::vector<HostAddress> Ask(const std::string& host) {
     addrinfo wanted{}, *found = nullptr;
     wanted.ai_socktype = SOCK_STREAM;
     if (const int error = ::getaddrinfo(host.c_str(), nullptr, &wanted, &found))
@@ -42,6 +47,23 @@ std::vector<HostAddress> Hosts::Find(const std::string& host) {
     ::freeaddrinfo(found);
     if (addresses.empty()) throw std::runtime_error(host + ": no address");
     return addresses;
+}
+}
+
+std::vector<HostAddress> Hosts::Find(const std::string& host) {
+    const auto& find = Service<Finder>().find;
+    return find ? find(host) : Ask(host);
+}
+
+std::future<std::vector<HostAddress>> Hosts::Seek(const std::string& host) {
+    const bool takesTime = !Service<Finder>().find && !IsAddress(host);
+    std::packaged_task<std::vector<HostAddress>()> seek([=] { return takesTime ? Ask(host) : Find(host); });
+    auto found = seek.get_future();
+    if (takesTime)
+        std::thread(std::move(seek)).detach();
+    else
+        seek();
+    return found;
 }
 
 void Hosts::Replace(std::function<std::vector<HostAddress>(const std::string&)> find) {

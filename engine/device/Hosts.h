@@ -1,5 +1,6 @@
 #pragma once
 #include <functional>
+#include <future>
 #include <string>
 #include <vector>
 
@@ -14,6 +15,9 @@ class Hosts {
 public:
     /// The addresses of a name, the best first; an address has itself. Waits for the answer; throws when there is none.
     static std::vector<HostAddress> Find(const std::string& host);
+
+    /// The same for whoever can't wait: a thread of its own asks the network. Letting go of the answer is fine.
+    static std::future<std::vector<HostAddress>> Seek(const std::string& host);
 
     /// Has somebody else answer, as tests do; none brings back the network.
     static void Replace(std::function<std::vector<HostAddress>(const std::string& host)> find);

@@ -102,6 +102,7 @@ void Transfer::FillBody() {
         upload = curl_mime_init(curl);
         curl_mimepart* part = curl_mime_addpart(upload);
         curl_mime_name(part, ask.uploadField.c_str());
+        curl_mime_type(part, "text/plain");
         if (curl_mime_filedata(part, ask.uploadPath.c_str()) != CURLE_OK)
             throw std::runtime_error(Str("cannot read ", ask.uploadPath));
         Set(CURLOPT_MIMEPOST, upload);

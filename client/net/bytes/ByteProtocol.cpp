@@ -5,6 +5,19 @@
 #include <regex>
 #include <sstream>
 
+namespace {
+/// "0F-A0".
+std::string Pairs(std::string_view bytes) {
+    std::string text;
+    for (const char byte : bytes) {
+        char pair[4];
+        std::snprintf(pair, sizeof pair, "-%02X", static_cast<uint8_t>(byte));
+        text += pair;
+    }
+    return text.substr(std::min<size_t>(text.size(), 1));
+}
+}
+
 ByteProtocol::ByteProtocol(std::string_view schema, std::string_view methods) {
     ReadSchema(schema);
     static const std::regex method(R"(^(\d+),(\w+))");
@@ -56,11 +69,11 @@ const ByteProtocol::Block& ByteProtocol::Find(const std::string& block) const {
     return found->second;
 }
 
-std::string ByteProtocol::Say(const Field& field) {
+std::string ByteProtocol::Say(std::string_view what, std::string_view block, const Field& field) {
     static constexpr std::string_view names[] = {"string", "int32", "double", "bool", "custom", "int8", "int16"};
-    return Str("<-\nFieldName:->", field.name, "<-\nFieldType:->TYPE_", names[static_cast<int>(field.type) - 1],
-               "<-\nRepeatType:->", field.isRepeated ? "RT_repeated" : "RT_equired", "<-\nCustomType:->", field.block,
-               "<-\n");
+    return Str(what, block, "<-\nFieldName:->", field.name, "<-\nFieldType:->TYPE_",
+               names[static_cast<int>(field.type) - 1], "<-\nRepeatType:->",
+               field.isRepeated ? "RT_repeated" : "RT_equired", "<-\nCustomType:->", block, "<-\n");
 }
 
 std::string ByteProtocol::Write(const std::string& type, const Value& data) const {
@@ -102,7 +115,7 @@ void ByteProtocol::WriteBlock(const std::string& block, const Value& data, ByteA
             to.WriteInt(static_cast<int32_t>(size));
             to.Bytes += items.Bytes;
         } catch (const std::exception& failure) {
-            throw std::runtime_error("GetCustomTypeByte Excepiton CustomType is ->" + block + Say(field) +
+            throw std::runtime_error(Say("GetCustomTypeByte Excepiton CustomType is ->", block, field) +
                                      failure.what());
         }
     }
@@ -132,13 +145,11 @@ std::pair<std::string, Value> ByteProtocol::Read(std::string message) const {
     ByteArray bytes(std::move(message));
     bytes.ReadBytes(3); // length and module
     const int index = bytes.ReadUShort();
+    Log::Info("methodIndex ", index);
+    if (Log::IsEnabled()) Log::Info("ReceiveDataLoad : ", Pairs(bytes.Bytes));
     const auto type = m_methodNameInfo.find(index);
     if (type == m_methodNameInfo.end()) throw std::runtime_error(Str("没有找到消息号！ ", index));
-    try {
-        return {type->second, ReadBlock("m_" + type->second + "_c", bytes, 0)};
-    } catch (const std::exception& failure) {
-        throw std::runtime_error("AnalysisData Excepiton Data is ->" + type->second + "<-\n" + failure.what());
-    }
+    return {type->second, ReadBlock("m_" + type->second + "_c", bytes, 0)};
 }
 
 Value ByteProtocol::ReadBlock(const std::string& block, ByteArray& from, int depth) const {
@@ -156,7 +167,10 @@ Value ByteProtocol::ReadBlock(const std::string& block, ByteArray& from, int dep
             for (; left > 0; --left) items.push_back(ReadItem(field, from, depth));
             data.emplace_back(field.name, std::move(items));
         } catch (const std::exception& failure) {
-            throw std::runtime_error("ReadDictionary Excepiton DictName is ->" + block + Say(field) + failure.what());
+            if (depth > 0)
+                throw std::runtime_error(Say("ReadDictionary Excepiton DictName is ->", block, field) + failure.what());
+            const std::string type = block.substr(2, block.size() - 4); // between "m_" and "_c"
+            throw std::runtime_error(Say("AnalysisData Excepiton Data is ->", type, field) + failure.what());
         }
     }
     return data;
@@ -172,5 +186,7 @@ Value ByteProtocol::ReadItem(const Field& field, ByteArray& from, int depth) con
     case FieldType::Double: return std::floor(from.ReadDouble() * 1000) / 1000;
     case FieldType::Custom: break;
     }
-    return from.ReadInt32() == 0 ? Value(Value::Map()) : ReadBlock(field.block, from, depth + 1);
+    if (from.ReadInt32() != 0) return ReadBlock(field.block, from, depth + 1);
+    Log::Info("return");
+    return Value::Map();
 }

@@ -39,7 +39,7 @@ private:
     void WriteItem(const Field& field, const Value& item, ByteArray& to) const;
     Value ReadBlock(const std::string& block, ByteArray& from, int depth) const;
     Value ReadItem(const Field& field, ByteArray& from, int depth) const;
-    static std::string Say(const Field& field);
+    static std::string Say(std::string_view what, std::string_view block, const Field& field);
 
     std::map<std::string, Block> m_protocolInfo;
     std::map<int, std::string> m_methodNameInfo;

@@ -7,15 +7,18 @@
 #include "engine/object/Scenode.h"
 
 namespace {
-std::string ResolveHostNameToIP(const std::string& host) {
+/// Empty for a host that nobody knows.
+std::string Take(const std::string& host, std::future<std::vector<HostAddress>>& found) {
+    HostAddress address;
+    const char* family = "Unknown";
     try {
-        const HostAddress address = Hosts::Find(host).front();
-        Log::Info("host :", host, " to ip :", address.ip, " AddressFamily:", address.isV6 ? "IPv6" : "IPv4");
-        return address.ip;
+        address = found.get().front();
+        family = address.isV6 ? "IPv6" : "IPv4";
     } catch (const std::exception& failure) {
         Log::Error(host, " Dns.GetHostAddresses:", failure.what());
-        return "";
     }
+    Log::Info("host :", host, " to ip :", address.ip, " AddressFamily:", family);
+    return address.ip;
 }
 }
 
@@ -30,9 +33,15 @@ bool VeskPing::CreatePing(const std::string& host, CallBack<PingResult> pingResu
     ping.m_pingResultCallback = std::move(pingResultCallback);
     ping.m_OnComplete = std::move(onComplete);
     ping.m_runTimes = static_cast<size_t>(runTimes);
-    const PingResult result{.host = host, .ip = ResolveHostNameToIP(host)};
-    for (int i = 1; i <= runTimes; ++i) ping.StartRoutine(ping.Run(result, static_cast<float>(i) * 0.05f, timeOut));
+    ping.StartRoutine(ping.StartRun(host, timeOut));
     return true;
+}
+
+Routine VeskPing::StartRun(std::string host, float timeOut) {
+    auto found = Hosts::Seek(host);
+    while (found.wait_for(std::chrono::seconds(0)) != std::future_status::ready) co_await NextFrame();
+    const PingResult result{.host = host, .ip = Take(host, found)};
+    for (size_t i = 1; i <= m_runTimes; ++i) StartRoutine(Run(result, static_cast<float>(i) * 0.05f, timeOut));
 }
 
 Routine VeskPing::Run(PingResult result, float delay, float timeOut) {
@@ -50,7 +59,8 @@ Routine VeskPing::Run(PingResult result, float delay, float timeOut) {
         for (float waited = 0; !echo->IsDone() && waited < timeOut; waited += ::Clock::UnscaledDelta())
             co_await NextFrame();
         result.pingTime = echo->Milliseconds();
-        if (result.pingTime < 0) result.errorReason = isOffline() ? ErrorReason::NetNotReachable : ErrorReason::TimeOut;
+        if (result.pingTime < 0)
+            result.errorReason = !echo->IsDone() && isOffline() ? ErrorReason::NetNotReachable : ErrorReason::TimeOut;
     }
     m_pingResults.push_back(result);
     m_pingResultCallback(result);

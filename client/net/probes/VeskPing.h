@@ -23,6 +23,7 @@ public:
                            CallBack<PingResults> onComplete, float timeOut, int runTimes);
 
 private:
+    Routine StartRun(std::string host, float timeOut);
     Routine Run(PingResult result, float delay, float timeOut);
 
     CallBack<PingResult> m_pingResultCallback;

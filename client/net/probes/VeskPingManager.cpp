@@ -60,7 +60,7 @@ void VeskPingManager::PingGetOptimalItem(const std::vector<std::string>& hostLis
     if (search.isRunPingGetOptimalItem) return;
     if (hostList.empty()) {
         Log::Error("hostList is Empty!");
-        return resultCallBack({});
+        return resultCallBack(SelectPingResult({}));
     }
     search = {.isRunPingGetOptimalItem = true};
     const auto collect = [resultCallBack = std::move(resultCallBack),
@@ -76,7 +76,7 @@ void VeskPingManager::PingGetOptimalItem(const std::vector<std::string>& hostLis
 }
 
 VeskPingManager::PingStatistics VeskPingManager::SelectPingResult(std::vector<PingStatistics> pingStatistics) {
-    if (pingStatistics.empty()) return {};
+    if (pingStatistics.empty()) return {.minPingTime = 0};
     const auto isGood = [](const PingStatistics& each) {
         return each.pingPass > 0 && 2 * each.pingPass >= each.pingTimes;
     };

@@ -8,5 +8,6 @@ std::string MsgCompressGzip::CompressString(std::string text) {
 
 std::string MsgCompressGzip::DecompressString(std::string text) {
     const auto nameLength = ParseNumber<size_t>(std::string_view(text).substr(0, 2));
-    return nameLength ? ZipUtils::DecompressString(std::string_view(text).substr(2 + *nameLength)) : text;
+    return nameLength && text.size() > 1 ? ZipUtils::DecompressString(std::string_view(text).substr(2 + *nameLength))
+                                         : text;
 }

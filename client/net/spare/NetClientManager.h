@@ -43,13 +43,16 @@ public:
     void Connect() { m_link.Connect(); }
     void DisConnect() { m_link.Close(); }
     bool IsConnect() const { return m_link.IsConnect(); }
-    const std::string& RemoteIP() const { return m_link.Address().ip; }
+    const std::string& RemoteIP() const { return m_link.RemoteIP(); }
     void SendMessage(const std::string& type, const Value& data);
+    // As the link has them; plug-ins don't hear of these.
+    void SendMessage(const Value& data) { m_link.SendMessage(data); }
+    void Send(std::string_view bytes) { m_link.Send(bytes); }
     void Update(float seconds);
 
 private:
     /// One that fails costs the others nothing.
-    template<class Call> void Each(std::string_view what, Call call);
+    template<class Call> void Each(std::string_view step, Call call);
 
     Link m_link;
     std::vector<std::unique_ptr<NetPluginBase>> m_plugins;

@@ -13,7 +13,11 @@ public:
     void Step(float seconds) override;
 
 private:
+    void End();
+
     SocketOwner& m_owner;
-    int m_socket = -1;
+    const int m_socket;
     PeerNetManager::ReliableUdp m_reliableUdp;
+    std::chrono::duration<float> m_sinceTick{};
+    bool m_hasEnded = false;
 };

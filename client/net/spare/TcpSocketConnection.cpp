@@ -16,7 +16,7 @@ void TcpSocketConnection::StartRecMsg() {
             if (count < 0 && !m_isClosed) throw std::runtime_error(std::strerror(errno));
             if (count <= 0) break;
             surplus.append(bytes, 0, static_cast<size_t>(count));
-            Cut(surplus);
+            Cut(surplus, count);
         }
     } catch (const std::exception& failure) {
         if (HandleException) HandleException(failure);
@@ -24,14 +24,14 @@ void TcpSocketConnection::StartRecMsg() {
     Close();
 }
 
-void TcpSocketConnection::Cut(std::string& surplus) {
+void TcpSocketConnection::Cut(std::string& surplus, ssize_t bytesRead) {
     constexpr size_t HeadSize = 4;
     size_t used = 0;
     while (!m_isClosed && surplus.size() - used >= HeadSize) {
         uint32_t length = 0;
         for (size_t i = HeadSize; i-- > 0;) length = length << 8 | static_cast<uint8_t>(surplus[used + i]);
         if (length < 2 || length > INT32_MAX) {
-            Log::Info("bytesRead:{", surplus.size(), "},bodySize:{", static_cast<int32_t>(length), "}");
+            Log::Info("bytesRead:{", bytesRead, "},bodySize:{", static_cast<int32_t>(length), "}");
             return Close();
         }
         if (surplus.size() - used - HeadSize < length) break;

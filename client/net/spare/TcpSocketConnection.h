@@ -2,6 +2,7 @@
 #include <atomic>
 #include <functional>
 #include <string>
+#include <sys/types.h>
 
 /// Reads frames from a TCP connection that stands already: four bytes of length, the lowest first, and so many bytes.
 /// Those that are shorter than two bytes end it. Whoever calls `StartRecMsg` lends it the thread for all handlers.
@@ -25,7 +26,7 @@ public:
     bool IsSocketConnected() const;
 
 private:
-    void Cut(std::string& surplus);
+    void Cut(std::string& surplus, ssize_t bytesRead);
 
     const int m_socket;
     const size_t m_recLength;

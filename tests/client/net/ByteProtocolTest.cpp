@@ -76,4 +76,7 @@ TEST_F(ByteProtocolTest, ReadsWhatComesInAnyPieces) {
         EXPECT_EQ(WriteJson(news.messages[1].m_data),
                   R"({"small":255,"low":-2,"exact":-0.003,"step":{},"flags":[false,true]})");
     }
+    EXPECT_EQ(Failure([&] { protocol->Read(broken); }),
+              "AnalysisData Excepiton Data is ->Move<-\nFieldName:->low<-\nFieldType:->TYPE_int16<-\n"
+              "RepeatType:->RT_equired<-\nCustomType:->Move<-\nthe message ends too early");
 }

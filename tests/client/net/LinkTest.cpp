@@ -138,9 +138,10 @@ TEST_F(LinkTest, AnAttemptCanBeGivenUpAtOnce) {
     server.IgnoreCalls();
     const auto start = steady_clock::now();
     link->Connect();
+    link->Send("too early");
     link->Connect(); // goes on with the same
     link->Close();
-    WaitFor("Connecting ConnectBreak FaildToConnect ");
+    WaitFor("Connecting ConnectBreak ConnectBreak FaildToConnect ");
     link->Connect();
     link.reset();
     EXPECT_LT(steady_clock::now() - start, 5s);
@@ -165,6 +166,24 @@ TEST_F(LinkTest, AfterAStormOfAttemptsOneConnectionIsLeftAndNoThread) {
     EXPECT_EQ(Threads(), threads + 1);
     link.reset();
     EXPECT_EQ(Threads(), threads);
+}
+
+TEST_F(LinkTest, TheGameGoesOnWhileANameIsLookedUp) {
+    link->SetServer("localhost", server.Port());
+    link->Connect();
+    for (int patience = 0; link->RemoteIP().empty() && patience < 10000; ++patience) {
+        link->Step(0);
+        std::this_thread::sleep_for(1ms);
+    }
+    EXPECT_EQ(link->RemoteIP(), Hosts::Find("localhost").front().ip);
+    link->Close();
+    link->TakeStates();
+
+    Hosts::Replace([](const std::string&) -> std::vector<HostAddress> { throw std::runtime_error("unknown"); });
+    link->SetServer("nowhere", 1);
+    link->Connect();
+    WaitFor("Connecting FaildToConnect ");
+    EXPECT_EQ(quiet.Lines().back(), "IP :nowhere Port: 1 :unknown");
 }
 
 TEST_F(LinkTest, NobodyListens) {

@@ -168,6 +168,33 @@ TEST_F(NetworkManagerTest, TheHeartbeatFindsOutThatTheServerIsGone) {
     EXPECT_EQ(Heard(), "ConnectBreak ");
 }
 
+TEST_F(NetworkManagerTest, TheSameFewEventsAreRaisedInTurn) {
+    std::set<const void*> statuses, messages;
+    InputManager::AddAllEventListener<InputNetworkConnectStatusEvent>(
+        [&](const InputNetworkConnectStatusEvent& e) { statuses.insert(&e); });
+    InputManager::AddAllEventListener<InputNetworkMessageEvent>([&](const InputNetworkMessageEvent& e) {
+        messages.insert(&e);
+        heard += e.EventKey() + WriteJson(e.m_data);
+    });
+    for (const int number : {1, 2, 3, 4, 5, 6, 7}) {
+        InputNetworkEventProxy::DispatchStatusEvent(ServerKind::Game, NetworkState::Connected);
+        InputNetworkEventProxy::DispatchMessageEvent("m", Value::Map{{"n", number}});
+    }
+    EXPECT_EQ(statuses.size(), 2u);
+    EXPECT_EQ(messages.size(), 5u);
+    EXPECT_TRUE(heard.ends_with(R"(m{"n":6}Connected m{"n":7})")) << heard;
+}
+
+TEST_F(NetworkManagerTest, CodecsAndSocketsHaveNames) {
+    Link& game = NetworkManager::Init("ProtocolNetworkService");
+    game.SetServer("anywhere", 7000);
+    game.Connect();
+    EXPECT_TRUE(NetworkManager::IsConnect());
+    NetworkManager::Init("JsonNetworkService", "ReliableUdpService");
+    EXPECT_NE(NetworkManager::Find(ServerKind::Account), nullptr);
+    EXPECT_THROW(NetworkManager::Init("NoSuchService"), std::runtime_error);
+}
+
 TEST_F(NetworkManagerTest, TheEndClosesEverything) {
     Connect();
     ConnectAccount();

@@ -36,7 +36,8 @@ TEST(Secrecy, LongTextsArePacked) {
     const std::string shortText(5119, 'a'), longText(5120, 'a');
     EXPECT_EQ(MsgCompressGzip::CompressString(shortText), shortText);
     EXPECT_EQ(MsgCompressGzip::CompressString(longText).substr(0, 6), "04gzip");
-    for (const std::string& text : {shortText, longText, std::string(R"({"MT":"HB"})"), std::string()})
+    for (const std::string& text :
+         {shortText, longText, std::string(R"({"MT":"HB"})"), std::string("7"), std::string()})
         EXPECT_EQ(MsgCompressGzip::DecompressString(MsgCompressGzip::CompressString(text)), text);
     EXPECT_THROW(MsgCompressGzip::DecompressString("12 months"), std::exception);
 }

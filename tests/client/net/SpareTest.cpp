@@ -97,7 +97,7 @@ TEST_F(NetClientManagerTest, PluginsHearOfEverythingWhateverTheOthersDo) {
     client.Update(0.1f);
     EXPECT_EQ(heard, "hello");
     EXPECT_EQ(Str(counts.PacketsSent, " ", counts.PacketsReceived), "1 1");
-    EXPECT_EQ(quiet.Lines().back(), "Careless.OnReceiveMsg : again");
+    EXPECT_EQ(quiet.Lines().back(), "Careless.OnReceiveMsg \nagain");
 
     for (int i = 0; i < 25; ++i) client.Update(0.1f);
     EXPECT_EQ(server->Take(), Protocol->Write("HB", {}) + Protocol->Write("HB", {}));
