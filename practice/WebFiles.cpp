@@ -39,6 +39,18 @@ DESCRIBE(Answer, code, responseContent, content)
 
 constexpr const char* Banner = "/banner.png"; // over the first notice
 
+/// Where a player on this machine is, as five services on the internet would put it.
+std::optional<std::string> Place(std::string_view path) {
+    static constexpr std::string_view Plain =
+        R"({"ip":"127.0.0.1","city":"臺北","country":"臺灣","country_code":"TW"})";
+    if (path == "/where/1" || path == "/where/4") return std::string(Plain);
+    if (path == "/where/2")
+        return R"({"status":"success","query":"127.0.0.1","city":"臺北","country":"臺灣","countryCode":"TW"})";
+    if (path == "/where/3") return Str(R"({"ip":)", Plain, "}");
+    if (path == "/where/5") return R"({"ipAddress":"127.0.0.1","city":"臺北","countryName":"臺灣","countryCode":"TW"})";
+    return std::nullopt;
+}
+
 std::vector<Notice> Notices(const std::string& address) {
     const auto tw = DataBasePlus::GetDicInt<languageTWCSVData>();
     const auto cn = DataBasePlus::GetDicInt<languageCNCSVData>();
@@ -77,7 +89,7 @@ std::optional<std::string> WebFiles::Answer(std::string_view path, const std::st
     if (path == Banner) return Assets::Source().Read("art/map_chapter1.png");
     if (path == "/privacy/zh-TW/index.html") return DataText("privacy.html");
     if (path == "/questionnaire.html") return DataText("questionnaire.html");
-    return std::nullopt;
+    return Place(path);
 }
 
 std::string WebFiles::Login(const std::string& form) {

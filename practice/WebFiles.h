@@ -9,6 +9,7 @@ namespace practice {
 ///     /cfg/HotUpdatePathData.txt  where each channel finds new content
 ///     /update/Android/1.0/…       the bundles of an update
 ///     /cfg/select.txt             the game servers of a region
+///     /where/1 … /where/5         what country the player is in, each in another form
 ///     /auth                       the platform's login; answers with what the game server wants to hear
 ///     /questionnaire.html         a page that the game opens
 class WebFiles {

@@ -7,22 +7,20 @@ PracticeNetwork::PracticeNetwork(std::string folder) : world(std::move(folder)) 
 PracticeNetwork::~PracticeNetwork() {
     PairEnd::ReplaceNetwork(nullptr);
     Web::ReplaceNetwork(nullptr);
-    for (const char* option : {"servers", "accounts", "auth", "country"}) Launch::SetOption(option, std::nullopt);
+    for (const char* option : {"servers", "accounts", "auth"}) Launch::SetOption(option, std::nullopt);
 }
 
 void PracticeNetwork::Connect() {
     Launch::SetOption("accounts", Str("practice:", AccountPort));
-    Launch::SetOption("servers", "http://practice/cfg/servers.txt");
-    Launch::SetOption("auth", "http://practice");
-    Launch::SetOption("country", "TW");
+    Launch::SetOption("servers", Str(WebAddress, "/cfg/servers.txt"));
+    Launch::SetOption("auth", std::string(WebAddress));
     PairEnd::ReplaceNetwork([this](const ServerAddress& address) { return Answer(address); });
     Web::ReplaceNetwork([this](const WebAsk& ask) {
-        constexpr std::string_view Here = "http://practice";
         std::string form;
         for (const auto& [name, value] : ask.form.value_or(std::vector<std::pair<std::string, std::string>>()))
             form += Str(form.empty() ? "" : "&", name, "=", UrlEncode(value));
-        const auto answer =
-            ask.address.starts_with(Here) ? web.Answer(ask.address.substr(Here.size()), form) : std::nullopt;
+        const bool isHere = ask.address.starts_with(WebAddress);
+        const auto answer = isHere ? web.Answer(ask.address.substr(WebAddress.size()), form) : std::nullopt;
         return answer ? *answer : throw std::runtime_error("404 " + ask.address);
     });
 }

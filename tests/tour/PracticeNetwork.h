@@ -26,7 +26,8 @@ public:
 
     practice::World world;
     practice::Server server{world};
-    practice::WebFiles web{world, "http://practice", GamePort};
+    static constexpr std::string_view WebAddress = "http://127.0.0.1:8080"; // as the game's own config has it
+    practice::WebFiles web{world, std::string(WebAddress), GamePort};
 
 private:
     struct Line {

@@ -116,7 +116,7 @@ TEST_F(PrepareTest, OneStepLeadsToTheNextAndTheLastToTheLogin) {
     HaveServers();
     const std::string table = std::exchange(m_server.begin()->second, "");
     ApplicationStatusManager::EnterStatus("PrepareStatus");
-    Steps(5);
+    Steps(10);
     m_server.begin()->second = table;
     UIManager::GetUI<UIPromptPopWindow>()->Get<Button>("confirm_btn").Click(); // to try again
     bool isReady = false;
