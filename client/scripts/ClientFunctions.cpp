@@ -1,6 +1,7 @@
 #include "client/accounts/JsonMessageProcessingController.h"
 #include "client/messaging/GameNetCommand.h"
 #include "client/net/AutoReconnectController.h"
+#include "client/net/NetworkManager.h"
 #include "client/scripts/ScriptFunctions.h"
 #include "client/texts/LanguageManage.h"
 #include "client/ui/UIManager.h"
@@ -19,6 +20,7 @@ const ScriptFunctions s_accounts{"JsonMessageProcessingController",
                                  {{"Init", JsonMessageProcessingController::Init},
                                   {"ConnectToServer", JsonMessageProcessingController::ConnectToServer}}};
 const ScriptFunctions s_reconnection{"AutoReconnectController", {{"Init", AutoReconnectController::Init}}};
+const ScriptFunctions s_heartBeat{"NetworkManager", {{"InitHeartBeat", NetworkManager::InitHeartBeat}}};
 
 const ScriptFunctions s_windows{"UIManager",
                                 {{"OpenGameUI", [](const std::string& name) { UIManager::OpenGameUI(name); }},

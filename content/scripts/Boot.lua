@@ -18,6 +18,7 @@ local function LinkAccounts()
     LoginGameController.Init()
     JsonMessageProcessingController.Init()
     JsonMessageProcessingController.ConnectToServer(accounts.port, accounts.ip)
+    NetworkManager.InitHeartBeat(3000)
     LoginGameController.CheckAutoLogin()
 end
 
