@@ -1,0 +1,43 @@
+#include "client/ui/UIManager.h"
+#include "message/proto/mission_message_desc.pb.h"
+#include "message/proto/reward_message_desc.pb.h"
+#include "tests/client/ClientTest.h"
+#include "tests/client/ContentAssets.h"
+#include "tests/game/GameServer.h"
+
+using namespace proto;
+
+namespace {
+void Sweep(int times) {
+    GCCleanMissionBuf answer;
+    for (int i = 0; i < times; ++i) answer.add_rewardlist();
+    for (const int currency : {1, 2}) {
+        CurrencyInfo& sum = *answer.mutable_rewardinfo()->add_currencyrewardlist();
+        sum.set_currency(currency);
+        sum.set_amount(times);
+    }
+    Say(answer);
+}
+
+class SweepResultTest : public ClientTest {
+protected:
+    /// The rows that show after so many more tenths of a second.
+    static int RowsAfter(int tenths) {
+        for (int i = 0; i < tenths; ++i) Engine::Step(0.1f);
+        return UIManager::GetUI("level_farming_resultWindow")->Node().FindDeep("list_cont")->ChildCount();
+    }
+
+    const ContentAssets m_assets;
+};
+
+TEST_F(SweepResultTest, RowsComeOneByOneAndASecondResultBeginsAnew) {
+    Sweep(3);
+    EXPECT_EQ(RowsAfter(1), 0);
+    EXPECT_EQ(RowsAfter(2), 1);
+    EXPECT_EQ(RowsAfter(2), 2);
+    Sweep(1);
+    EXPECT_EQ(RowsAfter(1), 0);
+    EXPECT_EQ(RowsAfter(2), 1);
+    EXPECT_EQ(RowsAfter(20), 2) << "one sweep and the sum";
+}
+}
