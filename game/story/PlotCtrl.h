@@ -14,6 +14,7 @@ public:
     void AskToSkip();
     void ChangeAutoplay();
     void ChangeComments();
+    void EndComments();
 
 private:
     void OnShow() override;

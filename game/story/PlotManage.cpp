@@ -9,6 +9,10 @@
 #include "tables/dia_plot.h"
 #include "tables/dia_section.h"
 
+void PlotManage::OnInit() {
+    EventFactoryClass::AddListener(OP_SESSION_INDEX_NEXT, {*this, &PlotManage::SessionIndexNext});
+}
+
 bool PlotManage::OpenPlot(int plot, int chapter, int section) {
     if (!Instance().Begin(plot, chapter, section)) return false;
     PlotWindow::OpenWindow();
@@ -36,40 +40,17 @@ void PlotManage::SetSessionIndex(int index) {
 }
 
 void PlotManage::SessionIndexNext() {
-    if (SubsectionIndex < 0) return;
-    if (m_sessionIndex < 0) {
-        const auto section = DataBasePlus::GetDicInt<dia_sectionCSVData>().Find(SubsectionIndex);
-        return SetSessionIndex(section ? section->session_index : -1);
-    }
-    const dia_sessionCSVData* session = GetDiaSession();
-    SetSessionIndex(session && session->next_index > 0 ? session->next_index : -1);
+    if (m_isOpen) SetSessionIndex(m_sessionIndex < 0 ? StorySection::First(SubsectionIndex) : Session().Next());
 }
 
 void PlotManage::Close() {
     if (std::exchange(m_isOpen, false)) EventFactoryClass::Broadcast(OP_SESSION_OVER_OK);
 }
 
-const dia_sessionCSVData* PlotManage::GetDiaSession() const {
+StorySession PlotManage::Session() const {
+    StorySession found = m_section ? m_section->At(m_sessionIndex) : StorySession();
     const bool hasPlace = DataBasePlus::GetDicInt<dia_plotCSVData>().Find(PlotID) &&
                           DataBasePlus::GetDicInt<dia_chapterCSVData>().Find(ChapterID);
-    if (!hasPlace || !m_section || m_sessionIndex < 0) return nullptr;
-    for (const auto& row : m_section->sessions)
-        if (row.index == m_sessionIndex) return &row;
-    return nullptr;
-}
-
-StorySession PlotManage::Session() const {
-    StorySession found;
-    if (!m_section || m_sessionIndex < 0) return found;
-    found.session = GetDiaSession();
-    const auto first = [this](const auto& rows, auto& part) {
-        for (const auto& row : rows)
-            if (!part && row.session_id == m_sessionIndex) part = &row;
-    };
-    first(m_section->backdrops, found.bg);
-    first(m_section->pictures, found.cg);
-    first(m_section->lines, found.box);
-    for (const auto& row : m_section->roles)
-        if (row.session_id == m_sessionIndex) found.roles.push_back(&row);
+    if (!hasPlace) found.session = nullptr;
     return found;
 }

@@ -18,6 +18,9 @@ struct StorySession {
     const func_cgCSVData* cg = nullptr;
     const func_dialog_boxCSVData* box = nullptr;
     std::vector<const func_roleCSVData*> roles;
+
+    /// The one that follows; -1 for none.
+    int Next() const;
 };
 
 /// The way into a story, and the place in it: a plot, a chapter of it, a section, and the session that is told now.
@@ -40,7 +43,7 @@ public:
     /// Any number below 0 ends the section.
     void SetSessionIndex(int index);
     void SessionIndexOver() { SetSessionIndex(-1); }
-    /// On to what follows, or to the section's first session.
+    /// On to what follows, or to the section's first session. OP_SESSION_INDEX_NEXT asks for it.
     void SessionIndexNext();
     StorySession Session() const;
     /// All sessions of the present section.
@@ -53,7 +56,7 @@ public:
     void Close();
 
 private:
-    const dia_sessionCSVData* GetDiaSession() const;
+    void OnInit() override;
 
     std::shared_ptr<const StorySection> m_section;
     int m_sessionIndex = -1;

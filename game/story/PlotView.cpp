@@ -4,6 +4,7 @@
 #include "client/motion/UIAnimPlus.h"
 #include "client/texts/LanguageManage.h"
 #include "engine/animation/SkeletonPlayer.h"
+#include "engine/object/Log.h"
 #include "engine/render/Opacity.h"
 #include "engine/scene/Template.h"
 #include "engine/video/VideoClip.h"
@@ -26,11 +27,15 @@ constexpr int AutoplayStartID = 30096, AutoplayRunningID = 30097;
 constexpr float CGFadeTime = 0.5f, CGHoldTime = 1, FilmPauseTime = 0.5f;
 
 void SetOpacity(const Ref<Scenode>& part, float amount) { part->GetOrAdd<Opacity>().Set(amount); }
-/// A part leaves with all that it holds. Answers with the time that it takes.
+/// A part comes or goes with all that it holds.
+void FadePart(const Ref<Scenode>& part, float from, float to, float seconds) {
+    AnimSystem::CustomMethodToFloat({part->GetOrAdd<Opacity>(), &Opacity::Set},
+                                    {.target = part, .from = from, .to = to, .time = UnscaledSeconds(seconds)});
+}
+/// Answers with the time that it takes.
 float FadeOut(const Ref<Scenode>& part, float seconds) {
     if (!part || !part->IsActive()) return 0;
-    AnimSystem::CustomMethodToFloat({part->GetOrAdd<Opacity>(), &Opacity::Set},
-                                    {.target = part, .from = 1, .to = 0, .time = UnscaledSeconds(seconds)});
+    FadePart(part, 1, 0, seconds);
     return seconds;
 }
 template<class Row> Ref<AudioAsset> PlayOn(int channel, int id, const MusicOptions& options) {
@@ -40,7 +45,7 @@ template<class Row> Ref<AudioAsset> PlayOn(int channel, int id, const MusicOptio
 }
 
 void PlotView::OnUIInitCompleted() {
-    m_roles.emplace(Root().character_drawing);
+    m_roles.emplace(Root().character_drawing, Model().look.canBlink);
     m_choices.Init(Root().Options_right_scrv);
     Root().dialog_box_btn->AddListenerOne([this] { Ctrl().Tap(); });
     Root().story_tiaoguo_btn->AddListenerOne([this] { Ctrl().AskToSkip(); });
@@ -52,8 +57,10 @@ void PlotView::OnShow() {
     const auto& root = Root();
     for (const Ref<Scenode>& part :
          {root.dialog_box, root.title_UI, root.Options_nic, Ref<Scenode>(root.cg_img->Node()),
-          Ref<Scenode>(root.mp4_anim->Node()), Ref<Scenode>(BG().bg_image->Node())})
+          Ref<Scenode>(root.mp4_anim->Node()), Ref<Scenode>(BG().bg_image->Node())}) {
+        AnimSystem::StopAnim(part); // of a story that was left in the middle of its end
         SetOpacity(part, 1);
+    }
     for (const Ref<Scenode>& part : {root.dialog_box, root.title_UI, root.Options_nic}) part->SetActive(false);
     root.function_button->SetActive(true);
     root.barrage_btn->Node().SetActive(ResourceManager::GetResourceIsExist(PlotCtrl::CommentsWindow));
@@ -155,7 +162,7 @@ float PlotView::ShowCG(const func_cgCSVData& cg) {
         const auto puppet = name.empty() ? nullptr : ResourceManager::Hold<Template>(name);
         if (!puppet) return Log::Error("id为", cg.type_kavro, "的CG动画资源不存在"), 0.f;
         m_puppet = puppet->Create(Root().bg_kavro);
-        UIAnimPlus::UIAnimAlpha(UIRect::Of(*m_puppet), 0, 1, CGFadeTime);
+        FadePart(m_puppet, 0, 1, CGFadeTime);
         return CGFadeTime + CGHoldTime;
     }
     if (cg.effect_type != 3) return 0;
@@ -209,8 +216,8 @@ void PlotView::ShowName(const func_dialog_boxCSVData& box) {
         Ref<Text> name;
     };
     const auto& root = Root();
-    const std::string name =
-        box.speaker_name == "#myname" ? AttributeManager::Name() : LanguageManage::GetLang(box.speaker_name);
+    std::string name = LanguageManage::GetLang(box.speaker_name);
+    if (name == "#myname") name = AttributeManager::Name();
     for (const Plate& plate : {Plate{1, root.dialog_box_name_left_nilc, root.role_name_lift_text},
                                Plate{2, root.dialog_box_name_right_nilc, root.role_name_right_text},
                                Plate{3, root.dialog_box_name_under_nilc, root.head_portrait_txt}}) {
@@ -245,12 +252,13 @@ float PlotView::Fade(int fold) {
     case 1:
         return std::max({FadeOut(Root().dialog_box, 0.5f), FadeOut(Root().cg_img->Node(), 0.5f),
                          FadeOut(Root().mp4_anim->Node(), 0.5f), FadeOut(m_puppet, 0.5f)});
-    case 2: return FadeOut(Root().title_UI, 0.5f);
+    case 2: AnimSystem::StopAnim(Root().title_UI); return FadeOut(Root().title_UI, 0.5f);
     default: return FadeOut(BG().bg_image->Node(), 1);
     }
 }
 
 void PlotView::Leave() {
     AudioPlayManager::StopMusicAll2D();
+    Ctrl().EndComments();
     if (!Model().look.staysOpen) PlotWindow::CloseWindow();
 }

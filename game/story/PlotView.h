@@ -47,6 +47,7 @@ struct StoryLook {
     float growth = 1.43f;                          // of a backdrop that moves: no gap opens on its way
     float autoplayPause = 1.5f;                    // behind each line
     bool staysOpen = false;                        // when the story is over
+    bool canBlink = false;                         // who is on the stage
 };
 
 struct PlotModel : UIBaseModel {
@@ -70,6 +71,7 @@ public:
     void End() override;
     float Fade(int fold) override;
     void Leave() override;
+    void Blink() { m_roles->Blink(); }
 
 private:
     void OnUIInitCompleted() override;

@@ -9,12 +9,16 @@ SCREEN(PlotWindow)
 class UIPlotCtrl : public PlotCtrl {
 public:
     UIPlotCtrl()
-        : PlotCtrl({.fontSizes = {0, 48, 72, 144}, .growth = 1.5f, .autoplayPause = 0.5f, .staysOpen = true}) {}
+        : PlotCtrl({.fontSizes = {0, 48, 72, 144},
+                    .growth = 1.5f,
+                    .autoplayPause = 0.5f,
+                    .staysOpen = true,
+                    .canBlink = true}) {}
 };
 SCREEN(UIPlotWindow)
 
 void PlotCtrl::OnShow() {
-    if (!PlotManage::IsOpen()) return;
+    if (!PlotManage::IsOpen() || PlotManage::Instance().SessionIndex() >= 0) return; // on the other page, perhaps
     AudioPlayManager::StopMusicAll2D();
     m_assets.Load(PlotManage::Instance().Section());
     m_model.isAutoplay = false;
@@ -24,11 +28,12 @@ void PlotCtrl::OnShow() {
 void PlotCtrl::OnEndRefresh() {
     m_assets.Step();
     m_player.Update(Clock::UnscaledDelta());
+    m_view.Blink();
 }
 
 void PlotCtrl::OnClose() {
     m_assets.Clear();
-    if (UIManager::GetUI(CommentsWindow)) UIManager::CloseUIWindow(CommentsWindow);
+    EndComments();
     if (!m_player.IsRunning()) return;
     m_player.Abort(); // somebody else has closed the screen: its story is over all the same
     PlotManage::Instance().Close();
@@ -55,7 +60,11 @@ void PlotCtrl::ChangeAutoplay() {
 
 void PlotCtrl::ChangeComments() {
     if (UIManager::GetUI(CommentsWindow))
-        UIManager::CloseUIWindow(CommentsWindow);
+        EndComments();
     else
         UIManager::OpenUIWindow(CommentsWindow, "");
+}
+
+void PlotCtrl::EndComments() {
+    if (UIManager::GetUI(CommentsWindow)) UIManager::CloseUIWindow(CommentsWindow);
 }

@@ -1,5 +1,6 @@
 #include "game/story/StoryAssets.h"
 #include "client/assets/ResourceManager.h"
+#include "engine/object/Log.h"
 #include "engine/render/Sprite.h"
 #include "game/story/StoryTables.h"
 #include "tables/img_bg.h"

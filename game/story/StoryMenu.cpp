@@ -1,5 +1,6 @@
 #include "game/story/StoryMenu.h"
 #include "client/events/EventFactoryClass.h"
+#include "client/motion/AnimSystem.h"
 #include "client/tables/DataBasePlus.h"
 #include "client/tables/StringPlus.h"
 #include "client/ui/Screen.h"
@@ -7,22 +8,59 @@
 #include "client/ui/lists/UINilcManage.h"
 #include "client/values/Fill.h"
 #include "engine/object/Log.h"
+#include "engine/render/Opacity.h"
 #include "engine/scene/Template.h"
-#include "game/story/PlotManage.h"
 #include "game/story/StoryEvents.h"
 #include "tables/level_select.h"
 
-void StoryMenu::ChoosePlot(int id) {
-    EventFactoryClass::Broadcast(OP_SESSION_OVER);
+Routine StoryMenuFade(Ref<Scenode> window, float from, float to) {
+    constexpr float Time = 0.5f;
+    AnimSystem::CustomMethodToFloat({window->GetOrAdd<Opacity>(), &Opacity::Set},
+                                    {.target = window, .from = from, .to = to, .time = Time});
+    co_await Seconds(Time);
+}
+
+void StoryMenu::OnInit() {
+    EventFactoryClass::AddListener(OP_SESSION_INDEX_NEXT, {*this, &StoryMenu::SessionIndexNext});
+}
+
+void StoryMenu::SetPlotID(int id) {
+    m_plot = id;
+    SetChapterID(-1);
     if (id >= 0) EventFactoryClass::Broadcast(OP_PLOT_ID_CHANGE);
 }
-void StoryMenu::ChooseChapter(int id) {
-    EventFactoryClass::Broadcast(OP_SESSION_OVER);
+
+void StoryMenu::SetChapterID(int id) {
+    m_chapter = id;
+    SetSubsectionIndex(-1);
     if (id >= 0) EventFactoryClass::Broadcast(OP_CHAPTER_ID_CHANGE);
 }
-void StoryMenu::ChooseSection(int id) {
-    EventFactoryClass::Broadcast(OP_SESSION_OVER);
+
+void StoryMenu::SetSubsectionIndex(int id) {
+    m_section = id;
+    SetSessionIndex(-1);
     if (id >= 0) EventFactoryClass::Broadcast(OP_DUBSECTION_INDEX_CHANGE);
+}
+
+void StoryMenu::SetSessionIndex(int index) {
+    m_session = index;
+    EventFactoryClass::Broadcast(index < 0 ? OP_SESSION_OVER : OP_SESSION_INDEX_CHANGE);
+}
+
+void StoryMenu::OpenPlot(int plot, int chapter, int section) {
+    const int first = StorySection::First(section);
+    if (first < 0) return;
+    SetPlotID(plot);
+    SetChapterID(chapter);
+    SetSubsectionIndex(section);
+    SetSessionIndex(first);
+}
+
+void StoryMenu::SessionIndexNext() {
+    if (m_plot < 0 || m_chapter < 0 || m_section < 0) return;
+    const bool isFirst = m_session < 0;
+    SetSessionIndex(isFirst ? StorySection::First(m_section) : Session().Next());
+    if (isFirst) EventFactoryClass::Broadcast(OP_SESSION_START);
 }
 
 namespace {
@@ -59,7 +97,7 @@ DESCRIBE(LevelSelectItem, level_id_txt, click_btn)
 class UIPlotMainView : public UIBaseView<UIMenuBG, UIPlotMainRoot, UIPlotMainCtrl, MenuModel> {
     void OnUIInitCompleted() override {
         Root().PlotOne_btn->AddListenerOne([] {
-            StoryMenu::ChoosePlot(OnlyPlot);
+            StoryMenu::Instance().SetPlotID(OnlyPlot);
             UIChapterWindow::OpenWindow();
             UIPlotMainWindow::CloseWindow();
         });
@@ -80,12 +118,12 @@ template<class Press> void WireBooks(const UIBooksRoot& root, Press press) {
 class UIChapterView : public UIBaseView<UIMenuBG, UIBooksRoot, UIChapterCtrl, MenuModel> {
     void OnUIInitCompleted() override {
         Root().Return_btn->AddListenerOne([] {
-            StoryMenu::ChoosePlot(-1);
+            StoryMenu::Instance().SetPlotID(-1);
             UIPlotMainWindow::OpenWindow();
             UIChapterWindow::CloseWindow();
         });
         WireBooks(Root(), [](int book) {
-            StoryMenu::ChooseChapter(book);
+            StoryMenu::Instance().SetChapterID(book);
             LevelSelectWindow::OpenWindow();
             UIChapterWindow::CloseWindow();
         });
@@ -95,12 +133,14 @@ class UIChapterView : public UIBaseView<UIMenuBG, UIBooksRoot, UIChapterCtrl, Me
 class UISubsectionView : public UIBaseView<UIMenuBG, UIBooksRoot, UISubsectionCtrl, MenuModel> {
     void OnUIInitCompleted() override {
         Root().Return_btn->AddListenerOne([] {
-            StoryMenu::ChooseChapter(-1);
+            StoryMenu::Instance().SetChapterID(-1);
             UIChapterWindow::OpenWindow();
         });
         WireBooks(Root(), [](int section) {
-            StoryMenu::ChooseSection(section);
-            if (PlotManage::OpenPlot(OnlyPlot, MenuChapter, section)) UISubsectionWindow::CloseWindow();
+            StoryMenu::Instance().SetSubsectionIndex(section);
+            if (!PlotManage::OpenPlot(OnlyPlot, MenuChapter, section)) return;
+            StoryMenu::Instance().SetSessionIndex(StorySection::First(section));
+            UISubsectionWindow::CloseWindow();
         });
     }
 };

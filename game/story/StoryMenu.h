@@ -1,17 +1,44 @@
 #pragma once
+#include "client/app/Singleton.h"
 #include "client/ui/ScreenWindow.h"
+#include "game/story/PlotManage.h"
+#include "game/story/StoryTables.h"
 
 // Another way into the stories: a cover, three books, and their pages on a map.
 
-class UIPlotMainWindow : public ScreenWindow<UIPlotMainWindow, class UIPlotMainCtrl> {};
+Routine StoryMenuFade(Ref<Scenode> window, float from, float to);
+/// A page of the menu, which fades in and out.
+template<class Window, class Ctrl> class StoryMenuWindow : public ScreenWindow<Window, Ctrl> {
+    Routine EnterAnim() override { return StoryMenuFade(this->Node(), 0, 1); }
+    Routine ExitAnim() override { return StoryMenuFade(this->Node(), 1, 0); }
+};
+
+class UIPlotMainWindow : public StoryMenuWindow<UIPlotMainWindow, class UIPlotMainCtrl> {};
 class UIChapterWindow : public ScreenWindow<UIChapterWindow, class UIChapterCtrl> {};
-class LevelSelectWindow : public ScreenWindow<LevelSelectWindow, class LevelSelectCtrl> {};
-class UISubsectionWindow : public ScreenWindow<UISubsectionWindow, class UISubsectionCtrl> {};
+class LevelSelectWindow : public StoryMenuWindow<LevelSelectWindow, class LevelSelectCtrl> {};
+class UISubsectionWindow : public StoryMenuWindow<UISubsectionWindow, class UISubsectionCtrl> {};
 
 /// What is chosen in the menu. Each choice forgets those below it, and is told with the story's events; a story that is
 /// being told doesn't mind.
-namespace StoryMenu {
-void ChoosePlot(int id);
-void ChooseChapter(int id);
-void ChooseSection(int id);
-}
+class StoryMenu : public Singleton<StoryMenu> {
+public:
+    int PlotID() const { return m_plot; }
+    int ChapterID() const { return m_chapter; }
+    int SubsectionIndex() const { return m_section; }
+    int SessionIndex() const { return m_session; }
+    void SetPlotID(int id);
+    void SetChapterID(int id);
+    void SetSubsectionIndex(int id);
+    void SetSessionIndex(int index);
+
+    /// All of them at once, up to the section's first session. Nothing happens when there is no such section.
+    void OpenPlot(int plot, int chapter, int section);
+    /// On to what follows, once a section is chosen. Whoever asks the story to go on asks for this as well.
+    void SessionIndexNext();
+    StorySession Session() const { return StorySection(m_section).At(m_session); }
+
+private:
+    void OnInit() override;
+
+    int m_plot = -1, m_chapter = -1, m_section = -1, m_session = -1;
+};

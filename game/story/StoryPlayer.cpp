@@ -1,8 +1,10 @@
 #include "game/story/StoryPlayer.h"
+#include "client/events/EventFactoryClass.h"
 #include "client/platform/phone/BuryManager.h"
 #include "client/texts/LanguageManage.h"
 #include "engine/device/WallClock.h"
 #include "game/player/AttributeManager.h"
+#include "game/story/StoryEvents.h"
 #include "tables/dia_session.h"
 #include "tables/func_bg.h"
 #include "tables/func_cg.h"
@@ -77,7 +79,7 @@ void StoryPlayer::After(float seconds, Step next) {
 }
 
 void StoryPlayer::Advance() {
-    if (!m_hasShown) return PlotManage::Instance().SessionIndexNext();
+    if (!m_hasShown) return EventFactoryClass::Broadcast(OP_SESSION_INDEX_NEXT);
     // Sessions without a pause may lead round in a circle: each gets a frame of its own.
     m_due = m_now;
     m_next = &StoryPlayer::Advance;

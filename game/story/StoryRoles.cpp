@@ -1,14 +1,17 @@
 #include "game/story/StoryRoles.h"
 #include "client/assets/ResourceManager.h"
 #include "client/motion/UIAnimPlus.h"
+#include "engine/object/Log.h"
 #include "engine/object/Scenode.h"
 #include "game/story/StoryTables.h"
 #include "tables/img_role.h"
+#include "tables/img_role_exp_facial.h"
 #include "tables/img_role_exp_special.h"
 
 namespace {
 constexpr Color Shade{0.5f, 0.5f, 0.5f, 1};
 constexpr Vec2 Feet{0.5f, 0};
+constexpr int Eyes = 1; // behind the number of a role, they name its frames
 
 /// Places 2 to 6 stand on the stage, 1 and 7 beside it. The others are nowhere.
 std::optional<float> PlaceOf(int slot, float scale) {
@@ -60,7 +63,12 @@ void Tint(const Image& role, Color color) {
 void StoryRoles::Place(const std::vector<const func_roleCSVData*>& rows) {
     for (const func_roleCSVData* row : rows) {
         Ref<Image>& role = m_roles[row->photo_id];
-        if (!role) role = MakeRole(*row, m_stage);
+        if (!role) {
+            role = MakeRole(*row, m_stage);
+            const std::string eyes = StoryAsset<img_role_exp_facialCSVData>(row->photo_id * 10 + Eyes);
+            if (role && m_canBlink && !eyes.empty())
+                m_eyes.emplace_back().Init(role, *ResourceManager::Hold<FrameAnimData>(eyes));
+        }
         if (role) Walk(*role, *row, row->starting_point);
     }
 }
@@ -79,7 +87,7 @@ bool StoryRoles::Play(const std::vector<const func_roleCSVData*>& rows, int pass
 bool StoryRoles::Play(Image& role, const func_roleCSVData& row, int pass, int effect) {
     Scenode& node = role.Node();
     const auto fade = [&](float from, float to) {
-        UIAnimPlus::UIAnimAlpha(role, from, to, row.alpha_changer_time);
+        UIAnimPlus::UIAnimAlpha(role, from, to, row.alpha_changer_time, {.isChild = true}); // with the sign on him
         return true;
     };
     const auto move = [&] { return Walk(role, row, row.next_anchor_position), true; };
@@ -123,6 +131,12 @@ bool StoryRoles::Play(Image& role, const func_roleCSVData& row, int pass, int ef
 void StoryRoles::Light(int speaker) {
     for (const auto& [id, role] : m_roles)
         if (role && role->Node().IsActive()) Tint(*role, speaker != 0 && speaker != id ? Shade : Color{});
+    if (const auto found = m_roles.find(speaker); found != m_roles.end() && found->second)
+        found->second->Node().SetAsLastSibling();
+}
+
+void StoryRoles::Blink() {
+    for (FrameAnim& eyes : m_eyes) eyes.Run();
 }
 
 void StoryRoles::Clear() {
@@ -132,4 +146,5 @@ void StoryRoles::Clear() {
         role->Node().Destroy();
     }
     m_roles.clear();
+    m_eyes.clear();
 }

@@ -52,10 +52,13 @@ TOUR(AStoryIsToldOnTheOlderPage) {
     i.Open("UIPlotWindow");
     i.Wait(12);
     i.Shoot("story_older");
+    i.Press("UIPlotWindow/barrage_btn");
+    i.See("BulletScreenWindow");
     i.Press("UIPlotWindow/story_tiaoguo_btn");
     i.Press("UIPromptPopWindow/confirm_btn");
     i.Wait(4);
     EXPECT_FALSE(PlotManage::IsOpen());
+    i.CantSee("BulletScreenWindow");
     i.See("UIPlotWindow"); // until somebody closes it
 }
 

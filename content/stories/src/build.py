@@ -14,10 +14,11 @@ from script import Script
 HERE = Path(__file__).resolve().parent
 CONTENT = HERE.parent.parent
 TABLES = CONTENT / "tables"
-# Who may speak: a picture of img_role, a name from the language tables, and how large.
+# Who may speak: a picture of img_role, a name from the language tables, how large, and where a sign hangs if elsewhere.
 PEOPLE = {name: dict(role=i, name=(50000 if i < 9 else 60000) + i) for i, name in enumerate(
     "螢 硝石 瀾生 潮音 茶婆 鷺 晨鐘 影娘 星籌 一豆 文鰩 落槌 阿渡 聽木 鐵鳶 丹頂".split(), 1)} | {
-    "我": dict(name="#myname"), "夫人": dict(role=201, name=60221, size=0.85), "門房": dict(role=202, name=60222, size=0.95),
+    "我": dict(name="#myname"), "夫人": dict(role=201, name=60221, size=0.78, sign="250~980"),
+    "門房": dict(role=202, name=60222, size=0.95, sign="280~860"),
     "霧娘": dict(role=107, name=60207), "學徒": dict(role=111, name=70031, size=0.85), "師父": dict(role=101, name=70032),
     "影子": dict(role=203, name=70033), "門裡的聲音": dict(name=70041), "守門人": dict(name=70042),
     "老先生": dict(name=70043), "門裡的人": dict(name=70044)}

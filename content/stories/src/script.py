@@ -5,6 +5,7 @@ BACKS = {"fade": 3, "rise": 1, "drop": 6, "shake": 2}            # func_bg.effec
 AIRS = {"motes": 1, "petals": 3, "still": 9}                     # func_bg.full_screen_effects
 SIGNS = ["sweat", "anger", "wonder", "ask", "dots", "idea"]      # img_role_exp_special
 NO_SIGN = 99
+BETWEEN = 320                                                    # from one place to the next
 HEAD = "190~800"                                                 # where a sign stands, from between the feet
 PICTURES = {"cg": (3, "cg_image_id", "img_cg"), "puppet": (1, "type_kavro", "res_cg_kavro"), "film": (2, "type_anim", "res_cg_anim")}
 LEFT, RIGHT, PORTRAIT = 1, 2, 3                                  # func_dialog_box.name_box_po
@@ -98,7 +99,7 @@ class Script:
         """Whoever enters, leaves, moves or shows a sign has one row, with all that he does."""
         acts = {name: [FADE_OUT] for name in todo.get("leave", [])}
         for name, place in todo.get("enter", []):
-            self.stage[name] = int(place)
+            self.stage[name] = float(place)
             acts.setdefault(name, []).append(FADE_IN)
             if (self.stage[name] > 4) != (name in self.turned):
                 acts[name].insert(0, TURN)
@@ -111,13 +112,14 @@ class Script:
             acts.setdefault(who, []).extend(code for mark, code in (("shake", SHAKE), ("jump", JUMP)) if mark in marks)
         acts = {name: codes for name, codes in acts.items() if codes}
         for name, codes in acts.items():
-            row = dict(here, photo_id=self.people[name]["role"], starting_point=self.stage[name],
+            place = round(self.stage[name])
+            row = dict(here, photo_id=self.people[name]["role"], starting_point=place,
                        photo_size="{0}~{0}".format(self.people[name].get("size", 1)), effect="&".join(map(str, codes)),
-                       next_anchor_private_position="0~0", moving_time=0, alpha_value=1, alpha_changer_time=0.5)
+                       next_anchor_private_position=f"{round((self.stage[name] - place) * BETWEEN)}~0", moving_time=0, alpha_value=1, alpha_changer_time=0.5)
             if SHAKE in codes: row |= dict(lift_value=14, right_value=14, lift_right_time=1)
             if JUMP in codes: row |= dict(up_value=40, down_value=0, up_down_time=1.2)
             if SIGN in codes:
-                row |= dict(emoticon_id=SIGNS.index(sign) + 1 if name == who and sign else NO_SIGN, emoticon_position=HEAD,
+                row |= dict(emoticon_id=SIGNS.index(sign) + 1 if name == who and sign else NO_SIGN, emoticon_position=self.people[name].get("sign", HEAD),
                             emoticon_scale="1~1")
             self.tables["func_role"].append(row)
         for name in todo.get("leave", []): del self.stage[name]

@@ -1,38 +1,92 @@
 #include "game/story/StoryPlayer.h"
 #include "client/events/EventFactoryClass.h"
+#include "client/texts/LanguageManage.h"
 #include "game/story/StoryEvents.h"
-#include "game/story/StoryTables.h"
+#include "game/story/StoryMenu.h"
 #include "tables/dia_section.h"
 #include "tests/client/ClientTest.h"
 #include "tests/client/ContentAssets.h"
 
 namespace {
-/// Keeps what is said.
+/// Keeps what is said, and holds each wait against its length.
 class Listener : public StoryStage {
 public:
-    void Prepare(const StorySession&) override { ++sessions; }
-    void ShowTitle(const std::string& title) override {
-        if (!title.empty()) said.push_back(title);
+    void Prepare(const StorySession& session) override {
+        Arrive();
+        ++sessions;
+        m_box = session.box;
     }
-    void MoveBackdrop(int) override {}
-    bool PlayRoles(const StorySession& session, int pass) override { return pass == 1 && !session.roles.empty(); }
-    float ShowCG(const func_cgCSVData& cg) override { return cg.effect_type == 9 ? 0 : 1.5f; }
-    void HideCG() override {}
-    void PauseFilm(bool) override {}
-    float Speak(const func_dialog_boxCSVData*) override { return 0; }
+    void ShowTitle(const std::string& title) override {
+        Arrive();
+        if (title.empty()) return;
+        said.push_back(title);
+        Wait(2);
+    }
+    void MoveBackdrop(int effect) override {
+        Arrive();
+        if (effect == 1 || effect == 6) Wait(2);
+    }
+    bool PlayRoles(const StorySession& session, int pass) override {
+        Arrive();
+        const bool isLong = pass == 1 && !session.roles.empty();
+        if (isLong) Wait(0.9f);
+        return isLong;
+    }
+    float ShowCG(const func_cgCSVData& cg) override { return Arrive(), Wait(cg.effect_type == 9 ? 0 : 1.5f); }
+    void HideCG() override { Arrive(); }
+    void PauseFilm(bool isPaused) override { isHeld = isPaused; }
+    float Speak(const func_dialog_boxCSVData* box) override {
+        Arrive();
+        m_spoken = now;
+        m_pause = isAutoplay ? 1.5f : 0.5f;
+        return box && box->dubbing != 0 ? Voice : 0;
+    }
     void Write(std::string_view line) override { written = line; }
     void ShowChoices(const std::vector<std::string>& options) override {
-        if (!written.empty()) said.push_back(std::exchange(written, {}));
         choices = options.size();
+        if (!written.empty()) {
+            const std::string line = LanguageManage::GetLang(m_box->conversation_content);
+            if (line.find('#') == line.npos) EXPECT_EQ(written, line);
+            const float voice = m_box->dubbing != 0 ? Voice : 0;
+            if (isAutoplay) m_due = m_spoken + std::max(StoryLine(written).Length() + m_pause, voice);
+            said.push_back(std::exchange(written, {}));
+        }
+        Arrive();
     }
-    void End() override { ++ends; }
-    float Fade(int) override { return 0.5f; }
-    void Leave() override { ++leaves; }
+    void End() override {
+        m_due = -1; // it may come at any time
+        ++ends;
+    }
+    float Fade(int) override { return Arrive(), Wait(0.5f); }
+    void Leave() override {
+        Arrive();
+        ++leaves;
+    }
 
     std::vector<std::string> said;
     std::string written;
     size_t choices = 0;
-    int sessions = 0, ends = 0, leaves = 0;
+    int steps = 0, sessions = 0, ends = 0, leaves = 0;
+    double now = 0, frame = 0;
+    bool isAutoplay = false, isHeld = false;
+
+private:
+    static constexpr float Voice = 6;
+    static constexpr double Rounding = 1e-3;
+    float Wait(float seconds) {
+        m_due = now + seconds;
+        return seconds;
+    }
+    void Arrive() {
+        ++steps;
+        if (m_due < 0) return;
+        EXPECT_GE(now, m_due - Rounding) << "a wait was cut short";
+        EXPECT_LT(now - frame, m_due + Rounding) << "a frame too late";
+        m_due = -1;
+    }
+    const func_dialog_boxCSVData* m_box = nullptr;
+    double m_due = -1, m_spoken = 0;
+    float m_pause = 0;
 };
 
 class StoryPlayerTest : public ClientTest {
@@ -40,18 +94,43 @@ protected:
     StoryPlayerTest() {
         EventFactoryClass::AddListener(OP_SESSION_OVER_OK, [this] { ++ended; });
     }
-    void Begin(int section) {
+    void Begin(int section, bool isAutoplay = false) {
         ASSERT_TRUE(PlotManage::Instance().Begin(1, 1, section));
+        stage.written.clear();
+        stage.isAutoplay = false;
         player.Start();
+        player.SetAutoplay(stage.isAutoplay = isAutoplay);
+    }
+    void Step(int framesPerSecond) {
+        const float frame = 1.f / static_cast<float>(framesPerSecond);
+        if (!stage.isHeld) stage.now += stage.frame = frame;
+        player.Update(frame);
     }
     void Run(float seconds, int framesPerSecond = 30) {
-        for (int frame = 0; frame < seconds * framesPerSecond; ++frame)
-            player.Update(1.f / static_cast<float>(framesPerSecond));
+        for (int frame = 0; frame < seconds * framesPerSecond; ++frame) Step(framesPerSecond);
     }
     std::vector<int> Sections() {
         std::vector<int> sections;
         for (const auto& row : DataBasePlus::GetDicInt<dia_sectionCSVData>()) sections.push_back(row.Id);
         return sections;
+    }
+    struct Choice {
+        size_t taken, among;
+    };
+    /// Plays a section to its end. Beyond the choices that are given, it takes the first one and notes that.
+    void Play(int section, int framesPerSecond, std::vector<Choice>& choices) {
+        constexpr int Longest = 20 * 60;
+        stage.said.clear();
+        Begin(section, true);
+        size_t met = 0;
+        for (int frame = 0; frame < Longest * framesPerSecond && PlotManage::IsOpen(); ++frame) {
+            Step(framesPerSecond);
+            if (stage.choices == 0) continue;
+            if (met == choices.size()) choices.push_back({0, stage.choices});
+            player.Choose(choices[met++].taken);
+        }
+        ASSERT_FALSE(PlotManage::IsOpen());
+        ASSERT_EQ(met, choices.size());
     }
 
     ContentAssets m_content;
@@ -60,58 +139,86 @@ protected:
     int ended = 0;
 };
 
-TEST_F(StoryPlayerTest, EveryStoryTellsTheSameLinesHoweverFastTheScreenIs) {
+TEST_F(StoryPlayerTest, EveryWayThroughEveryStoryTellsTheSameLinesHoweverFastTheScreenIs) {
     ASSERT_GE(Sections().size(), 11u);
-    for (const int section : Sections())
-        for (const size_t choice : {0u, 1u}) {
+    int ways = 0;
+    for (const int section : Sections()) {
+        std::vector<Choice> choices;
+        do {
             std::vector<std::string> first;
             for (const int framesPerSecond : {10, 30, 144}) {
-                SCOPED_TRACE(Str("section ", section, ", choice ", choice, ", frames ", framesPerSecond));
-                stage.said.clear();
+                SCOPED_TRACE(Str("section ", section, ", way ", ways, ", frames ", framesPerSecond));
                 const int before = ended;
-                Begin(section);
-                player.SetAutoplay(true);
-                for (int second = 0; second < 1200 && PlotManage::IsOpen(); ++second) {
-                    Run(1, framesPerSecond);
-                    if (stage.choices > 0) player.Choose(std::min(choice, stage.choices - 1));
-                }
+                Play(section, framesPerSecond, choices);
+                if (HasFatalFailure()) return;
                 ASSERT_EQ(ended, before + 1);
                 ASSERT_GT(stage.said.size(), 5u);
                 if (first.empty()) first = stage.said;
                 EXPECT_EQ(stage.said, first);
             }
-        }
+            ++ways;
+            // The next way: another turn at the last choice that has one left.
+            while (!choices.empty() && ++choices.back().taken == choices.back().among) choices.pop_back();
+        } while (!choices.empty());
+    }
+    EXPECT_GT(ways, 30);
 }
 
-TEST_F(StoryPlayerTest, SkippedAtAnyMomentAStoryEndsOnceAndLeavesNothingBehind) {
-    for (const int section : Sections()) {
-        bool isLongEnough = true;
-        for (int moment = 0; isLongEnough; ++moment) {
-            SCOPED_TRACE(Str("section ", section, ", moment ", moment));
-            Begin(section);
-            player.SetAutoplay(moment % 2 == 0);
-            for (int step = 0; step < moment && PlotManage::IsOpen(); ++step) {
-                Run(0.7f, 10);
-                if (stage.choices > 0) player.Choose(0);
+TEST_F(StoryPlayerTest, SkippedAtAnyStepAStoryEndsOnceAndLeavesNothingBehind) {
+    for (const int section : Sections())
+        for (const bool isAutoplay : {true, false})
+            for (int step = 0;;) {
+                SCOPED_TRACE(Str("section ", section, isAutoplay ? ", by itself" : "", ", step ", step));
+                stage.steps = 0;
+                Begin(section, isAutoplay);
+                while (stage.steps <= step && PlotManage::IsOpen()) {
+                    Run(0.3f, 10);
+                    if (stage.choices > 0) player.Choose(0);
+                    player.Tap();
+                }
+                if (!PlotManage::IsOpen()) break;
+                step = stage.steps; // several may come at once
+                const int before = ended, ends = stage.ends, leaves = stage.leaves;
+                const bool isEnding = player.State() == PlotState::Over;
+                player.Skip();
+                player.Skip();
+                const int sessions = stage.sessions;
+                player.Choose(0);
                 player.Tap();
-            }
-            isLongEnough = PlotManage::IsOpen() && player.State() != PlotState::Over;
-            const int before = ended, leaves = stage.leaves;
-            player.Skip();
-            player.Skip();
-            const int sessions = stage.sessions;
-            player.Choose(0);
-            player.Tap();
-            Run(30, 10);
-            ASSERT_FALSE(PlotManage::IsOpen());
-            if (isLongEnough) {
+                Run(5, 10);
+                ASSERT_FALSE(PlotManage::IsOpen());
                 ASSERT_EQ(ended, before + 1);
+                ASSERT_EQ(stage.ends, ends + (isEnding ? 0 : 1));
                 ASSERT_EQ(stage.leaves, leaves + 1);
+                ASSERT_EQ(stage.sessions, sessions) << "it went on behind its end";
+                ASSERT_EQ(PlotManage::Instance().SessionIndex(), -1);
             }
-            ASSERT_EQ(stage.sessions, sessions) << "it went on behind its end";
-            ASSERT_EQ(PlotManage::Instance().SessionIndex(), -1);
-        }
-    }
+}
+
+TEST_F(StoryPlayerTest, TheMenuTellsItsChoicesInOrderAndLeavesAStoryAlone) {
+    Begin(1);
+    Run(1);
+    const int session = stage.sessions;
+    std::vector<int> told;
+    for (const EventCode<> code : {OP_SESSION_START, OP_PLOT_ID_CHANGE, OP_CHAPTER_ID_CHANGE,
+                                   OP_DUBSECTION_INDEX_CHANGE, OP_SESSION_INDEX_CHANGE, OP_SESSION_OVER})
+        EventFactoryClass::AddListener(code, [&told, code] { told.push_back(code.number); });
+    StoryMenu& menu = StoryMenu::Instance();
+    menu.OpenPlot(1, 1, 404);
+    EXPECT_EQ(std::exchange(told, {}), std::vector<int>());
+    menu.OpenPlot(1, 1, 2);
+    EXPECT_EQ(std::exchange(told, {}), (std::vector{3006, 3001, 3006, 3002, 3006, 3003, 3004}));
+    menu.SessionIndexNext();
+    EXPECT_EQ(std::exchange(told, {}), std::vector{3004});
+    EXPECT_EQ(menu.SessionIndex(), 2);
+    menu.SetSessionIndex(-1);
+    menu.SessionIndexNext();
+    EXPECT_EQ(std::exchange(told, {}), (std::vector{3006, 3004, 3000}));
+    menu.SetChapterID(1);
+    menu.SessionIndexNext(); // no section is chosen any more
+    EXPECT_EQ(std::exchange(told, {}), (std::vector{3006, 3002}));
+    EXPECT_TRUE(PlotManage::IsOpen());
+    EXPECT_EQ(stage.sessions, session);
 }
 
 TEST_F(StoryPlayerTest, ATapCompletesALineAndTheNextOneGoesOn) {
