@@ -1,6 +1,7 @@
 #include "client/net/Link.h"
 #include "client/net/PairSocket.h"
 #include "client/net/SocketService.h"
+#include "engine/device/Hosts.h"
 #include "engine/object/Guard.h"
 #include "engine/object/Registry.h"
 
@@ -20,36 +21,23 @@ Link::~Link() = default;
 
 void Link::SetServer(const std::string& host, int port) {
     Log::Info("Set IP=>", host, ":", port);
-    m_address = {host, port};
+    const std::string ip = Hosts::Find(host).front().ip;
+    if (ip != host) Log::Info("解析域名：", ip);
+    m_address = {ip, port};
 }
 
 void Link::Connect() {
     if (IsConnect()) Close();
     if (m_phase == Phase::Connecting && m_dialled == m_address) return;
     m_socket.reset();
-    m_found = Hosts::Seek(m_address.ip);
     m_codec->Connect();
     m_phase = Phase::Connecting;
     m_dialled = m_address;
     Report(NetworkState::Connecting);
-    Dial();
-}
-
-/// Once it is known where the name leads.
-void Link::Dial() {
-    if (!m_found.valid() || m_found.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return;
-    try {
-        m_remoteIP = m_found.get().front().ip;
-        if (m_remoteIP != m_dialled.ip) Log::Info("解析域名：", m_remoteIP);
-        m_socket = m_makeSocket({m_remoteIP, m_dialled.port}, *this);
-    } catch (const std::exception& failure) {
-        Log::Error("IP :", m_dialled.ip, " Port: ", m_dialled.port, " :", failure.what());
-        OnStatus(NetworkState::FaildToConnect);
-    }
+    m_socket = m_makeSocket(m_address, *this);
 }
 
 void Link::Close() {
-    m_found = {};
     m_socket.reset();
     const bool wasConnecting = m_phase.exchange(Phase::Closed) == Phase::Connecting;
     Report(NetworkState::ConnectBreak);
@@ -76,7 +64,6 @@ void Link::SendMessage(const Value& data) {
 }
 
 void Link::Step(float seconds) {
-    Dial();
     if (m_socket) m_socket->Step(seconds);
 }
 

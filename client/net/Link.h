@@ -2,7 +2,6 @@
 #include "client/net/HeartBeatBase.h"
 #include "client/net/INetworkInterface.h"
 #include "client/net/SocketBase.h"
-#include "engine/device/Hosts.h"
 #include <atomic>
 #include <mutex>
 
@@ -22,13 +21,11 @@ public:
     explicit Link(std::unique_ptr<INetworkInterface> codec, MakeSocket makeSocket = &MakeUsualSocket);
     ~Link();
 
-    /// A name or an address. It counts from the next `Connect` on.
+    /// Waits until the name is found, and throws when there is none such. It counts from the next `Connect` on.
     void SetServer(const std::string& host, int port);
-    /// Begins anew when it is connected. An attempt at the same server goes on, one at another is given up. Each looks
-    /// anew where the name leads, and a name that leads nowhere fails like a server that can't be reached.
+    const ServerAddress& Address() const { return m_address; }
+    /// Begins anew when it is connected. An attempt at the same address goes on, one at another is given up.
     void Connect();
-    /// Where the last attempt led.
-    const std::string& RemoteIP() const { return m_remoteIP; }
     /// Reports a break, even of nothing.
     void Close();
     bool IsConnect() const { return m_phase == Phase::Open; }
@@ -56,7 +53,6 @@ public:
 private:
     enum class Phase { Closed, Connecting, Open };
 
-    void Dial();
     void Report(NetworkState status);
     void OnStatus(NetworkState status) override;
     bool OnBytes(std::string_view bytes) override;
@@ -68,9 +64,7 @@ private:
 
     std::unique_ptr<INetworkInterface> m_codec;
     MakeSocket m_makeSocket;
-    ServerAddress m_address, m_dialled; // as they were given
-    std::future<std::vector<HostAddress>> m_found;
-    std::string m_remoteIP;
+    ServerAddress m_address, m_dialled;
     std::atomic<Phase> m_phase = Phase::Closed;
     std::mutex m_lock;
     NetworkNews m_news;

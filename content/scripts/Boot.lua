@@ -22,11 +22,19 @@ local function LinkAccounts()
     LoginGameController.CheckAutoLogin()
 end
 
+local function Try(call, ...)
+    local done, why = pcall(call, ...)
+    if not done then print(why) end
+    return done
+end
+
 local function Enter(by)
-    LinkAccounts()
+    Try(LinkAccounts)
     local server = MainLoginWindow.IpPort()
     isEntering, token, account = true, nil, by
-    GameNetCommand.ConnectToServerNew(server.port, server.ip)
+    if Try(GameNetCommand.ConnectToServerNew, server.port, server.ip) then return end
+    isEntering = false -- the server's name leads nowhere
+    CommonUtil.ShowTip(LanguageManage.GetLang(10047))
 end
 
 -- The gate's button: as the platform's player, or as a guest.

@@ -1,5 +1,6 @@
 #include "client/scripts/LuaEntry.h"
 #include "engine/device/Folders.h"
+#include "engine/device/Hosts.h"
 #include "engine/device/Launch.h"
 #include "game/login/LoadingWindow.h"
 #include "tests/tour/Tour.h"
@@ -63,6 +64,12 @@ TOUR(AServerThatIsAwayLeavesTheGateFree) {
     i.Shoot("unreachable");
     i.CantSee("ReconnectWindow");
     i.network.isReachable = true;
+
+    i.CantSee("UIPromptCenterWindow"); // any more
+    Hosts::Replace([](const std::string&) -> std::vector<HostAddress> { throw std::runtime_error("unknown"); });
+    i.Press("MainLoginWindow/start_btn");
+    i.See("UIPromptCenterWindow");
+    Hosts::Replace([](const std::string& host) { return std::vector<HostAddress>{{host}}; });
     i.Press("MainLoginWindow/start_btn");
     i.See("Main01Window");
 }

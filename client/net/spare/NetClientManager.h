@@ -43,7 +43,7 @@ public:
     void Connect() { m_link.Connect(); }
     void DisConnect() { m_link.Close(); }
     bool IsConnect() const { return m_link.IsConnect(); }
-    const std::string& RemoteIP() const { return m_link.RemoteIP(); }
+    const std::string& RemoteIP() const { return m_link.Address().ip; }
     void SendMessage(const std::string& type, const Value& data);
     // As the link has them; plug-ins don't hear of these.
     void SendMessage(const Value& data) { m_link.SendMessage(data); }

@@ -1,5 +1,6 @@
 #include "client/net/Link.h"
 #include "client/net/ProtocolNetworkService.h"
+#include "engine/device/Hosts.h"
 #include "tests/client/ClientTest.h"
 #include "tests/client/net/ServerSocket.h"
 #include "tests/engine/Quiet.h"
@@ -168,22 +169,13 @@ TEST_F(LinkTest, AfterAStormOfAttemptsOneConnectionIsLeftAndNoThread) {
     EXPECT_EQ(Threads(), threads);
 }
 
-TEST_F(LinkTest, TheGameGoesOnWhileANameIsLookedUp) {
+TEST_F(LinkTest, ANameIsFoundBeforeItIsCalled) {
     link->SetServer("localhost", server.Port());
-    link->Connect();
-    for (int patience = 0; link->RemoteIP().empty() && patience < 10000; ++patience) {
-        link->Step(0);
-        std::this_thread::sleep_for(1ms);
-    }
-    EXPECT_EQ(link->RemoteIP(), Hosts::Find("localhost").front().ip);
-    link->Close();
-    link->TakeStates();
-
+    EXPECT_EQ(link->Address().ip, Hosts::Find("localhost").front().ip);
     Hosts::Replace([](const std::string&) -> std::vector<HostAddress> { throw std::runtime_error("unknown"); });
-    link->SetServer("nowhere", 1);
-    link->Connect();
-    WaitFor("Connecting FaildToConnect ");
-    EXPECT_EQ(quiet.Lines().back(), "IP :nowhere Port: 1 :unknown");
+    EXPECT_THROW(link->SetServer("nowhere", 1), std::runtime_error);
+    EXPECT_EQ(link->Address().port, server.Port()) << "the last good one stays";
+    Hosts::Replace(nullptr);
 }
 
 TEST_F(LinkTest, NobodyListens) {
