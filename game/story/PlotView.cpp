@@ -260,5 +260,8 @@ float PlotView::Fade(int fold) {
 void PlotView::Leave() {
     AudioPlayManager::StopMusicAll2D();
     Ctrl().EndComments();
-    if (!Model().look.staysOpen) PlotWindow::CloseWindow();
+    if (Model().look.staysOpen)
+        OnClose(); // what it shows goes all the same
+    else
+        PlotWindow::CloseWindow();
 }

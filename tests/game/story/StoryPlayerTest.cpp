@@ -195,6 +195,40 @@ TEST_F(StoryPlayerTest, SkippedAtAnyStepAStoryEndsOnceAndLeavesNothingBehind) {
             }
 }
 
+TEST_F(StoryPlayerTest, WhatATableGetsWrongStopsNobody) {
+    const auto begin = [this](const char* sessions, bool isAutoplay = false) {
+        MemorySource::Files files{{"stories/dia_session1.csv", sessions}};
+        for (const char* kind : {"bg", "cg", "dialog_box", "role"}) files[Str("stories/func_", kind, "1.csv")] = "";
+        const ContentAssets broken(std::move(files));
+        Begin(1, isAutoplay);
+    };
+    // Two silent sessions that lead to each other: each gets a frame.
+    begin("1,1,,,,1,2,1,0,,\n2,2,,,,2,1,1,0,,\n", true);
+    Run(1);
+    EXPECT_TRUE(PlotManage::IsOpen());
+    EXPECT_LE(stage.sessions, 32);
+    player.Skip();
+    Run(3);
+    EXPECT_EQ(ended, 1);
+    // A row that ends too early: there is nothing to tell.
+    begin("1,1,,,,1\n");
+    player.Tap();
+    Run(3);
+    EXPECT_EQ(ended, 2);
+    // A choice that leads nowhere goes on in order, one below 0 ends the story, and the next one starts where it
+    // should.
+    for (const size_t choice : {1u, 0u}) {
+        begin("1,1,,,,1,2,1,0,on&out,-3\n2,2,,,,2,0,1,0,,\n");
+        ASSERT_EQ(stage.choices, 2u);
+        player.Choose(choice);
+        Run(0.1f);
+        EXPECT_EQ(PlotManage::Instance().SessionIndex(), choice == 1 ? 2 : -1);
+        player.Skip();
+        Run(3);
+    }
+    EXPECT_EQ(ended, 4);
+}
+
 TEST_F(StoryPlayerTest, TheMenuTellsItsChoicesInOrderAndLeavesAStoryAlone) {
     Begin(1);
     Run(1);
