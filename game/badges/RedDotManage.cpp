@@ -55,11 +55,14 @@ void RedDotManage::Set(RedPointType type, bool isDue) {
 
 void RedDotManage::ReceiveList(const GCRedPointListBuf& list) {
     m_due.clear();
+    std::string missions, chests; // of which the list may say nothing, as for another player
     for (const RedPointInfo& info : list.redpointinfolist()) switch (info.type()) {
-        case NEW_MISSION: MissionRedDots::Instance().InitNewLevelRedDot(info.param()); break;
-        case MISSION_REWARD_BOX: MissionRedDots::Instance().InitStageRewardRedDot(info.param()); break;
+        case NEW_MISSION: missions = info.param(); break;
+        case MISSION_REWARD_BOX: chests = info.param(); break;
         default: m_due.insert(info.type());
         }
+    MissionRedDots::Instance().InitNewLevelRedDot(missions);
+    MissionRedDots::Instance().InitStageRewardRedDot(chests);
 }
 
 void RedDotManage::ReceiveUpdate(const GCRedPointUpdateBuf& update) {

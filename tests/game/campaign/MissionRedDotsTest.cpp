@@ -56,6 +56,9 @@ TEST_F(MissionRedDotsTest, ChestsMarkTheirChapterUntilTheLastIsTaken) {
 
     Mark(MISSION_REWARD_BOX, "1:10001"); // the list comes again, with less in it
     EXPECT_EQ(MissionRedDots::GetRedDot(NextChapter), std::nullopt);
+    Say(GCRedPointListBuf());
+    EXPECT_EQ(MissionRedDots::GetRedDot(Chapter), std::nullopt);
+    EXPECT_FALSE(MainButton());
 
     OpenChapter({REWARD_GETABLE, REWARD_GETABLE, REWARD_LOCKED});
     TakeChest();
