@@ -27,10 +27,15 @@ Cuts Stretch(float length, Span shown, Span own) {
     return cuts;
 }
 
-/// The same, but the margins keep their size as long as there is room for them.
+/// The same, but the margins keep their size as long as there is room for them. A middle that has less room than it
+/// needs shows only its ends: squeezed, it would come from a smaller copy of the picture and be blurred all over.
 Cuts Slice(float length, Span shown, Span own, float low, float high) {
     if (low + high <= 0) return Stretch(length, shown, own);
     const float zoom = std::min(1.0f, own.length / (low + high));
+    if (const float room = own.length - low - high; room > 0 && own.length < length) {
+        low += room / 2;
+        high += room / 2;
+    }
     Cuts cuts;
     cuts.Add(shown.start, own.start + shown.start * zoom);
     cuts.Add(low, own.start + low * zoom);

@@ -327,6 +327,26 @@ TEST_F(DrawingTest, FilledPicturesTurnLikeAClock) {
     }
 }
 
+TEST_F(DrawingTest, ANarrowButtonIsAsSharpInItsMiddle) {
+    struct Button : Component {
+        std::shared_ptr<Sprite> sprite;
+        Box Bounds() const override { return Box::Of({-5, -4, 10, 8}); }
+        void Paint(Painter& painter) override { PaintSprite(painter, *sprite, {-5, -4, 10, 8}, {}); }
+    };
+    std::vector<uint32_t> colors(64 * 8, 0xFFFFFFFF);
+    std::fill(colors.begin() + 64 * 4, colors.end(), 0xFF0000FF);
+    const std::shared_ptr<Texture> texture = Pixels(64, 8, colors);
+    texture->SetShrinks();
+    Button& button = Scenode::Create("button").Add<Button>();
+    button.sprite = Sprite::Whole(texture);
+    button.sprite->border = {4, 0, 4, 0};
+    Draw();
+    for (const int x : {-4, 0, 3}) {
+        EXPECT_TRUE(Shows(x, 1, 0xFFFFFF));
+        EXPECT_TRUE(Shows(x, 0, 0xFF0000));
+    }
+}
+
 TEST_F(DrawingTest, ScalesOfZeroHide) {
     Patch& hidden = Add({0, 0}, {20, 20}, Red);
     Add({0, 0}, {20, 20}, Red, hidden.Node()).Node().SetLocalEuler({20, 30, 40});
