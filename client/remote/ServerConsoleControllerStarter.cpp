@@ -36,12 +36,12 @@ void ServerConsoleControllerStarter::OnCreate() {
 
 void ServerConsoleControllerStarter::Init() {
     const VeskRemoteConsoleSettingData& config = VeskRemoteConsoleSettingData::GetCofig();
-    if (config.autoBoot || Preferences::GetInt(PF_WhenFirstCustomBootThenAutoBoot) == 1) {
-        ConsoleToolStart();
-        return;
+    if (!config.autoBoot) {
+        Log::Info("ConsoleBootManager.init");
+        if (Preferences::GetInt(PF_WhenFirstCustomBootThenAutoBoot) != 1)
+            return ConsoleBootManager::Init(config, &StartByGesture);
     }
-    Log::Info("ConsoleBootManager.init");
-    ConsoleBootManager::Init(config, &StartByGesture);
+    ConsoleToolStart();
 }
 
 bool ServerConsoleControllerStarter::ConsoleToolStart() {

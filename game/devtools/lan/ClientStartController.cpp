@@ -59,5 +59,5 @@ private:
     std::optional<EndPoint> m_found;
     std::string m_port = LanTest::Port;
 };
-const bool s_joined = TestPanels::Add<ClientStartController>("LAN client");
+const bool s_joined = TestPanels::Add<ClientStartController>("LAN client", 0.24f);
 }

@@ -15,5 +15,5 @@ public:
 private:
     std::string m_text;
 };
-const bool s_joined = TestPanels::Add<ClipboardTest>("Clipboard");
+const bool s_joined = TestPanels::Add<ClipboardTest>("Clipboard", 0.18f);
 }

@@ -49,5 +49,5 @@ private:
     std::string m_customURL;
     std::vector<std::string> m_results;
 };
-const bool s_joined = TestPanels::Add<PingGUI>("Ping");
+const bool s_joined = TestPanels::Add<PingGUI>("Ping", 0.7f);
 }

@@ -18,8 +18,8 @@ public:
             if (ImGui::Button("Start")) ServerConsoleControllerStarter::ConsoleToolStart();
             return;
         }
-        ImGui::Text("It listens at %s:%d.", settings.address.empty() ? "port" : settings.address.c_str(),
-                    server->Transport()->LocalPort());
+        ImGui::Text("It listens at port %d of %s.", server->Transport()->LocalPort(),
+                    settings.address.empty() ? "all networks" : settings.address.c_str());
         if (settings.loginKey.empty() || settings.loginPassword.empty())
             ImGui::TextWrapped("Nobody gets in: the settings have no key and password.");
         ImGui::Separator();
@@ -30,5 +30,5 @@ public:
                         server->Transport()->GetPing(player->connectionId));
     }
 };
-const bool s_joined = TestPanels::Add<RemoteConsolePanel>("Remote console");
+const bool s_joined = TestPanels::Add<RemoteConsolePanel>("Remote console", 0.3f);
 }

@@ -75,5 +75,5 @@ private:
     std::mutex m_lock;
     std::string m_logs; // lines come from any thread
 };
-const bool s_joined = TestPanels::Add<ServerStartController>("LAN server");
+const bool s_joined = TestPanels::Add<ServerStartController>("LAN server", 0.7f);
 }

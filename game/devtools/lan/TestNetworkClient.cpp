@@ -25,5 +25,5 @@ private:
 
     std::string m_remoteInfo;
 };
-const bool s_joined = TestPanels::Add<TestNetworkClient>("Games nearby");
+const bool s_joined = TestPanels::Add<TestNetworkClient>("Games nearby", 0.17f);
 }
