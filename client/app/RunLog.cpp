@@ -18,7 +18,7 @@ std::string TwoDigits(int number) { return Str(number < 10 ? "0" : "", number); 
 
 std::string PathOfThisRun() {
     const LocalTime now = WallClock::Local();
-    return RunLog::GetPath(Str(Device::Facts().productName, "_Android_", Device::UniqueId(), '_', now.year,
+    return RunLog::GetPath(Str(Device::Facts().productName, "_Android_", Device::ShortId(), '_', now.year,
                                TwoDigits(now.month), TwoDigits(now.day), '#', TwoDigits(now.hour), '_',
                                TwoDigits(now.minute), '_', TwoDigits(now.second)));
 }

@@ -13,7 +13,7 @@ struct Infos {
         const char* reachability[] = {"NotReachable", "ReachableViaCarrierDataNetwork", "ReachableViaLocalAreaNetwork"};
         constexpr int Never = -1, AsTheSystemSays = -2;
         return {{"Device",
-                 {{"UniqueIdentifier", Device::UniqueId()},
+                 {{"UniqueIdentifier", Device::ShortId()},
                   {"DeviceName", device.name},
                   {"DeviceModel", device.model},
                   {"OperatingSystem", device.operatingSystem},
@@ -31,7 +31,7 @@ struct Infos {
                   {"ProcessorCount", Str(device.processorCount)}}},
                 {"GPU",
                  {{"GraphicsDeviceName", device.graphicsName},
-                  {"DeviceType", device.graphicsVersion.empty() ? "Null" : "OpenGLES3"},
+                  {"DeviceType", device.GraphicsApi()},
                   {"GraphicsMemorySize", Str(device.graphicsMemorySize, "MB")},
                   {"GraphicsDeviceVersion", device.graphicsVersion}}}};
     }

@@ -25,16 +25,20 @@ class TouristLoginSDKClass : public LoginInterface {
 class WXLoginSDKClass : public LoginInterface {
     LoginPlatform GetLoginPlatform() const override { return LoginPlatform::WeiXin; }
     std::vector<std::string> GetPlatform() const override { return {"Android", "WindowsEditor"}; }
-    void Login(const std::string&) override { SDKManagerNew::Login("WeiXin", ""); }
+    void Login(const std::string&) override {
+        if (!SDKManagerNew::Login("WeiXin", "")) throw std::runtime_error("the phone doesn't hear");
+    }
 };
 
 class GameCenterLoginSDKClass : public LoginInterface {
     LoginPlatform GetLoginPlatform() const override { return LoginPlatform::Apple; }
     std::vector<std::string> GetPlatform() const override { return {"IPhonePlayer", "WindowsEditor", "OSXEditor"}; }
     void Login(const std::string&) override {
+        Log::Warning("======GameCenterLoginSDKClass==========登录");
         Phone* const phone = Phone::Current();
         if (!phone) throw std::runtime_error("there is no phone");
         phone->Authenticate({this, [this](const std::optional<Phone::LocalPlayer>& player) {
+                                 Log::Warning("=========GameCenter Callback==========", player ? "True" : "False");
                                  if (player)
                                      LoginCallBack(
                                          {.isSuccess = true, .accountId = player->id, .nickName = player->userName});

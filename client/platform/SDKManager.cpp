@@ -2,6 +2,7 @@
 #include "client/app/Logged.h"
 #include "client/data/ConfigManager.h"
 #include "client/platform/SDKManagerNew.h"
+#include "client/platform/SDKServices.h"
 #include "client/platform/phone/Phone.h"
 #include "client/tables/StringPlus.h"
 #include "engine/device/Device.h"
@@ -22,36 +23,16 @@ struct SchemeData {
 DESCRIBE(SchemeData, SchemeName, UseNewSDKManager, LogScheme, LoginScheme, ADScheme, PayScheme, RealNameScheme,
          OtherScheme)
 
-template<class Interface> using List = std::vector<std::unique_ptr<Interface>>;
-
-struct State {
-    bool isInit = false, usesBridge = false;
-    List<LoginInterface> logins;
-    List<PayInterface> pays;
-    List<ADInterface> adverts;
-    List<LogInterface> logs;
-    List<RealNameInterface> realNames;
-    List<OtherSDKInterface> others;
-    std::string userID;
-    std::optional<std::vector<PayPlatformInfo>> payPlatforms;
-    std::map<std::string, std::string> properties;
-
-    Signal<const OnLoginInfo&> login;
-    Signal<const OnPayInfo&> pay;
-    Signal<const OnADInfo&> advert;
-    Signal<const GoodsInfoFromSDK&> goods;
-    Signal<const RealNameData&> realName;
-    Signal<bool, int> payLimit;
-    Signal<> realNameLogout;
-};
-State& Shared() { return Service<State>(); }
+template<class Interface> using List = SDKServices::List<Interface>;
+SDKServices& Shared() { return SDKServices::Shared(); }
 
 template<class Interface> std::unique_ptr<Interface> Make(const SDKConfigData& config) {
     std::unique_ptr<SDKInterfaceBase> made = Registry<SDKInterfaceBase>::Create(config.SDKName);
     auto* const service = dynamic_cast<Interface*>(made.get());
     if (!service) throw std::runtime_error(config.SDKName + " is no " + TypeName<Interface>());
-    service->m_SDKName = config.SDKName;
     if (!config.SDKContent.empty()) service->Configure(ParseJson(config.SDKContent));
+    // A login has no name but what the config gives it; stores take another when they begin.
+    if constexpr (!std::is_same_v<Interface, LoginInterface>) service->m_SDKName = config.SDKName;
     made.release();
     return std::unique_ptr<Interface>(service);
 }
@@ -76,37 +57,16 @@ template<class Interface> Interface* Find(const List<Interface>& services, std::
     return found == services.end() ? nullptr : found->get();
 }
 
-/// Tells the bridge and each service for statistics. One that fails costs the others nothing.
-template<class Tell> void ToLogs(const char* function, Value::Map members, std::string_view failure, Tell&& tell) {
-    if (!Shared().isInit) throw std::runtime_error("SDKManager not init !");
-    if (Shared().usesBridge) SDKManagerNew::CallLog(function, std::move(members));
-    for (const auto& log : Shared().logs) Logged(failure, [&] { tell(*log); });
+template<class Interface> Interface& Get(const List<Interface>& services, const std::string& name) {
+    Interface* const service = Find(services, name);
+    if (!service)
+        throw std::runtime_error(Str("GetSDKService ", TypeName<Interface>(), " Exception dont find ->", name, "<-"));
+    return *service;
 }
-
-/// Asks the service for real names, or else the phone. Without either nobody needs one.
-template<class Result, class ByService, class ByBridge>
-Result AskRealName(Result otherwise, const char* failure, ByService&& byService, ByBridge&& byBridge) {
-    Result result = otherwise;
-    if (const auto& services = Shared().realNames; !services.empty())
-        Logged(failure, [&] { result = byService(*services.front()); });
-    else if (Shared().usesBridge)
-        result = byBridge();
-    else
-        Log::Info("realName SDK 没有配置！ ");
-    return result;
-}
-/// The same for what has no result.
-template<class ByService> void TellRealName(const char* function, Value::Map members, ByService&& byService) {
-    AskRealName(
-        true, "SDKManager real name Exception: ",
-        [&](RealNameInterface& service) {
-            byService(service);
-            return true;
-        },
-        [&] {
-            SDKManagerNew::CallRealName(function, std::move(members), "", "");
-            return true;
-        });
+/// The first one needs no name.
+PayInterface& GetPay(const std::string& name) {
+    const List<PayInterface>& pays = Shared().pays;
+    return name.empty() && !pays.empty() ? *pays.front() : Get(pays, name);
 }
 
 ADInterface* FindAdvert(const std::string& name) {
@@ -119,20 +79,21 @@ void CallAdvert(const char* function, void (ADInterface::*call)(ADType, const st
         Logged(Str("SDKManager ", function, " Exception: "), [&] { (advert->*call)(type, tag); });
     else if (Shared().usesBridge)
         SDKManagerNew::CallAD(function, name, type, tag);
+    else if (call == &ADInterface::LoadAD)
+        Log::Error("广告SDK 没有配置！ ");
     else
-        Log::Error("广告SDK 没有配置！ ", function, " Not find: ", name);
+        Log::Error("SDKManager ", function, " Not find: ", name);
 }
 
 void ReportPay(const OnPayInfo& info) {
-    Log::Info("自动上报支付 success >", info.isSuccess, "<");
+    Log::Info("自动上报支付 success >", StringPlus::StringByT(info.isSuccess), "<");
     if (info.isSuccess)
         SDKManager::LogPay(info.orderID, info.goodsId, 1, info.price, info.currency,
                            std::string(EnumName(info.storeName)));
 }
 
-void InitPay(const std::vector<SDKConfigData>& scheme) {
+void InitPay() {
     List<PayInterface>& pays = Shared().pays;
-    Build(scheme, pays);
     std::erase_if(pays, [](const auto& pay) { return !RunsHere(*pay); });
     // All have their names before the first one asks which channels there are.
     for (const auto& pay : pays) pay->m_SDKName = EnumName(pay->GetStoreName());
@@ -142,11 +103,32 @@ void InitPay(const std::vector<SDKConfigData>& scheme) {
     pays.back()->Init();
 }
 
+/// By a store's own service; else by the one for all that want an order first; else by the phone alone.
+bool PayBy(PayInterface* service, const std::string& store, const PayInfo& purchase) {
+    if (!service && !Shared().usesBridge) {
+        Log::Error("支付SDK 没有配置！ ");
+        return false;
+    }
+    const bool wantsOrder = !service && SDKManager::GetPrePay(store);
+    if (!service && !wantsOrder) return SDKManagerNew::Pay(purchase);
+    bool isTaken = false;
+    Logged(wantsOrder ? "SDKManager PublicPayClass Exception: " : "SDKManager Pay Exception: ", [&] {
+        if (wantsOrder) service = Find(Shared().pays, PublicPay);
+        if (!service) throw std::runtime_error("it isn't there");
+        service->Pay(purchase);
+        isTaken = true;
+    });
+    return isTaken;
+}
+
 std::vector<PayPlatformInfo> ReadPayPlatforms() {
-    std::string names;
-    for (const auto& pay : Shared().pays)
-        if (pay->m_SDKName != PublicPay) names += (names.empty() ? "" : "|") + pay->m_SDKName;
-    const std::string value = SDKManager::GetProperties("StoreName", Shared().pays.empty() ? "None" : names);
+    std::string names = Shared().pays.empty() ? "None" : "";
+    for (const auto& pay : Shared().pays) {
+        if (pay->m_SDKName == PublicPay) continue;
+        names += (names.empty() ? "" : "|") + pay->m_SDKName;
+        ::Log::Warning(names);
+    }
+    const std::string value = SDKManager::GetProperties("StoreName", names);
     Log::Info("payPlatformValueFromSDK:", value, " defaultValue:", names, "==", Shared().pays.size());
     std::vector<PayPlatformInfo> platforms;
     if (value.empty()) {
@@ -174,7 +156,7 @@ SchemeData LoadGameSchemeConfig() {
 }
 
 void SDKManager::Init() {
-    State& state = Shared();
+    SDKServices& state = Shared();
     if (std::exchange(state.isInit, true) || !ConfigManager::GetIsExistConfig(c_ConfigName)) return;
     Logged("SDKManager Init Exception: ", [&] {
         const SchemeData scheme = LoadGameSchemeConfig();
@@ -183,12 +165,13 @@ void SDKManager::Init() {
         ::Log::Info("SDKManager Init");
         Build(scheme.LoginScheme, state.logins);
         Build(scheme.ADScheme, state.adverts);
+        Build(scheme.PayScheme, state.pays);
         Build(scheme.LogScheme, state.logs);
         Build(scheme.RealNameScheme, state.realNames);
         Build(scheme.OtherScheme, state.others);
         InitAll(state.logins);
         InitAll(state.adverts);
-        InitPay(scheme.PayScheme);
+        InitPay();
         InitAll(state.logs);
         InitAll(state.others);
         InitAll(state.realNames);
@@ -215,8 +198,8 @@ bool SDKManager::LoginByPlatform(LoginPlatform loginPlatform, const std::string&
             return;
         }
         if (Shared().usesBridge && Phone::Current()) {
-            SDKManagerNew::Login(std::string(EnumName(loginPlatform)), tag);
-            isTaken = true;
+            ::Log::Warning(EnumName(loginPlatform));
+            isTaken = SDKManagerNew::Login(std::string(EnumName(loginPlatform)), tag);
             return;
         }
         ::Log::Error("SDKManager Login dont find class by platform:", Device::Facts().platform,
@@ -225,10 +208,27 @@ bool SDKManager::LoginByPlatform(LoginPlatform loginPlatform, const std::string&
     return isTaken;
 }
 
-void SDKManager::LoginOut(const std::string& sdkName, const std::string& tag) {
-    if (Shared().usesBridge) return SDKManagerNew::LoginOut(sdkName, tag);
-    if (LoginInterface* service = Find(Shared().logins, sdkName))
-        Logged("SDKManager Login Exception: ", [&] { service->LoginOut(tag); });
+bool SDKManager::Login(const std::string& tag) {
+    if (Shared().usesBridge) return SDKManagerNew::Login();
+    bool isTaken = false;
+    Logged("SDKManager Login Exception: ", [&] {
+        Shared().logins.at(0)->Login(tag);
+        isTaken = true;
+    });
+    return isTaken;
+}
+bool SDKManager::LoginBySDKName(const std::string& sdkName, const std::string& tag) {
+    if (Shared().usesBridge) return SDKManagerNew::Login(sdkName, tag);
+    bool isTaken = false;
+    Logged(Str("SDKManager Login Exception: ", sdkName, "==="), [&] {
+        Get(Shared().logins, sdkName).Login(tag);
+        isTaken = true;
+    });
+    return isTaken;
+}
+void SDKManager::LoginOut(const std::string& sdkName) {
+    if (Shared().usesBridge) return SDKManagerNew::LoginOut(sdkName, std::nullopt);
+    Logged(Str("SDKManager Login Exception: ", sdkName, "==="), [&] { Get(Shared().logins, sdkName).LoginOut(""); });
 }
 
 std::vector<LoginPlatform> SDKManager::GetSupportLoginPlatform() {
@@ -238,28 +238,43 @@ std::vector<LoginPlatform> SDKManager::GetSupportLoginPlatform() {
     if (Shared().usesBridge)
         for (const LoginPlatform platform : SDKManagerNew::GetSupportLoginPlatform())
             if (std::ranges::find(platforms, platform) == platforms.end()) platforms.push_back(platform);
+    if (platforms.empty())
+        ::Log::Error("SDKManager Login dont find class by platform:", Device::Facts().platform, " please check config");
     return platforms;
 }
 
-void SDKManager::ExtraInitPay(const std::string& tag) {
-    for (const auto& pay : Shared().pays)
-        Logged(Str("AllExtraInit Exception ", pay->m_SDKName, ' '), [&] { pay->ExtraInit(tag); });
+std::vector<std::string> SDKManager::GetLoginPlatformsBySDKTool(const std::vector<std::string>& otherwise) {
+    const std::string names = Device::Facts().platform == "Android" ? GetProperties("LoginPlatform", "") : "";
+    if (names.empty()) return otherwise;
+    const auto parts = StringPlus::SplitDelimiter('|', names);
+    return {parts.begin(), parts.end()};
 }
 
-void SDKManager::Pay(const PayInfo& purchase) {
-    if (Shared().pays.empty()) return ::Log::Error("支付SDK 没有配置！ ");
-    Logged("SDKManager Pay Exception: ", [&] { Shared().pays.front()->Pay(purchase); });
+void SDKManager::ExtraInit(SDKType type, const std::string& sdkName, const std::string& tag) {
+    const auto tell = [&](const auto& services) {
+        if (!sdkName.empty()) return Get(services, sdkName).ExtraInit(tag);
+        for (const auto& service : services)
+            Logged(Str("AllExtraInit Exception ", service->m_SDKName, ' '), [&] { service->ExtraInit(tag); });
+    };
+    switch (type) {
+    case SDKType::Log: return tell(Shared().logs);
+    case SDKType::Login: return tell(Shared().logins);
+    case SDKType::AD: return tell(Shared().adverts);
+    case SDKType::Pay: return tell(Shared().pays);
+    case SDKType::RealName: return tell(Shared().realNames);
+    case SDKType::Other: return tell(Shared().others);
+    }
 }
 
-void SDKManager::Pay(const std::string& sdkName, const PayInfo& purchase) {
-    PayInterface* service = Find(Shared().pays, sdkName);
-    ::Log::Info("Pay  SDKname ", sdkName, " GetHasSDKService ", service != nullptr);
-    if (!service && !Shared().usesBridge) return ::Log::Error("支付SDK 没有配置！ ");
-    if (!service && GetPrePay(sdkName)) service = Find(Shared().pays, PublicPay);
-    if (service)
-        Logged("SDKManager Pay Exception: ", [&] { service->Pay(purchase); });
-    else
-        SDKManagerNew::Pay(purchase);
+bool SDKManager::Pay(const PayInfo& purchase) {
+    const List<PayInterface>& pays = Shared().pays;
+    return PayBy(pays.empty() ? nullptr : pays.front().get(), purchase.storeName, purchase);
+}
+
+bool SDKManager::Pay(const std::string& sdkName, const PayInfo& purchase) {
+    PayInterface* const service = Find(Shared().pays, sdkName);
+    ::Log::Info("Pay  SDKname ", sdkName, " GetHasSDKService ", StringPlus::StringByT(service != nullptr));
+    return PayBy(service, sdkName, purchase);
 }
 
 void SDKManager::ConfirmPay(const std::string& sdkName, const std::string& goodID, const std::string& tag) {
@@ -270,8 +285,15 @@ void SDKManager::ConfirmPay(const std::string& sdkName, const std::string& goodI
 
 bool SDKManager::GetPrePay(const std::string& storeName) { return SDKManagerNew::GetPrePay(storeName); }
 
-std::optional<LocalizedGoodsInfo> SDKManager::GetGoodsInfo(const std::string& goodsID) {
-    return Shared().pays.empty() ? std::nullopt : Shared().pays.front()->GetGoodsInfo(goodsID);
+std::optional<LocalizedGoodsInfo> SDKManager::GetGoodsInfo(const std::string& goodsID, const std::string& sdkName) {
+    std::optional<LocalizedGoodsInfo> goods;
+    Logged("SDKManager GetGoodsInfo Exception: ", [&] { goods = GetPay(sdkName).GetGoodsInfo(goodsID); });
+    return goods;
+}
+std::vector<LocalizedGoodsInfo> SDKManager::GetAllGoodsInfo(const std::string& sdkName) {
+    std::vector<LocalizedGoodsInfo> goods;
+    Logged("SDKManager GetGoodsInfo Exception: ", [&] { goods = GetPay(sdkName).GetAllGoodsInfo(); });
+    return goods;
 }
 
 const std::vector<PayPlatformInfo>& SDKManager::GetAllPayPlatformInfos() {
@@ -309,91 +331,6 @@ bool SDKManager::ADIsLoaded(ADType type, const std::string& tag, std::string sdk
             ::Log::Error("SDKManager ADIsLoaded Not find: ", sdkName);
     });
     return isLoaded;
-}
-
-void SDKManager::Log(const std::string& eventID, const Datas& data) {
-    Value::Map members{{"EventID", eventID}, {"EventLabel", Value()}};
-    if (!data.empty()) members.emplace_back("EventMap", WriteJson(ToValue(data)));
-    ToLogs("LogEvent", std::move(members),
-           "SDKManager Log Exception: ", [&](LogInterface& log) { log.Log(eventID, data); });
-}
-void SDKManager::LogLogin(const std::string& accountID, const Datas& data) {
-    Value::Map members{{"AccountId", accountID}};
-    if (!data.empty()) members.emplace_back("EventMap", WriteJson(ToValue(data)));
-    ToLogs("LogLogin", std::move(members),
-           "SDKManager LogLogin Exception: ", [&](LogInterface& log) { log.LogLogin(accountID, data); });
-}
-void SDKManager::LogLoginOut(const std::string& accountID) {
-    ToLogs("LogLoginOut", {{"AccountId", accountID}},
-           "SDKManager LogLoginOut Exception: ", [&](LogInterface& log) { log.LogLoginOut(accountID); });
-}
-void SDKManager::LogPay(const std::string& orderID, const std::string& goodsID, int count, float price,
-                        const std::string& currency, const std::string& payment) {
-    ToLogs("LogPay",
-           {{"OrderID", orderID},
-            {"GoodsID", goodsID},
-            {"Price", Str(price)},
-            {"Currency", currency},
-            {"Payment", payment},
-            {"Count", Str(count)}},
-           "SDKManager LogPay Exception: ", [&](LogInterface& log) {
-               log.LogPay(orderID, goodsID, count, price, currency, payment);
-           });
-}
-void SDKManager::LogPaySuccess(const std::string& orderID) {
-    ToLogs("LogPaySuccess", {{"OrderID", orderID}},
-           "SDKManager LogPaySuccess Exception: ", [&](LogInterface& log) { log.LogPaySuccess(orderID); });
-}
-void SDKManager::LogRewardVirtualCurrency(float count, const std::string& reason) {
-    ToLogs("LogRewardVirtualCurrency", {{"Count", Str(count)}, {"RewardReason", reason}},
-           "SDKManager RewardVirtualCurrency Exception: ", [&](LogInterface& log) {
-               log.LogRewardVirtualCurrency(count, reason);
-           });
-}
-void SDKManager::LogPurchaseVirtualCurrency(const std::string& goodsID, int num, float price) {
-    ToLogs("LogPurchaseVirtualCurrency", {{"GoodsID", goodsID}, {"Count", Str(num)}, {"Price", Str(price)}},
-           "SDKManager PurchaseVirtualCurrency Exception: ", [&](LogInterface& log) {
-               log.LogPurchaseVirtualCurrency(goodsID, num, price);
-           });
-}
-void SDKManager::LogUseItem(const std::string& goodsID, int num) {
-    ToLogs("LogUseItem", {{"GoodsID", goodsID}, {"Count", Str(num)}},
-           "SDKManager LogUseItem Exception: ", [&](LogInterface& log) { log.LogUseItem(goodsID, num); });
-}
-
-void SDKManager::RealNameLogin(const std::string& userID) {
-    TellRealName("OnLogin", {{"UserID", userID}}, [&](RealNameInterface& service) { service.OnLogin(userID); });
-}
-void SDKManager::RealNameLogout() {
-    TellRealName("OnLogout", {}, [](RealNameInterface& service) { service.OnLogout(); });
-}
-RealNameStatus SDKManager::GetRealNameType() {
-    return AskRealName(
-        RealNameStatus::NotNeed,
-        "SDKManager GetRealNameType Exception: ", [](RealNameInterface& service) { return service.GetRealNameType(); },
-        [] { return RealNameStatus::NotNeed; });
-}
-bool SDKManager::IsAdult() {
-    return AskRealName(
-        true, "SDKManager IsAdult Exception: ", [](RealNameInterface& service) { return service.IsAdult(); },
-        [] { return false; }); // until the phone says so
-}
-int SDKManager::GetTodayOnlineTime() {
-    return AskRealName(
-        -1, "SDKManager GetTodayOnlineTime Exception: ",
-        [](RealNameInterface& service) { return service.GetTodayOnlineTime(); }, [] { return 1; });
-}
-void SDKManager::StartRealNameAttestation() {
-    TellRealName("StartRealNameAttestation", {},
-                 [](RealNameInterface& service) { service.StartRealNameAttestation(); });
-}
-void SDKManager::CheckPayLimit(int payAmount) {
-    TellRealName("CheckPayLimit", {{"PayAmount", Str(payAmount)}},
-                 [&](RealNameInterface& service) { service.CheckPayLimit(payAmount); });
-}
-void SDKManager::LogPayAmount(int payAmount) {
-    TellRealName("LogPayAmount", {{"PayAmount", Str(payAmount)}},
-                 [&](RealNameInterface& service) { service.LogPayAmount(payAmount); });
 }
 
 void SDKManager::ToClipboard(const std::string& content) {

@@ -1,6 +1,8 @@
 #pragma once
 #include "client/platform/SDKInterfaces.h"
 
+enum class SDKType { Log = 0, Login = 1, AD = 2, Pay = 3, RealName = 4, Other = 5 };
+
 /// The way to the services of the phone's platform: logins, stores, adverts, statistics, real names. Which there are
 /// says the config "SDKConfig_Android". For a kind without a service the bridge to the phone answers, when the config
 /// switches it on. Results come to the callbacks, often later.
@@ -9,6 +11,9 @@ public:
     using Datas = LogInterface::Datas;
 
     static void Init();
+    /// Tells services what is known only later, such as the goods to stores, as a JSON text: all of a kind, or only
+    /// one.
+    static void ExtraInit(SDKType type, const std::string& sdkName, const std::string& tag);
 
     static Signal<const OnLoginInfo&>& LoginCallBack();
     static Signal<const OnPayInfo&>& PayCallBack();
@@ -22,18 +27,23 @@ public:
 
     // Logins. Whoever gets false will hear no answer.
     static bool LoginByPlatform(LoginPlatform loginPlatform, const std::string& tag);
-    static void LoginOut(const std::string& sdkName, const std::string& tag);
+    /// By the phone's own login, else by the first service.
+    static bool Login(const std::string& tag);
+    static bool LoginBySDKName(const std::string& sdkName, const std::string& tag);
+    static void LoginOut(const std::string& sdkName);
     static std::vector<LoginPlatform> GetSupportLoginPlatform();
+    /// What an Android channel offers, else what is given here.
+    static std::vector<std::string> GetLoginPlatformsBySDKTool(const std::vector<std::string>& otherwise);
 
-    // Purchases.
-    /// Tells all pay services the goods, as a JSON text.
-    static void ExtraInitPay(const std::string& tag);
+    // Purchases. Whoever gets false will hear no answer.
     /// By the first service, which is the only one on systems with a single store.
-    static void Pay(const PayInfo& purchase);
-    static void Pay(const std::string& sdkName, const PayInfo& purchase);
+    static bool Pay(const PayInfo& purchase);
+    static bool Pay(const std::string& sdkName, const PayInfo& purchase);
     static void ConfirmPay(const std::string& sdkName, const std::string& goodID, const std::string& tag);
     static bool GetPrePay(const std::string& storeName);
-    static std::optional<LocalizedGoodsInfo> GetGoodsInfo(const std::string& goodsID);
+    /// As a store knows them: the first one, unless another is named.
+    static std::optional<LocalizedGoodsInfo> GetGoodsInfo(const std::string& goodsID, const std::string& sdkName = "");
+    static std::vector<LocalizedGoodsInfo> GetAllGoodsInfo(const std::string& sdkName = "");
     static const std::vector<PayPlatformInfo>& GetAllPayPlatformInfos();
     static bool IncludeThePayPlatform(StoreName store);
 

@@ -4,6 +4,7 @@
 #include "client/platform/phone/Phone.h"
 #include "client/tables/StringPlus.h"
 #include "engine/device/Device.h"
+#include <cctype>
 
 using Members = std::map<std::string, std::string>;
 
@@ -30,8 +31,11 @@ Value::Map Request(const std::string& sdkName, const char* module, const char* f
 template<class T> T Need(const Members& answer, const std::string& name) {
     const auto found = answer.find(name);
     if (found == answer.end()) throw std::runtime_error("the answer has no " + name);
+    std::string text = found->second;
+    if constexpr (std::is_same_v<T, bool>) // in any case of letters
+        std::ranges::transform(text, text.begin(), [](unsigned char letter) { return std::tolower(letter); });
     T value{};
-    Read(Value(found->second), value);
+    Read(Value(std::move(text)), value);
     return value;
 }
 std::string Text(const Members& answer, const std::string& name) {
@@ -106,7 +110,9 @@ void TakeDebug(const Members& answer) {
 void SDKManagerNew::Init() {
     if (std::exchange(Service<State>().isInit, true)) return;
     Log::Info("SDKManagerNew Init");
-    if (Phone* phone = Phone::Current()) phone->answered = &SDKManagerNew::OnSDKCallBack;
+    Phone* const phone = Phone::Current();
+    Log::Info("isRePackage:", phone ? "True" : "False");
+    if (phone) phone->answered = &SDKManagerNew::OnSDKCallBack;
     Call({{"ModuleName", "Init"}, {"ListenerName", "CallBackObject"}});
 }
 
@@ -116,39 +122,48 @@ void SDKManagerNew::Dispose() {
     if (Phone* phone = Phone::Current()) phone->answered = nullptr;
 }
 
-void SDKManagerNew::Call(Value::Map request) {
+bool SDKManagerNew::Call(Value::Map request) {
+    bool isHeard = false;
     Phone* const phone = Phone::Current();
-    if (!phone) return Log::Warning("SDKManagerNew Call Error there is no phone");
-    Logged("SDKManagerNew Call Error ", [&] { phone->VeskRequestFunction(RequestText(std::move(request))); });
+    if (!phone) { // the usual case on a desk
+        Log::Warning("SDKManagerNew Call Error there is no phone");
+        return isHeard;
+    }
+    Logged("SDKManagerNew Call Error ", [&] {
+        Log::Warning("SDKManagerNew Call Success ->");
+        phone->VeskRequestFunction(RequestText(std::move(request)));
+        isHeard = true;
+    });
+    return isHeard;
 }
 
-void SDKManagerNew::Login() { Call({{"ModuleName", "Login"}, {"Device", Device::Facts().productName}}); }
-void SDKManagerNew::Login(const std::string& sdkName, const std::string& tag) {
-    Call({{"ModuleName", "Login"},
-          {"FunctionName", "Login"},
-          {"Device", Device::UniqueId()},
-          {"SDKName", sdkName},
-          {"Tag", tag}});
+bool SDKManagerNew::Login() { return Call({{"ModuleName", "Login"}, {"Device", Device::Facts().productName}}); }
+bool SDKManagerNew::Login(const std::string& sdkName, const std::string& tag) {
+    return Call({{"ModuleName", "Login"},
+                 {"FunctionName", "Login"},
+                 {"Device", Device::UniqueId()},
+                 {"SDKName", sdkName},
+                 {"Tag", tag}});
 }
-void SDKManagerNew::LoginOut(const std::string& sdkName, const std::string& tag) {
+void SDKManagerNew::LoginOut(const std::string& sdkName, const std::optional<std::string>& tag) {
     Call({{"ModuleName", "Login"},
           {"FunctionName", "LoginOut"},
           {"Device", Device::UniqueId()},
           {"SDKName", sdkName},
-          {"Tag", tag}});
+          {"Tag", OrNothing(tag)}});
 }
 
-void SDKManagerNew::Pay(const PayInfo& purchase) {
-    Call(Request(purchase.storeName, "Pay", "OnPay",
-                 {{"GoodsID", purchase.goodsID},
-                  {"GoodsType", EnumName(purchase.goodsType)},
-                  {"OrderID", purchase.orderID},
-                  {"Price", Str(purchase.price)},
-                  {"GoodsName", purchase.goodsName},
-                  {"Currency", purchase.currency},
-                  {"UserID", purchase.userID},
-                  {"Tag", OrNothing(purchase.tag)},
-                  {"PrepayID ", OrNothing(purchase.prepay_id)}})); // the phone's side spells it with the blank
+bool SDKManagerNew::Pay(const PayInfo& purchase) {
+    return Call(Request(purchase.storeName, "Pay", "OnPay",
+                        {{"GoodsID", purchase.goodsID},
+                         {"GoodsType", EnumName(purchase.goodsType)},
+                         {"OrderID", purchase.orderID},
+                         {"Price", Str(purchase.price)},
+                         {"GoodsName", purchase.goodsName},
+                         {"Currency", purchase.currency},
+                         {"UserID", purchase.userID},
+                         {"Tag", OrNothing(purchase.tag)},
+                         {"PrepayID ", OrNothing(purchase.prepay_id)}})); // the phone's side spells it with the blank
 }
 void SDKManagerNew::GetGoodsInfoFromSDK(const std::string& sdkName, const std::string& goodsID) {
     Call(Request(sdkName, "Pay", "GetGoodsInfo", {{"GoodsID", goodsID}}));
@@ -171,10 +186,7 @@ void SDKManagerNew::CallLog(const char* function, Value::Map members) {
     Call(Request("", "Log", function, std::move(members)));
 }
 
-void SDKManagerNew::CallRealName(const char* function, Value::Map members, const std::string& sdkName,
-                                 const std::string& tag) {
-    if (!sdkName.empty()) members.emplace_back("SDKName", sdkName);
-    members.emplace_back("Tag", tag);
+void SDKManagerNew::CallRealName(const char* function, Value::Map members) {
     Call(Request("", "RealName", function, std::move(members)));
 }
 
@@ -188,6 +200,8 @@ std::string SDKManagerNew::GetProperties(const std::string& file, const std::str
     std::string value = defaultValue;
     if (Phone* phone = Phone::Current())
         Logged("GetProperties Error:", [&] { value = phone->GetProperties(file, key, defaultValue); });
+    else
+        Log::Info("isRePackage == false, return defaultValue: ", defaultValue);
     return value;
 }
 

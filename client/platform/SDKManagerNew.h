@@ -11,24 +11,23 @@ public:
     static void Init();
     static void Dispose();
 
-    /// Sends; a member without a value travels as the bare word undefined. What fails is logged.
-    static void Call(Value::Map request);
+    /// Sends; a member without a value travels as the bare word undefined. What fails is logged, and then nobody will
+    /// answer: false.
+    static bool Call(Value::Map request);
 
     // An empty name of a service is left out.
-    static void Login();
-    static void Login(const std::string& sdkName, const std::string& tag);
-    static void LoginOut(const std::string& sdkName, const std::string& tag);
-    static void Pay(const PayInfo& purchase);
+    static bool Login();
+    static bool Login(const std::string& sdkName, const std::string& tag);
+    static void LoginOut(const std::string& sdkName, const std::optional<std::string>& tag);
+    static bool Pay(const PayInfo& purchase);
     static void GetGoodsInfoFromSDK(const std::string& sdkName, const std::string& goodsID);
     static void ClearPurchaseBySDK(const std::string& sdkName, const std::string& goodsID, const std::string& token);
     /// "LoadAD", "PlayAD" or "CloseAD".
     static void CallAD(const char* function, const std::string& sdkName, ADType type, const std::string& tag);
     static bool ADIsLoaded(const std::string& sdkName, ADType type, const std::string& tag);
     static void CallLog(const char* function, Value::Map members);
-    /// Functions of the module RealName: what they are about, and for whom.
-    static void CallRealName(const char* function, Value::Map members, const std::string& sdkName,
-                             const std::string& tag);
-    /// Functions of the module Other.
+    // Functions of the modules RealName and Other.
+    static void CallRealName(const char* function, Value::Map members);
     static void CallOther(const char* function, Value::Map members = {});
     static void QuitApplication();
 

@@ -3,7 +3,10 @@
 #include <algorithm>
 
 namespace {
-constexpr std::string_view Keys[] = {"pw", "password", "typeKey", "loginToken", "tokenValue"}, Stars = "***";
+constexpr std::string_view Keys[] = {"pw",          "password",   "typeKey",
+                                     "loginToken",  "tokenValue", "deviceUniqueIdentifier", // a guest's key
+                                     "phoneNumber", "parameters"},                          // of a text message
+    Stars = "***";
 
 /// Texts within texts have more and more backslashes before their quotes: how many this one has.
 size_t Backslashes(const std::string& text, size_t quote) {
@@ -15,7 +18,9 @@ size_t Backslashes(const std::string& text, size_t quote) {
 /// Covers the value that begins there. Answers where the rest goes on.
 size_t Cover(std::string& text, size_t begin) {
     size_t end = text.find_first_of(",}", begin);
-    if (const size_t quote = text.find_first_not_of('\\', begin); quote != text.npos && text[quote] == '"') {
+    if (text[begin] == '[') { // up to the last one: a text in the list may have one too
+        end = std::max(++begin, text.rfind(']'));
+    } else if (const size_t quote = text.find_first_not_of('\\', begin); quote != text.npos && text[quote] == '"') {
         const size_t depth = Backslashes(text, quote);
         begin = end = quote + 1;
         // Backslashes of the value itself stand before the last quote too, twice as many as there.

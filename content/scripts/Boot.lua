@@ -4,7 +4,9 @@ local isEntering = false -- the player has asked to get in
 local account            -- a name and its password, for who enters by those
 local token              -- leads back without another login; the server gives a new one each time
 local returning          -- for so many seconds the server has had the token without a word
-local hasAccounts = false -- the link to the account server is set up
+local hasAccounts = false -- the link to the account server is set up,
+local isLinked = false   -- it stands,
+local isKnown = true     -- and the server there has heard who plays
 
 function OnLuaStart()
     AutoReconnectController.Init()
@@ -19,7 +21,19 @@ local function LinkAccounts()
     JsonMessageProcessingController.Init()
     JsonMessageProcessingController.ConnectToServer(accounts.port, accounts.ip)
     NetworkManager.InitHeartBeat(3000)
-    LoginGameController.CheckAutoLogin()
+end
+
+-- There too players have the account by which they have entered; guests have that of their device, unless the channel
+-- wants another login.
+local function EnterAccounts()
+    isKnown = true
+    if account then
+        LoginGameController.Login("AccountLogin", account.name, account.password, "")
+        account = nil
+    elseif not LoginGameController.CheckAutoLogin() then
+        LoginGameController.Login("Tourist", "", "", "")
+    end
+    StorePayController.Init(StorePayController.Charges())
 end
 
 local function Try(call, ...)
@@ -29,7 +43,6 @@ local function Try(call, ...)
 end
 
 local function Enter(by)
-    Try(LinkAccounts)
     local server = MainLoginWindow.IpPort()
     isEntering, token, account = true, nil, by
     if Try(GameNetCommand.ConnectToServerNew, server.port, server.ip) then return end
@@ -54,19 +67,21 @@ local function Return()
 end
 
 function OnLuaUpdate(seconds)
+    if isLinked and not isKnown then EnterAccounts() end
     if not returning then return end
     returning = returning + seconds
     if returning > 5 then Return() end
 end
 
 function net_status_changed(server, status)
+    if server == "Account" then isLinked = status == "Connected" end
     if server ~= "Game" or not isEntering then return end
     if status == "Connected" then
         if token then
             Return()
         elseif account then
-            LuaNetSendManage.SendCGPlayerLoginBuf("CgPlayerLogin", 1, account.name, account.password)
-            account = nil
+            local digest = LoginGameController.Digest(account.password) -- nobody else needs to know the password
+            LuaNetSendManage.SendCGPlayerLoginBuf("CgPlayerLogin", 1, account.name, digest)
         else
             MainLoginWindow.GameStart()
         end
@@ -85,6 +100,8 @@ local answers = {}
 
 function answers.GcEnterScene(entry)
     isEntering, token = true, entry.loginToken
+    isKnown = false
+    Try(LinkAccounts)
 end
 
 function answers.GcPlayerReconnection(entry)

@@ -18,6 +18,10 @@ struct DeviceFacts {
     std::string graphicsName, graphicsVendor, graphicsVersion;
     int graphicsMemorySize = 0; // MB; 0 when the driver does not tell
 
+    /// What draws, and how much its shaders can do: 35 is OpenGL ES 3.
+    std::string GraphicsApi() const { return graphicsVersion.empty() ? "Null" : "OpenGLES3"; }
+    int ShaderLevel() const { return graphicsVersion.empty() ? 0 : 35; }
+
     bool IsMobile() const { return platform == "Android" || platform == "IPhonePlayer"; }
 };
 
@@ -37,8 +41,10 @@ public:
     /// Read once, then data: a port, the launch or a test puts other values in place. The options "platform" and
     /// "language" go before what is found.
     static DeviceFacts& Facts();
-    /// Stable over all runs; it stands for a guest's account.
+    /// Stable over all runs. It opens a guest's account, so only the servers may hear it.
     static std::string UniqueId();
+    /// The part of it that may be seen, in logs and by developers.
+    static std::string ShortId() { return UniqueId().substr(0, 8); }
     static MemoryFacts Memory();
     /// The option "network" (0, 1, 2) goes before what is found.
     static Reachability Network();

@@ -41,8 +41,10 @@ void OnConfirmed(const ConfirmMergeExistAccount2Client& answer) {
 
 void AccountMergeController::Init() {
     if (std::exchange(Shared().isInit, true)) return;
-    GlobalEvent::AddTypeEvent<AccountMergeInfo2Client>(
-        [](const AccountMergeInfo2Client& answer) { Shared().exists(answer); });
+    GlobalEvent::AddTypeEvent<AccountMergeInfo2Client>([](const AccountMergeInfo2Client& answer) {
+        if (answer.code == ErrorCodeDefine::Success) Log::Info("要绑定的账户已存在：", answer.mergeAccount.userID);
+        Shared().exists(answer);
+    });
     GlobalEvent::AddTypeEvent<ConfirmMergeExistAccount2Client>(&OnConfirmed);
     GlobalEvent::AddTypeEvent<RequsetAreadyBindPlatform2Client>([](const RequsetAreadyBindPlatform2Client& answer) {
         Shared().areadyBindPlatform = answer.areadyBindPlatforms;
@@ -55,8 +57,8 @@ void AccountMergeController::MergeLoginPlatform(LoginPlatform loginPlatform, con
                                                 const std::string& pw) {
     State& state = Shared();
     if (state.isWaiting) return Log::Error("AccountMergeController => 等待sdk返回登录信息");
-    state.isWaiting = true;
     const std::string tag = loginPlatform == LoginPlatform::AccountLogin ? SdkLogin::Tag(accountID, pw) : "";
+    state.isWaiting = true;
     if (!SdkLogin::Ask(loginPlatform, tag, &OnSdkLogin, [] { Shared().isWaiting = false; })) state.isWaiting = false;
 }
 

@@ -40,7 +40,8 @@ void StaticReportController::SendDeviceInfo(const std::string& userID) {
                      {"systemLanguage", device.language},
                      {"memorySize", Str(device.memorySize)},
                      {"graphicMemorySize", Str(device.graphicsMemorySize)},
-                     {"graphicDeviceType", device.graphicsVersion},
+                     {"shaderLevel", Str(device.ShaderLevel())},
+                     {"graphicDeviceType", device.GraphicsApi()},
                      {"os", firstWord(device.operatingSystem)},
                      {"ov", device.operatingSystem},
                      {"resolution", Str(std::max(screen.x, screen.y), "x", std::min(screen.x, screen.y))}});
@@ -60,6 +61,7 @@ ReportController::Datas ReportController::BuildADEventData(const std::string& ev
         return {};
     }
     const std::string about = eventName.substr(Prefix);
+    Log::Info("AD TypeName:", about);
     return {{"ad_id", about},
             {"name", std::string(EnumName(name))},
             {"cause", about},

@@ -89,7 +89,7 @@ void OnUserLogoutEvent() {
     state.isLogin = state.isClickLogin = false;
     state.loginMsg.reset();
     ResendMessageManager::SetResending(false);
-    SDKManager::LoginOut(std::string(EnumName(state.platform)), "");
+    SDKManager::LoginOut(std::string(EnumName(state.platform)));
     GameInfoCollecter::AddPlayerInfoValue("IsLogin", false);
 }
 
@@ -130,6 +130,7 @@ const ScriptFunctions s_functions{"LoginGameController",
                                         return LoginGameController::CheckAutoLoginOrGetLoginPlatforms(datas);
                                     }},
                                    {"Login", LoginGameController::Login},
+                                   {"Digest", SdkLogin::Digest},
                                    {"Logout", LoginGameController::Logout},
                                    {"IsLogin", LoginGameController::IsLogin}}};
 }

@@ -1,7 +1,10 @@
 #include "client/accounts/JsonMessageProcessingController.h"
 #include "client/platform/SDKManager.h"
 #include "client/platform/SDKManagerNew.h"
+#include "client/tables/StringPlus.h"
 #include "client/time/Timer.h"
+#include "engine/device/WallClock.h"
+#include "engine/object/Clock.h"
 #include "game/accounts/PrePay.h"
 #include "game/accounts/StorePayController.h"
 
@@ -16,14 +19,22 @@ public:
     void Init() { StorePayController::OnPayCallBack().Add(*this, &NoResponseGuard::Hear); }
     void Start(const PayInfo& purchase, StoreName store) {
         m_hasResponse = false;
-        Timer::DelayCallBack(5, {this, [this, purchase, store] {
-                                     if (!m_hasResponse) SDKManager::PayCallBack()(OnPayInfo(purchase, false, store));
+        Log::Warning("======StartLongTimeNoResponse=====  start  ===", Clock::Time());
+        Timer::DelayCallBack(5, {this, [this, purchase, store, start = ++m_starts] {
+                                     Log::Warning("======StartLongTimeNoResponse=====  end  ===",
+                                                  StringPlus::StringByT(m_hasResponse), "=============", Clock::Time());
+                                     if (!m_hasResponse && start == m_starts)
+                                         SDKManager::PayCallBack()(OnPayInfo(purchase, false, store));
                                  }});
     }
 
 private:
-    void Hear() { m_hasResponse = true; }
+    /// What keeps another purchase from beginning says nothing of this one.
+    void Hear(const PayResult& result) {
+        if (result.code == PayResult::Paid || result.code == PayResult::Failed) m_hasResponse = true;
+    }
     bool m_hasResponse = false;
+    int m_starts = 0;
 };
 
 /// Asks for an order, and hands the answer on to the phone: once, and only for what is being bought.
@@ -32,11 +43,22 @@ public:
     std::vector<std::string> GetPlatform() const override { return {"Android", "WindowsEditor"}; }
     void Init() override {
         PayInterface::Init();
-        if (SDKManager::IncludeThePayPlatform(GetStoreName())) Listen();
+        if (!SDKManager::IncludeThePayPlatform(GetStoreName())) return;
+        if (!m_lines.service.empty()) Log::Warning("=========", m_lines.service, " Init===========");
+        Listen();
     }
-    void Pay(const PayInfo& purchase) override { Ask(purchase, GetStoreName()); }
+    void Pay(const PayInfo& purchase) override {
+        Log::Warning("send ", m_lines.pay, "----message-----", purchase.goodsID);
+        Ask(purchase, GetStoreName());
+    }
 
 protected:
+    /// How its lines in the log call it.
+    struct Lines {
+        std::string_view service, pay, order = "=partnerId==";
+    };
+    explicit PrePayService(Lines lines) : m_lines(lines) {}
+
     void Listen() {
         GlobalEvent::AddTypeEvent<PrePay2Client>({*this, &PrePayService::OnPrePay});
         GlobalEvent::AddTypeEvent<UserLogin2Client>({*this, &PrePayService::OnLogin});
@@ -60,7 +82,8 @@ protected:
                 .price = m_purchase.price,
                 .currency = goods.isoCurrencyCode};
     }
-    virtual void HandOver(const PayInfo& order) { SDKManagerNew::Pay(order); }
+    /// False when the phone doesn't take it.
+    virtual bool HandOver(const PayInfo& order) { return SDKManagerNew::Pay(order); }
 
     PayInfo m_purchase;
     StoreName m_store = StoreName::None;
@@ -68,10 +91,11 @@ protected:
 private:
     void OnPrePay(const PrePay2Client& answer) {
         if (!m_isPending || answer.storeName != m_store || answer.goodsID != m_purchase.goodsID) return;
+        Log::Warning("OnPrePay=========：", answer.prepay_id, m_lines.order);
         m_isPending = false;
         if (answer.code != ErrorCodeDefine::Success) return Fail(answer.e);
         if (!GetGoodsInfo(answer.goodsID)) return Fail("No such goods");
-        HandOver(Order(answer));
+        if (!HandOver(Order(answer))) Fail("The phone doesn't take the order");
     }
     /// Whoever comes back after a lost link won't hear the answer any more.
     void OnLogin() {
@@ -83,10 +107,15 @@ private:
         PayCallBack(info);
     }
 
+    const Lines m_lines;
     bool m_isPending = false;
 };
 
 class WXPayClass : public PrePayService {
+public:
+    WXPayClass() : PrePayService({.service = "WXPayClass", .pay = "WXpay"}) {}
+
+private:
     StoreName GetStoreName() const override { return StoreName::WX; }
     PayInfo Order(const PrePay2Client& answer) const override {
         PayInfo order = PrePayService::Order(answer);
@@ -100,6 +129,10 @@ class WXPayClass : public PrePayService {
 };
 
 class IAppPayClass : public PrePayService {
+public:
+    IAppPayClass() : PrePayService({.service = "IAppPayClass", .pay = "IAppPay", .order = "=prepay_id=="}) {}
+
+private:
     StoreName GetStoreName() const override { return StoreName::IAppPay; }
     PayInfo Order(const PrePay2Client& answer) const override {
         PayInfo order = PrePayService::Order(answer);
@@ -109,24 +142,36 @@ class IAppPayClass : public PrePayService {
 };
 
 class vivoPayClass : public PrePayService {
+public:
+    vivoPayClass() : PrePayService({.service = "vivoPayClass", .pay = "vivopay"}) {}
+
+private:
     StoreName GetStoreName() const override { return StoreName::VIVO; }
 };
 
 class HuaWeiPayClass : public PrePayService {
+public:
+    HuaWeiPayClass() : PrePayService({.service = "", .pay = "HuaWeiPay"}) {}
+
+private:
     StoreName GetStoreName() const override { return StoreName::HuaWei; }
     std::string GetUserID() const override { return m_purchase.userID; }
 };
 
 class UCPayClass : public PrePayService {
+public:
+    UCPayClass() : PrePayService({.service = "UC PayClass", .pay = "UC"}) {}
+
+private:
     StoreName GetStoreName() const override { return StoreName::UC; }
     std::string GetUserID() const override { return m_purchase.userID; }
     void Init() override {
         PrePayService::Init();
         m_guard.Init();
     }
-    void HandOver(const PayInfo& order) override {
+    bool HandOver(const PayInfo& order) override {
         m_guard.Start(m_purchase, StoreName::UC);
-        PrePayService::HandOver(order);
+        return PrePayService::HandOver(order);
     }
     NoResponseGuard m_guard;
 };
@@ -136,17 +181,24 @@ class P4399PayClass : public PayInterface {
     std::vector<std::string> GetPlatform() const override { return {"Android", "WindowsEditor"}; }
     void Init() override {
         PayInterface::Init();
+        if (!SDKManager::IncludeThePayPlatform(GetStoreName())) return;
+        Log::Info("=========4399 PayClass Init===========");
         m_guard.Init();
     }
     void Pay(const PayInfo& purchase) override {
         m_guard.Start(purchase, StoreName::m4399);
-        SDKManagerNew::Pay(purchase);
+        Log::Info("DefaultIAPImplement.Pay :", purchase.goodsID);
+        if (!SDKManagerNew::Pay(purchase)) throw std::runtime_error("the phone doesn't take the purchase");
     }
     NoResponseGuard m_guard;
 };
 
 /// Serves every store that has no class of its own but wants an order first.
 class PublicPayClass : public PrePayService {
+public:
+    PublicPayClass() : PrePayService({}) {}
+
+private:
     void Init() override {
         m_SDKName = "PublicPayClass";
         Listen();
@@ -155,15 +207,16 @@ class PublicPayClass : public PrePayService {
     }
     std::string GetUserID() const override { return m_purchase.userID; }
     void ExtraInit() override {
-        for (const LocalizedGoodsInfo& goods : m_productDefinitions)
+        for (const LocalizedGoodsInfo& goods : m_productDefinitions) {
+            Log::Warning("==============从sdk 获取商品信息：", goods.goodsID);
             SDKManagerNew::GetGoodsInfoFromSDK("", goods.goodsID);
+        }
     }
     void Pay(const PayInfo& purchase) override {
-        if (const std::optional<StoreName> store = EnumByName<StoreName>(purchase.storeName))
-            return Ask(purchase, *store);
-        OnPayInfo info(purchase, false, StoreName::None);
-        info.error = "No such store";
-        PayCallBack(info);
+        Log::Info("send publicPay message storeName ", purchase.storeName, " goodsID ", purchase.goodsID);
+        const std::optional<StoreName> store = EnumByName<StoreName>(purchase.storeName);
+        if (!store) throw std::runtime_error("no store is called \"" + purchase.storeName + "\"");
+        Ask(purchase, *store);
     }
     PayInfo Order(const PrePay2Client& answer) const override {
         PayInfo order = m_purchase;
@@ -171,16 +224,20 @@ class PublicPayClass : public PrePayService {
         order.prepay_id = answer.prepay_id;
         return order;
     }
-    void HandOver(const PayInfo& order) override {
-        PrePayService::HandOver(order);
+    bool HandOver(const PayInfo& order) override {
+        if (!SDKManager::GetPrePay(order.storeName) || !PrePayService::HandOver(order)) return false;
         m_guard.Start(m_purchase, m_store);
+        return true;
     }
     void ConfirmPay(const std::string& goodsID, const std::string& orderID, const std::string& SDKName) override {
+        Log::Info("ConfirmPay  : ", goodsID);
         SDKManagerNew::ClearPurchaseBySDK(SDKName, goodsID, orderID);
     }
     void OnGoodsInfo(const GoodsInfoFromSDK& info) {
         const auto found = std::ranges::find(m_productDefinitions, info.goodsId, &LocalizedGoodsInfo::goodsID);
-        if (found != m_productDefinitions.end()) found->localizedPriceString = info.localizedPriceString;
+        if (found == m_productDefinitions.end()) return;
+        Log::Warning("GetGoodsInfoFromSDK =====id:", info.goodsId, "=====price:", info.localizedPriceString);
+        found->localizedPriceString = info.localizedPriceString;
     }
     NoResponseGuard m_guard;
 };
@@ -188,10 +245,14 @@ class PublicPayClass : public PrePayService {
 /// Stands in for a store while a channel is being set up: whoever pays there has paid. No config of a release names it.
 class OppoPayClass : public PayInterface {
     StoreName GetStoreName() const override { return StoreName::OPPO; }
-    void Pay(const PayInfo& purchase) override { PayCallBack(OnPayInfo(purchase, true, StoreName::None)); }
+    void Pay(const PayInfo& purchase) override {
+        Log::Info("DefaultIAPImplement.Pay :", purchase.goodsID);
+        PayCallBack(OnPayInfo(purchase, true, StoreName::None));
+    }
 };
 class DefaultIAPImplement : public PayInterface {
     void Pay(const PayInfo& purchase) override {
+        Log::Info("DefaultIAPImplement.Pay :", purchase.goodsID);
         OnPayInfo info(purchase, true, StoreName::None);
         info.price = 0;
         PayCallBack(info);
@@ -213,5 +274,7 @@ const bool s_known = AddSdkServices<WXPayClass, IAppPayClass, vivoPayClass, HuaW
 }
 
 void PrePay2Service::SendPrePayMsg(StoreName storeName, const std::string& goodsID) {
+    constexpr int EightHours = 8 * 3600;
+    Log::Warning("支付发起时间", WallClock::Milliseconds() / 1000 + EightHours);
     JsonMessageProcessingController::SendMessage(PrePay2Service{.storeName = storeName, .goodsID = goodsID});
 }

@@ -2,7 +2,11 @@
 #include "client/accounts/JsonMessageProcessingController.h"
 #include "client/app/ApplicationManager.h"
 #include "client/platform/SDKManager.h"
+#include "client/tables/StringPlus.h"
+#include "client/texts/LanguageManage.h"
+#include "client/ui/common/CommonUtil.h"
 #include "engine/object/Clock.h"
+#include "game/accounts/LoginGameController.h"
 
 namespace {
 constexpr float c_onlineTimer = 60;
@@ -14,24 +18,30 @@ struct State {
 };
 State& Shared() { return Service<State>(); }
 
+void SetStatus(RealNameStatus status) {
+    if (std::exchange(Shared().realNameStatus, status) != status) Log::Info("Set RealNameStatus:", EnumName(status));
+}
+
 bool IsVerifiedAdult() { return Shared().realNameStatus == RealNameStatus::IsRealName && Shared().isAdult; }
 
 void Refresh() {
     const RealNameStatus status = SDKManager::GetRealNameType();
+    Log::Info("GetRealNameStatusFromSDK :openRealName ", StringPlus::StringByT(Shared().openRealName),
+              " realNameStatus:", EnumName(status));
     // A phone can't be asked. What it has told by itself holds until the logout.
     if (status == RealNameStatus::NotNeed && Shared().realNameStatus != status) return;
-    Shared().realNameStatus = status;
+    SetStatus(status);
     Shared().isAdult = SDKManager::IsAdult();
 }
 
 void AskServerOnlineTime() {
     if (!IsVerifiedAdult()) Refresh();
+    Log::Warning("AskServerOnlineTime", EnumName(Shared().realNameStatus), StringPlus::StringByT(Shared().isAdult));
     JsonMessageProcessingController::SendMessage(
         RequestRealNameState2Server{Shared().realNameStatus, Shared().isAdult});
 }
 
 void Answer(int32_t payAmount, PayLimitType type) {
-    Log::Info("OnCheckPayLimit====payLimitType==", EnumName(type));
     GlobalEvent::DispatchTypeEvent(CheckPayLimitResultEvent{payAmount, type});
 }
 
@@ -43,6 +53,13 @@ void OnUpdate() {
     AskServerOnlineTime();
 }
 
+/// In the player's language.
+void Warn(const RealNameLimitEvent& limit) {
+    constexpr int Texts[] = {0, 20276, 20277, 20278};
+    if (const int text = Texts[static_cast<int>(limit.realNameLimitType)])
+        CommonUtil::ShowTip(LanguageManage::GetLang(text));
+}
+
 void OnLogin(const UserLogin2Client& answer) {
     if (answer.code != ErrorCodeDefine::Success || answer.reloginState) return;
     SDKManager::RealNameLogin(answer.user.userID);
@@ -52,7 +69,7 @@ void OnLogin(const UserLogin2Client& answer) {
 
 void OnLogout() {
     SDKManager::RealNameLogout();
-    Shared().realNameStatus = RealNameStatus::NotNeed;
+    SetStatus(RealNameStatus::NotNeed);
 }
 }
 
@@ -74,18 +91,27 @@ RealNameLimitEvent::RealNameLimitEvent(const RealNameData& data) : realNameData(
 
 void RealNameManager::Init() {
     Shared().openRealName = SDKManager::GetProperties("OpenRealName", "false") == "true";
+    Log::Info("openRealName", StringPlus::StringByT(IsOpenRealName()));
     if (!IsOpenRealName()) return;
     ApplicationManager::s_OnApplicationUpdate.Add(&OnUpdate);
     SDKManager::RealNameCallBack().Add([](const RealNameData& data) {
-        Shared().realNameStatus = data.realNameStatus;
+        Log::Info("OnRealNameCallBack", EnumName(data.realNameStatus),
+                  " isAdult:", StringPlus::StringByT(data.isAdult));
+        SetStatus(data.realNameStatus);
         Shared().isAdult = data.isAdult;
     });
     SDKManager::PayLimitCallBack().Add([](bool isLimit, int payAmount) {
-        Answer(payAmount, isLimit ? PayLimitType::ChildLimit : PayLimitType::None);
+        const PayLimitType type = isLimit ? PayLimitType::ChildLimit : PayLimitType::None;
+        Log::Info("OnPayLimitCallBack from SDK:", EnumName(type));
+        Answer(payAmount, type);
     });
-    SDKManager::RealNameLogoutCallBack().Add([] { JsonMessageProcessingController::SendMessage(UserLogout2Server()); });
+    SDKManager::RealNameLogoutCallBack().Add([] {
+        Log::Info("========RealNameManager OnNeedLogout");
+        LoginGameController::Logout();
+    });
     GlobalEvent::AddTypeEvent<UserLogin2Client>(&OnLogin);
     GlobalEvent::AddTypeEvent<UserLogout2Client>(&OnLogout);
+    GlobalEvent::AddTypeEvent<RealNameLimitEvent>(&Warn);
     GlobalEvent::AddTypeEvent<RequestRealNameState2Client>([](const RequestRealNameState2Client& answer) {
         GlobalEvent::DispatchTypeEvent(
             RealNameLimitEvent({answer.canPlay, answer.realNameStatus, answer.adult, answer.onlineTime, answer.night}));
@@ -93,15 +119,22 @@ void RealNameManager::Init() {
 }
 
 void RealNameManager::CheckPayLimit(int32_t payAmount) {
-    if (IsOpenRealName() && Shared().realNameStatus == RealNameStatus::IsRealName && !Shared().isAdult)
-        return SDKManager::CheckPayLimit(payAmount);
-    const bool isUnknown = IsOpenRealName() && Shared().realNameStatus == RealNameStatus::NotRealName;
+    Log::Warning("OnCheckPayLimit====openRealName==", StringPlus::StringByT(IsOpenRealName()));
+    if (GetRealNameStatus() == RealNameStatus::IsRealName && !Shared().isAdult) {
+        SDKManager::CheckPayLimit(payAmount);
+        return Log::Warning("CheckPayLimitBySDK");
+    }
+    const bool isUnknown = GetRealNameStatus() == RealNameStatus::NotRealName;
     if (isUnknown) StartRealNameAttestation();
-    Answer(payAmount, isUnknown ? PayLimitType::NoRealName : PayLimitType::None);
+    const PayLimitType type = isUnknown ? PayLimitType::NoRealName : PayLimitType::None;
+    Log::Warning("OnCheckPayLimit====payLimitType==", EnumName(type));
+    Answer(payAmount, type);
 }
 
 void RealNameManager::StartRealNameAttestation() {
-    if (GetRealNameStatus() != RealNameStatus::NotRealName) return;
+    if (GetRealNameStatus() != RealNameStatus::NotRealName)
+        return Log::Warning("StartRealNameVerify useless: openRealName is", StringPlus::StringByT(IsOpenRealName()),
+                            " realNameStatus is ", EnumName(Shared().realNameStatus));
     SDKManager::StartRealNameAttestation();
     Refresh();
     AskServerOnlineTime();

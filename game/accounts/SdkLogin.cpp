@@ -37,5 +37,7 @@ bool SdkLogin::Ask(LoginPlatform loginPlatform, const std::string& tag, CallBack
 }
 
 std::string SdkLogin::Tag(const std::string& accountID, const std::string& pw) {
-    return Trimmed(accountID) + "|" + MD5Utils::GetObjectMD5(Trimmed(pw));
+    if (accountID.find('|') != accountID.npos) throw std::runtime_error("an account's name has no '|'");
+    return Trimmed(accountID) + "|" + Digest(pw);
 }
+std::string SdkLogin::Digest(const std::string& pw) { return MD5Utils::GetObjectMD5(Trimmed(pw)); }

@@ -9,6 +9,9 @@ public:
     /// when no service took it; nobody is told anything then.
     static bool Ask(LoginPlatform loginPlatform, const std::string& tag, CallBack<const OnLoginInfo&> answered,
                     CallBack<> replaced = {});
-    /// Account and password as the platform's services want them, the password as a digest.
+    /// Account and password as the platform's services want them. Throws for a name that would be read as another one
+    /// and its password.
     static std::string Tag(const std::string& accountID, const std::string& pw);
+    /// What leaves this device of a password.
+    static std::string Digest(const std::string& pw);
 };

@@ -1,12 +1,20 @@
 #include "game/accounts/StorePayController.h"
 #include "client/platform/SDKManager.h"
+#include "client/scripts/ScriptFunctions.h"
+#include "client/tables/DataBasePlus.h"
 #include "client/values/JsonUtils.h"
 #include "engine/device/Device.h"
+#include "engine/object/Clock.h"
 #include "game/accounts/RealNameManager.h"
+#include "tables/charge.h"
 #include <set>
 
 namespace {
 enum class Stage { Idle, AskingLimit, Paying };
+
+/// A store that says nothing for so long, in seconds, keeps nobody from buying any more: players may just have closed
+/// it.
+constexpr double Patience = 30;
 
 struct State {
     Signal<const PayResult&> results;
@@ -16,6 +24,7 @@ struct State {
 
     // The purchase in progress.
     Stage stage = Stage::Idle;
+    double handedOver = 0; // when the store got it
     LocalizedGoodsInfo bought;
     PayPlatformInfo platform;
     std::set<std::string> paid; // by order, or receipt where the store has no orders
@@ -35,9 +44,28 @@ bool ChoosesStore() {
     return platform == "Android" || platform == "WindowsEditor";
 }
 
+bool IsStoreBusy() {
+    const State& state = Shared();
+    return state.stage == Stage::Paying && Clock::Time() - state.handedOver < Patience;
+}
+
+/// Else the player hears why not.
+bool MayBegin(const std::string& goodID) {
+    if (!Shared().user) {
+        Log::Error("未登录，不能支付！");
+        Shared().results({PayResult::NoLogin, goodID, "No login!"});
+    } else if (IsStoreBusy()) {
+        Relay({PayResult::StillPaying, goodID, "The last purchase is not over"});
+    } else {
+        return true;
+    }
+    return false;
+}
+
 void PayAtStore() {
     State& state = Shared();
     state.stage = Stage::Paying;
+    state.handedOver = Clock::Time();
     const PayInfo purchase{.userID = state.user->userID,
                            .goodsID = state.bought.goodsID,
                            .goodsName = state.bought.localizedTitle,
@@ -45,14 +73,16 @@ void PayAtStore() {
                            .tag = state.platform.payPlatformTag,
                            .price = state.bought.localizedPrice,
                            .currency = state.bought.isoCurrencyCode};
-    if (Device::Facts().platform == "Android")
-        SDKManager::Pay(state.platform.SDKName, purchase);
-    else
-        SDKManager::Pay(purchase);
+    const bool isTaken = Device::Facts().platform == "Android" ? SDKManager::Pay(purchase.storeName, purchase)
+                                                               : SDKManager::Pay(purchase);
+    if (isTaken) return;
+    state.stage = Stage::Idle;
+    Relay({PayResult::Failed, purchase.goodsID, "The store can't be reached"});
 }
 
 void OnCheckPayLimitResult(const CheckPayLimitResultEvent& answer) {
     State& state = Shared();
+    Log::Info("OnCheckPayLimitResult SDK： ", EnumName(answer.payLimitType));
     if (state.stage != Stage::AskingLimit || answer.payAmount != AmountOf(state.bought)) return;
     state.stage = Stage::Idle;
     const std::string id = state.bought.goodsID;
@@ -82,6 +112,19 @@ void OnLogout() {
     Shared().user.reset();
     Shared().stage = Stage::Idle;
 }
+
+/// What the table has to sell.
+std::vector<LocalizedGoodsInfo> Charges() {
+    std::vector<LocalizedGoodsInfo> goods;
+    for (const chargeCSVData& charge : DataBasePlus::GetList<chargeCSVData>())
+        goods.push_back({.goodsID = Str(charge.Id),
+                         .localizedPriceString = Str("¥", charge.charge_num),
+                         .localizedTitle = Str(charge.award_num),
+                         .isoCurrencyCode = "CNY",
+                         .localizedPrice = static_cast<float>(charge.charge_num)});
+    return goods;
+}
+const ScriptFunctions s_functions{"StorePayController", {{"Init", StorePayController::Init}, {"Charges", Charges}}};
 }
 
 Signal<const PayResult&>& StorePayController::OnPayCallBack() { return Shared().results; }
@@ -101,7 +144,8 @@ void StorePayController::Init(const std::vector<LocalizedGoodsInfo>& productDefi
     const std::string json = JsonUtils::ToJson(productDefinitions);
     Log::Info("商店初始化：", json);
     Shared().goods = productDefinitions;
-    SDKManager::ExtraInitPay(json);
+    Log::Info("支付商店初始化");
+    SDKManager::ExtraInit(SDKType::Pay, "", json);
 }
 
 std::optional<LocalizedGoodsInfo> StorePayController::GetGoodsInfo(const std::string& goodID) {
@@ -112,11 +156,7 @@ std::optional<LocalizedGoodsInfo> StorePayController::GetGoodsInfo(const std::st
 
 void StorePayController::Pay(const std::string& goodID) {
     State& state = Shared();
-    if (!state.user) {
-        Log::Error("未登录，不能支付！");
-        return state.results({PayResult::NoLogin, goodID, "No login!"});
-    }
-    if (state.stage == Stage::Paying) return Relay({PayResult::StillPaying, goodID, "The last purchase is not over"});
+    if (!MayBegin(goodID)) return;
     const std::optional<LocalizedGoodsInfo> goods = GetGoodsInfo(goodID);
     if (!goods) return Relay({PayResult::UnknownGoods, goodID, "No such goods"});
     if (!ChoosesStore()) {
@@ -127,7 +167,12 @@ void StorePayController::Pay(const std::string& goodID) {
     if (platforms.empty()) {
         Relay({PayResult::NoPayPlatform, goodID, "No Pay Platform"});
         Log::Error("SelectPayPlatform error: no Pay Platform ->", SDKManager::GetProperties("StoreName", "--"));
-    } else if (platforms.size() == 1 || state.selection.Empty()) { // without a choice the first one does it
+    } else if (platforms.size() == 1) {
+        OnSelectPayPlatform(*goods, &platforms.front());
+    } else if (state.selection.Empty()) {
+        Log::Error("请监听 StorePayController.NeedSelectPayPlatformCallBack , 并在回调时打开选择支付方式的界面。 "
+                   "玩家选择支付方式后， 再调用StorePayController.OnSelectPayPlatformCallBack 通知框架");
+        Log::Error("为了不卡住流程， 暂时默认调用第一个支付方式");
         OnSelectPayPlatform(*goods, &platforms.front());
     } else {
         state.selection(*goods, platforms);
@@ -137,7 +182,7 @@ void StorePayController::Pay(const std::string& goodID) {
 void StorePayController::OnSelectPayPlatform(const LocalizedGoodsInfo& goods, const PayPlatformInfo* platform) {
     State& state = Shared();
     if (!platform) return Relay({PayResult::NoPlatformSelected, goods.goodsID, "No Select Pay Platform"});
-    if (state.stage == Stage::Paying) return;
+    if (!MayBegin(goods.goodsID)) return; // the player may have taken a long time to choose
     Log::Info("OnOnSelectPayPlatform SDK： ", platform->SDKName, " tag:", platform->payPlatformTag);
     state.bought = goods;
     state.platform = *platform;

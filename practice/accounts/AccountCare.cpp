@@ -54,7 +54,7 @@ struct RequestRealNameState2Client {
 DESCRIBE(RequestRealNameState2Client, code, allPlayTime, onlineTime, canPlay, adult, night, realNameStatus)
 
 RequestRealNameState2Client CountPlayTime(Caller& caller, const RequestRealNameState2Server& ask) {
-    constexpr int Unknown = 3600, Child = 5400, BetweenQuestions = 90; // seconds
+    constexpr int Unknown = 3600, Child = 5400, ChildOnHolidays = 10800, BetweenQuestions = 90; // seconds
     RequestRealNameState2Client answer{.adult = ask.isAdult, .realNameStatus = ask.realNameStatus};
     if (!caller.player) return answer.code = NoUser, answer;
     PlayTime& time = caller.player->Of<PlayTime>();
@@ -63,13 +63,14 @@ RequestRealNameState2Client CountPlayTime(Caller& caller, const RequestRealNameS
     const int64_t passed = now - std::exchange(time.lastAsked, now);
     if (passed > 0 && passed <= BetweenQuestions) time.seconds += static_cast<int>(passed), time.all += passed;
 
-    const int64_t hour = (now / 3600 + 8) % 24;
+    const int64_t hours = now / 3600 + 8, hour = hours % 24, weekday = (hours / 24 + 4) % 7; // 0 is a Sunday
+    const int child = weekday == 0 || weekday == 6 ? ChildOnHolidays : Child;
     const bool isUnknown = ask.realNameStatus == "NotRealName";
     const bool isChild = ask.realNameStatus == "IsRealName" && !ask.isAdult;
     answer.allPlayTime = time.all;
     answer.onlineTime = time.seconds;
     answer.night = hour >= 22 || hour < 8;
-    answer.canPlay = !(isUnknown && time.seconds >= Unknown) && !(isChild && (answer.night || time.seconds >= Child));
+    answer.canPlay = !(isUnknown && time.seconds >= Unknown) && !(isChild && (answer.night || time.seconds >= child));
     return answer;
 }
 
@@ -119,6 +120,23 @@ ReplySendSMS2Client SendText(Caller& caller, const SendSMSData2Server& ask) {
     return {caller.player && ParseNumber<int64_t>(ask.phoneNumber) ? 0 : NoUser};
 }
 
-const AccountFeature s_care{OrderGoods, CountPlayTime, Redeem, SendText};
+struct Fact {
+    std::string key, value;
+};
+DESCRIBE(Fact, key, value)
+struct ClientReport2Server {
+    std::string eventName;
+    std::vector<Fact> datas;
+};
+DESCRIBE(ClientReport2Server, eventName, datas)
+
+void TakeReport(Caller& caller, const ClientReport2Server& report) {
+    if (!caller.player) return;
+    auto& datas = caller.player->Of<Reports>().latest[report.eventName];
+    datas.clear();
+    for (const auto& [key, value] : report.datas) datas[key] = value;
+}
+
+const AccountFeature s_care{OrderGoods, CountPlayTime, Redeem, SendText, TakeReport};
 }
 }

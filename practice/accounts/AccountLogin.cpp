@@ -37,13 +37,24 @@ DESCRIBE(UserLogout2Server)
 struct UserLogout2Client {};
 DESCRIBE(UserLogout2Client)
 
+/// Whom a login leads to that is new here. The game server knows guests by another key than this one: it is whoever
+/// plays and has no login yet.
+Player& FirstPlayerOf(World& world, const UserLogin2Server& ask, const std::string& login) {
+    if (ask.loginType == "AccountLogin") return world.Enter(AccountOfPassword(world, ask.typeKey, ask.pw));
+    const auto& players = world.Of<Logins>().players;
+    for (Player* player : world.Online())
+        if (std::ranges::none_of(players, [&](const auto& known) { return known.second == player->uuid; }))
+            return *player;
+    return world.Enter(login);
+}
+
 UserLogin2Client Login(Caller& caller, const UserLogin2Server& ask) {
     const std::string login = LoginOf(caller.world, ask.loginType, ask.typeKey, ask.pw);
     if (login.empty()) return {.code = WrongAccountOrPassword};
     auto& players = caller.world.Of<Logins>().players;
     const auto found = players.find(login);
     Player* const known = found == players.end() ? nullptr : caller.world.Find(found->second);
-    Player& player = known ? *known : caller.world.Enter(login);
+    Player& player = known ? *known : FirstPlayerOf(caller.world, ask, login);
     players[login] = player.uuid;
     caller.player = &player;
     const Profile& profile = player.Of<Profile>();

@@ -34,7 +34,7 @@ private:
 };
 
 /// What the account server answers, said like a `Feature`: a function's argument is the request, and what it returns
-/// the answer. The records stand beside it, with the fields that it needs.
+/// the answer, if there is any. The records stand beside it, with the fields that it needs.
 ///
 ///     RemeedCodeUse2Client Redeem(Caller& caller, const RemeedCodeUse2Server& ask);
 ///     const AccountFeature s_codes{Redeem};
@@ -45,7 +45,10 @@ public:
               [answer](Caller& caller, const Value& content) {
                   Asks ask;
                   Read(content, ask);
-                  caller.Tell(answer(caller, ask));
+                  if constexpr (std::is_void_v<Answers>)
+                      answer(caller, ask);
+                  else
+                      caller.Tell(answer(caller, ask));
               }),
          ...);
     }

@@ -12,7 +12,7 @@ struct Password {
 DESCRIBE(Password, salt, hash)
 struct Accounts {
     std::map<std::string, Password> passwords;
-    std::map<std::string, std::string> tokens; // by the hashes of the platform's own
+    std::map<std::string, std::string> tokens; // hashes of ours, by those of the platform's own
 };
 DESCRIBE(Accounts, passwords, tokens)
 
@@ -53,18 +53,21 @@ std::string LoginOf(World& world, const std::string& loginType, const std::strin
                     const std::string& password) {
     if (typeKey.empty() || loginType.empty()) return "";
     if (loginType == "AccountLogin" && AccountOfPassword(world, typeKey, password).empty()) return "";
-    return loginType + " " + typeKey; // of all others, their platforms have made sure
+    return loginType + " " + Hash128::Of(typeKey).Text(); // of all others, their platforms have made sure
 }
 
 bool IsKnown(World& world, const std::string& name) { return world.Of<Accounts>().passwords.contains(name); }
 
 std::string TokenOf(World& world, const std::string& platformToken) {
-    return world.Of<Accounts>().tokens[Hash128::Of(platformToken).Text()] = NewToken();
+    std::string token = NewToken();
+    world.Of<Accounts>().tokens[Hash128::Of(platformToken).Text()] = Hash128::Of(token).Text();
+    return token;
 }
 
 std::string AccountOfToken(World& world, const std::string& token) {
+    const std::string hash = Hash128::Of(token).Text();
     for (const auto& [platformToken, given] : world.Of<Accounts>().tokens)
-        if (given == token) return "user " + platformToken;
+        if (given == hash) return "user " + platformToken;
     return "";
 }
 }

@@ -12,6 +12,11 @@ std::string AccountOfPassword(World& world, const std::string& name, const std::
 /// A login at the account server: its kind, a blank, and the key there. Empty when it isn't to be trusted.
 std::string LoginOf(World& world, const std::string& loginType, const std::string& typeKey,
                     const std::string& password);
+/// What a player's device has last said of each event.
+struct Reports {
+    std::map<std::string, std::map<std::string, std::string>> latest;
+};
+DESCRIBE(Reports, latest)
 /// To which player each of them leads.
 struct Logins {
     std::map<std::string, int64_t> players;

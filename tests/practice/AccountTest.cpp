@@ -55,6 +55,43 @@ TEST_F(AccountTest, ACodeIsGoodOnceAndSeveralLoginsLeadToOnePlayer) {
     EXPECT_NE(ask(guest, "HB", "").find("mch_orderID"), said.npos);
 }
 
+TEST_F(AccountTest, PlayTimeIsCountedOverMidnightAndNewStarts) {
+    constexpr int64_t Minute = 60'000, Hour = 60 * Minute;
+    World* here = &world;
+    std::string said;
+    const auto play = [&](int64_t minutes, const char* who) {
+        Caller caller(*here, [&](const std::string& bytes) { said = bytes; });
+        const auto ask = [&](const char* type, const std::string& content) {
+            caller.Hear(WriteJson(Value::Map{{"MT", type}, {"Content", content}}) + "&");
+        };
+        ask("UserLogin2Server", R"({"loginType":"Tourist","typeKey":"device"})");
+        for (int64_t i = 0; i <= minutes; ++i) {
+            if (i) here->Pass(Minute);
+            ask("RequestRealNameState2Server", who);
+        }
+        return said.find(R"(\"canPlay\":true)") != said.npos;
+    };
+    const char *unknown = R"({"realNameStatus":"NotRealName","isAdult":true})",
+               *child = R"({"realNameStatus":"IsRealName","isAdult":false})",
+               *adult = R"({"realNameStatus":"IsRealName","isAdult":true})";
+    world.Pass(48 * Hour);          // to a Monday
+    EXPECT_TRUE(play(59, unknown)); // from five in the morning
+    EXPECT_FALSE(play(1, unknown));
+    EXPECT_TRUE(play(0, adult));
+    EXPECT_FALSE(play(0, child)) << "it is night until eight";
+    world.Pass(4 * Hour);
+    EXPECT_TRUE(play(29, child));
+    EXPECT_FALSE(play(1, child));
+    world.Pass(15 * Hour); // past midnight
+    EXPECT_FALSE(play(0, unknown));
+    world.Save();
+    World again(folder / "practice", world.Now());
+    here = &again;
+    EXPECT_FALSE(play(0, unknown));
+    again.Pass(5 * Hour);
+    EXPECT_TRUE(play(0, unknown)) << "a new day";
+}
+
 TEST_F(AccountTest, TheWebLeadsToTheServersOfToday) {
     WebFiles files(world, "http://127.0.0.1:4711", 4712);
     const auto get = [&](const std::string& path) { return AnswerRequest(files, "GET " + path + " HTTP/1.1\r\n\r\n"); };

@@ -1,9 +1,28 @@
+#include "practice/accounts/Accounts.h"
+#include "client/platform/SDKManager.h"
+#include "client/scripts/LuaEntry.h"
 #include "engine/device/Preferences.h"
+#include "game/accounts/AccountMergeController.h"
+#include "game/accounts/AccountServices.h"
 #include "game/accounts/PrivacyWindow.h"
+#include "game/accounts/StorePayController.h"
 #include "practice/Player.h"
 #include "practice/campaign/Campaign.h"
 #include "practice/goods/Recharge.h"
+#include "tests/tour/OnAPhone.h"
 #include "tests/tour/Tour.h"
+
+namespace {
+/// To the main screen, as the platform's player.
+void EnterOnAPhone(Visitor& i) {
+    i.Restart();
+    i.Press("AnnouncementWindow/close_btn");
+    i.Press("MainLoginWindow/start_btn");
+    i.Press("NameWindow/confirm_btn");
+    i.CantSee("NameWindow");
+    i.Wait(1); // the account server hears of it a little later
+}
+}
 
 TOUR(DiamondsAreBoughtOnceAndMinorsAreKeptFromTooMany) {
     using practice::Diamonds, practice::Recharges;
@@ -63,4 +82,118 @@ TOUR(NewPlayersAgreeOnceToWhatIsKeptOfThem) {
     i.See("Main01Window");
     i.Restart();
     i.Press("MainLoginWindow/start_btn");
+}
+
+TOUR(AnotherAccountIsAnotherPlayerOnBothServers) {
+    i.Press("MainLoginWindow/start_btn");
+    i.Press("NameWindow/confirm_btn");
+    i.CantSee("NameWindow");
+    i.Wait(1);
+    const std::string guest = i.Read("Main01Window/player_name_txt"), guestId = SDKManager::UserID();
+    EXPECT_EQ(guestId, Str(i.Me().uuid));
+
+    i.Restart();
+    i.See("MainLoginWindow/name_txt");
+    LuaEntry::CallLuaFuntion("OnAccountStart", "moon|sun"); // no button leads there
+    i.Press("NameWindow/confirm_btn");
+    i.CantSee("NameWindow");
+    i.Wait(1);
+    EXPECT_NE(i.Read("Main01Window/player_name_txt"), guest);
+    EXPECT_NE(SDKManager::UserID(), guestId);
+    EXPECT_EQ(i.network.world.Everybody().size(), 2u);
+
+    i.Restart();
+    i.Press("MainLoginWindow/start_btn");
+    i.See("Main01Window/player_name_txt", guest);
+    i.Wait(1);
+    EXPECT_EQ(SDKManager::UserID(), guestId);
+}
+
+// What follows has no screen of its own.
+
+TOUR(AStoreIsPaidOnceHoweverTheAccountServerAnswers) {
+    const OnAPhone phone("Android", "StoreName=HuaWei\n");
+    EnterOnAPhone(i);
+    std::string codes;
+    StorePayController::OnPayCallBack().Add([&](const PayResult& result) { codes += Str(result.code, ' '); });
+    const auto buy = [&](practice::Manners manners) {
+        i.network.world.Of<practice::Manners>() = std::move(manners);
+        StorePayController::Pay("1");
+        StorePayController::Pay("1");
+        i.Wait(1);
+        return std::exchange(codes, "");
+    };
+    EXPECT_EQ(buy({}), "-13 0 ");
+    EXPECT_EQ(buy({.times = {{"PrePay2Client", 2}}}), "-13 0 ");
+    EXPECT_EQ(buy({.late = {"PrePay2Client"}}), "-13 ");
+    AccountMergeController::RequsetAreadyBindPlatform(); // with the next answer comes the last one
+    i.Wait(1);
+    EXPECT_EQ(std::exchange(codes, ""), "0 ");
+    EXPECT_EQ(phone.Books().orders.size(), 3u);
+    EXPECT_EQ(buy({.times = {{"PrePay2Client", 0}}}), "-13 ");
+    i.network.Break();
+    i.Wait(4);
+    EXPECT_EQ(std::exchange(codes, ""), "-1 ") << "the order got lost";
+    EXPECT_EQ(buy({}), "-13 0 ");
+    EXPECT_EQ(phone.Books().orders.size(), 4u);
+    EXPECT_EQ(phone.Books().paid.at(SDKManager::UserID()), 24);
+}
+
+TOUR(AnAccountGetsGiftsTextsAndFurtherLogins) {
+    const OnAPhone phone("Android");
+    EnterOnAPhone(i);
+    std::string heard;
+    GlobalEvent::AddTypeEvent<RemeedCodeUse2Client>([&](const RemeedCodeUse2Client& answer) {
+        heard += Str("gift ", answer.code, ' ', answer.rewardDatas.size());
+    });
+    GlobalEvent::AddTypeEvent<ReplySendSMS2Client>(
+        [&](const ReplySendSMS2Client& answer) { heard += Str("text ", answer.code); });
+    const auto hear = [&] { return i.Wait(0.5f), std::exchange(heard, ""); };
+
+    const int64_t diamonds = i.Me().Has(practice::Diamonds);
+    RemeedCodeController::UseRemeedCode("MOONRISE");
+    EXPECT_EQ(hear(), "gift 0 1");
+    RemeedCodeController::UseRemeedCode("MOONRISE");
+    EXPECT_EQ(hear(), "gift 30004 0");
+    RemeedCodeController::UseRemeedCode("SUNRISE");
+    EXPECT_EQ(hear(), "gift 30000 0");
+    EXPECT_EQ(i.Me().Has(practice::Diamonds), diamonds + 100);
+
+    SMSController::SendByTemplate("5550100", "welcome", {"moon"});
+    EXPECT_EQ(hear(), "text 0");
+    SMSController::SendByTemplate("moon", "welcome", {});
+    EXPECT_NE(hear(), "text 0");
+
+    const auto& device = i.Me().Of<practice::Reports>().latest["ReportUserData"];
+    EXPECT_EQ(device.at("uuid"), SDKManager::UserID());
+
+    EXPECT_FALSE(AccountMergeController::CheckCanUseStore(LoginPlatform::Tourist)) << "the account may get lost";
+    AccountMergeController::MergeLoginPlatform(LoginPlatform::WeiXin, "", "");
+    i.Wait(0.5f);
+    AccountMergeController::ConfirmMerge(true);
+    i.Wait(0.5f);
+    EXPECT_EQ(AccountMergeController::GetAreadyBindPlatform(),
+              (std::vector{LoginPlatform::Tourist, LoginPlatform::WeiXin}));
+    EXPECT_TRUE(AccountMergeController::CheckCanUseStore(LoginPlatform::Tourist));
+}
+
+TOUR(MinorsHearWhatTheyMayNotDo) {
+    const OnAPhone phone("Android", "StoreName=WX\nOpenRealName=true\n");
+    phone.Script(R"({
+        "OnLogin": { "members": { "FunctionName": "RealNameCallBack", "RealNameStatus": "NotRealName", "IsAdult": "False" } },
+        "StartRealNameAttestation":
+            { "members": { "FunctionName": "RealNameCallBack", "RealNameStatus": "IsRealName", "IsAdult": "False" } },
+        "CheckPayLimit": { "members": { "IsPayLimit": "True" } }
+    })");
+    EnterOnAPhone(i);
+    std::string codes;
+    StorePayController::OnPayCallBack().Add([&](const PayResult& result) { codes += Str(result.code, ' '); });
+    StorePayController::Pay("1"); // brings the form for real names
+    i.Wait(1);
+    StorePayController::Pay("1");
+    i.Wait(1);
+    EXPECT_EQ(codes, "-22 -21 ");
+    EXPECT_TRUE(phone.Books().orders.empty());
+    i.Wait(60); // it is five in the morning
+    i.See("UIPromptCenterWindow");
 }

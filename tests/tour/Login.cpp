@@ -1,18 +1,9 @@
 #include "client/scripts/LuaEntry.h"
-#include "engine/device/Folders.h"
 #include "engine/device/Hosts.h"
 #include "engine/device/Launch.h"
 #include "game/login/LoadingWindow.h"
+#include "tests/tour/OnAPhone.h"
 #include "tests/tour/Tour.h"
-
-namespace {
-/// The game runs on a phone whose platform knows the player.
-class OnAPhone {
-public:
-    OnAPhone() { Launch::SetOption("phone", Folders::Persistent() + "/phone"); }
-    ~OnAPhone() { Launch::SetOption("phone", std::nullopt); }
-};
-}
 
 TOUR(AGuestEnters) {
     i.See("LoadingWindow");

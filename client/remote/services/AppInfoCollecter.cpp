@@ -15,7 +15,7 @@ void AddDevice(const DeviceFacts& device) {
     const auto add = [](std::string_view key, const auto& value) {
         AppInfoCollecter::AddSystemInfoValue("Device", key, value);
     };
-    add("UniqueIdentifier", Device::UniqueId());
+    add("UniqueIdentifier", Device::ShortId());
     add("DeviceName", device.name);
     add("DeviceModel", device.model);
     add("DeviceType", device.type);

@@ -81,6 +81,8 @@ TEST(Secrets, AreHiddenHoweverDeepTheyStand) {
               R"({"Content":"{\"user\":{\"typeKey\":\"***\",\"n\":1}}"})"},
              {R"({"loginToken":"cut of)", R"({"loginToken":"***)"},
              {R"({"tokenValue":"","pw":)", R"({"tokenValue":"***","pw":)"},
+             {R"({"parameters":["a]b","c"],"deviceUniqueIdentifier":"d"})",
+              R"({"parameters":[***],"deviceUniqueIdentifier":"***"})"},
              {"the pw is not shown", "the pw is not shown"},
          })
         EXPECT_EQ(MaskSecrets(text), masked) << text;

@@ -73,8 +73,7 @@ TEST_F(GUIConsoleTest, TipsLieOverEachOtherUntilEachIsRead) {
 TEST_F(GUIConsoleTest, DescribesTheDevice) {
     Device::Facts().name = "Lantern";
     const std::string plain = SystemInfoManager::GetTxetInfo(false), colored = SystemInfoManager::GetTxetInfo(true);
-    EXPECT_TRUE(
-        plain.starts_with(Str("Device\n\tUniqueIdentifier\t", Device::UniqueId(), "\n\tDeviceName\tLantern\n")));
+    EXPECT_TRUE(plain.starts_with(Str("Device\n\tUniqueIdentifier\t", Device::ShortId(), "\n\tDeviceName\tLantern\n")));
     EXPECT_NE(colored.find("\n\tDeviceName\t<color=green>Lantern</color>\n"), colored.npos);
     EXPECT_NE(plain.find("\nCPU\n\tProcessorType\t"), plain.npos);
     EXPECT_NE(plain.back(), '\n');

@@ -1,8 +1,81 @@
 #include "client/platform/SDKManagerNew.h"
 #include "client/platform/phone/BuryManager.h"
+#include "game/accounts/LoginGameController.h"
 #include "tests/game/accounts/PhoneTest.h"
 
-using ChannelTest = PhoneTest;
+namespace {
+class ChannelTest : public PhoneTest {
+protected:
+    /// What the game then asks for, in its order: functions of the phone, and records for the account server, which
+    /// answers at once.
+    std::string CallsOf(const std::function<void()>& step) {
+        std::string calls;
+        size_t known = Books().requests.size();
+        step();
+        for (int frame = 0; frame < 8; ++frame) {
+            Wait(0.05f);
+            for (const std::vector<std::string> requests = Books().requests; known < requests.size(); ++known)
+                calls += requests[known].substr(requests[known].find(' ') + 1) + " ";
+            for (const auto& [name, content] : AllTold()) {
+                if (name == "ClientReport2Server") continue;
+                calls += name + " ";
+                if (name == "UserLogin2Server") LogIn();
+                if (name != "PrePay2Service") continue;
+                PrePay2Service ask;
+                Read(ParseJson(content), ask);
+                Say(Order(ask.storeName));
+            }
+        }
+        return calls;
+    }
+};
+}
+
+TEST_F(ChannelTest, EachBringsItsServicesAndHasItsWayThroughThem) {
+    const std::string byGame = "UserLogin2Server LogLogin ", byPhone = "Login " + byGame;
+    const std::string atOnce = "OnPay LogPay ", withOrder = "PrePay2Service " + atOnce;
+    const struct {
+        std::string platform, logins, stores, prePay; // what the channel says
+        std::string offered, sold;                    // what comes of it
+        LoginPlatform login;
+        std::string loginCalls, payCalls;
+    } cases[] = {
+        {"Android", "", "WX", "", "AccountLogin Tourist WeiXin ", "WX ", LoginPlatform::WeiXin, byPhone, withOrder},
+        {"Android", "HuaWei", "HuaWei", "", "AccountLogin Tourist WeiXin HuaWei ", "HuaWei ", LoginPlatform::HuaWei,
+         byPhone, withOrder},
+        {"Android", "VIVO", "VIVO", "VIVO", "AccountLogin Tourist WeiXin VIVO ", "VIVO ", LoginPlatform::VIVO, byPhone,
+         withOrder},
+        {"Android", "UC", "UC", "", "AccountLogin Tourist WeiXin UC ", "UC ", LoginPlatform::UC, byPhone, withOrder},
+        {"Android", "m4399", "m4399", "", "AccountLogin Tourist WeiXin m4399 ", "m4399 ", LoginPlatform::m4399, byPhone,
+         atOnce},
+        {"Android", "", "IAppPay@tag", "IAppPay", "AccountLogin Tourist WeiXin ", "IAppPay ", LoginPlatform::Tourist,
+         byGame, withOrder},
+        {"Android", "OPPO", "OPPO", "", "AccountLogin Tourist WeiXin OPPO ", "OPPO ", LoginPlatform::OPPO, byPhone,
+         atOnce}, // no class of its own: the phone does it
+        {"Android", "Baidu", "Baidu", "Baidu", "AccountLogin Tourist WeiXin Baidu ", "Baidu ", LoginPlatform::Baidu,
+         byPhone, withOrder}, // the same, with an order
+        {"Android", "", "", "", "AccountLogin Tourist WeiXin ", "WX IAppPay VIVO HuaWei UC m4399 ",
+         LoginPlatform::AccountLogin, byGame, withOrder}, // says nothing: all there are, and the first of them
+        {"WindowsEditor", "", "WX", "", "AccountLogin Tourist WeiXin Apple ", "WX ", LoginPlatform::Apple, byGame,
+         withOrder},
+        {"IPhonePlayer", "", "", "", "AccountLogin Tourist Apple ", "None ", LoginPlatform::Apple, byGame, ""},
+        {"LinuxPlayer", "", "", "", "AccountLogin Tourist ", "None ", LoginPlatform::Tourist, byGame, ""},
+    };
+    for (const auto& [platform, logins, stores, prePay, offered, sold, login, loginCalls, payCalls] : cases) {
+        SCOPED_TRACE(Str(platform, ' ', logins, ' ', stores));
+        const Quiet quiet;
+        Start(platform, stores.empty() ? "" : "StoreName=" + stores + "\n",
+              Str("LoginPlatform=", logins, "\nPrePay=", prePay, "\nLocalPlayer=player\n"));
+        LoginGameController::Init();
+        std::string platforms, names;
+        for (const LoginPlatform known : SDKManager::GetSupportLoginPlatform()) platforms += Str(EnumName(known), ' ');
+        for (const PayPlatformInfo& store : SDKManager::GetAllPayPlatformInfos()) names += store.SDKName + " ";
+        EXPECT_EQ(platforms, offered);
+        EXPECT_EQ(names, sold);
+        EXPECT_EQ(CallsOf([&] { LoginGameController::Login(login, "moon", "sun", ""); }), loginCalls);
+        EXPECT_EQ(CallsOf([] { StorePayController::Pay("six"); }), payCalls);
+    }
+}
 
 TEST_F(ChannelTest, EachSystemHasItsLogins) {
     const struct {

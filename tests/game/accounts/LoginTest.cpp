@@ -24,6 +24,9 @@ TEST_F(AccountLoginTest, TheLastWhoAsksGetsOneAnswerAndALostOneIsAskedForAgain) 
     LogIn();
     EXPECT_TRUE(LoginGameController::IsLogin());
 
+    EXPECT_THROW(AccountMergeController::MergeLoginPlatform(LoginPlatform::AccountLogin, "moon|digest", "sun"),
+                 std::runtime_error)
+        << "it would bind moon";
     AccountMergeController::MergeLoginPlatform(LoginPlatform::AccountLogin, " moon ", "sun");
     Wait(0.2f);
     EXPECT_EQ(Heard("AccountMergeInfo2Server"), 1);

@@ -7,6 +7,7 @@
 #include "client/tables/StringPlus.h"
 #include "client/time/Timer.h"
 #include "engine/device/Device.h"
+#include "game/accounts/PrePay.h"
 #include "game/accounts/RealNameManager.h"
 #include "game/accounts/StorePayController.h"
 #include "tests/client/ui/WindowTest.h"
@@ -54,15 +55,24 @@ protected:
     void Say(const std::string& type, const std::string& content) {
         m_server->Send(WriteJson(Value::Map{{"MT", type}, {"Content", content}}) + "&");
     }
-    /// The requests of that name that the account server has got since the last question; all others are forgotten.
-    std::vector<std::string> Told(std::string_view request) {
-        std::vector<std::string> told;
+    /// What the account server has been told since the last question: names and contents.
+    std::vector<std::pair<std::string, std::string>> AllTold() {
+        std::vector<std::pair<std::string, std::string>> told;
         const std::string sent = m_server->Take();
         for (const std::string_view text : StringPlus::SplitDelimiter('&', sent)) {
             if (text.empty()) continue;
             const Value message = ParseJson(std::string(text));
-            if (message["MT"] == Value(std::string(request))) Read(message["Content"], told.emplace_back());
+            auto& [name, content] = told.emplace_back();
+            Read(message["MT"], name);
+            Read(message["Content"], content);
         }
+        return told;
+    }
+    /// Only the requests of that name; all others are forgotten.
+    std::vector<std::string> Told(std::string_view request) {
+        std::vector<std::string> told;
+        for (auto& [name, content] : AllTold())
+            if (name == request) told.push_back(std::move(content));
         return told;
     }
     int Heard(std::string_view request) { return static_cast<int>(Told(request).size()); }
@@ -71,6 +81,15 @@ protected:
         answer.user.userID = "7";
         Say(answer);
         Wait(0.1f);
+    }
+    /// The order for the goods "six".
+    static PrePay2Client Order(StoreName store) {
+        PrePay2Client order;
+        order.storeName = store;
+        order.goodsID = "six";
+        order.prepay_id = "prepay";
+        order.mch_orderID = "order";
+        return order;
     }
     static void Wait(float seconds) {
         for (float passed = 0; passed < seconds; passed += 0.05f) Engine::Step(0.05f);

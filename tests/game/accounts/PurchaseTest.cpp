@@ -1,4 +1,3 @@
-#include "game/accounts/PrePay.h"
 #include "tests/game/accounts/PhoneTest.h"
 
 namespace {
@@ -8,14 +7,6 @@ protected:
         Start(platform, channel, phone);
         m_codes.clear();
         StorePayController::OnPayCallBack().Add([this](const PayResult& result) { m_codes += Str(result.code, ' '); });
-    }
-    PrePay2Client Order(StoreName store) {
-        PrePay2Client order;
-        order.storeName = store;
-        order.goodsID = "six";
-        order.prepay_id = "prepay";
-        order.mch_orderID = "order";
-        return order;
     }
     std::string m_codes;
 };
@@ -90,7 +81,8 @@ TEST_F(PurchaseTest, WhatKeepsAPurchaseFromTheStoreIsSaidOnce) {
     Say(UserLogout2Client());
     Wait(0.1f);
     StorePayController::Pay("six");
-    EXPECT_EQ(m_codes, "20206 ");
+    StorePayController::OnSelectPayPlatform(goods, &offered[0]); // chosen too late
+    EXPECT_EQ(m_codes, "20206 20206 ");
     EXPECT_TRUE(Books().orders.empty());
 }
 
@@ -111,4 +103,31 @@ TEST_F(PurchaseTest, AnOrderThatIsCutOffFailsAndALateStoreStillCounts) {
     Wait(8);
     EXPECT_EQ(m_codes, "-1 0 ");
     EXPECT_EQ(Books().paid.at("7"), 6);
+}
+
+TEST_F(PurchaseTest, AStoreThatNeverAnswersKeepsNobodyFromBuyingLater) {
+    const struct {
+        std::string store;
+        float silence; // until its guard or the player's patience ends
+        std::string codes;
+    } cases[] = {{"UC", 6, "-13 -1 "}, {"m4399", 6, "-13 -1 "}, {"WX", 31, "-13 "}, {"AliPay", 31, "-13 "}};
+    for (const auto& [store, silence, codes] : cases) {
+        SCOPED_TRACE(store);
+        Begin("Android", "StoreName=" + store + "\n");
+        const Quiet quiet;
+        LogIn();
+        Script(R"({"OnPay":{"times":0}})");
+        StorePayController::Pay("six");
+        Say(Order(*EnumByName<StoreName>(store)));
+        Wait(1);
+        StorePayController::Pay("six"); // this tap is no answer of the store
+        Wait(silence);
+        EXPECT_EQ(std::exchange(m_codes, ""), codes);
+        Script(R"({"OnPay":{}})");
+        StorePayController::Pay("six");
+        Say(Order(*EnumByName<StoreName>(store)));
+        Wait(1);
+        EXPECT_EQ(m_codes, "0 ");
+        EXPECT_EQ(Books().orders.size(), 2u);
+    }
 }

@@ -26,7 +26,7 @@ TEST_F(AccountServicesTest, EachLoginTellsOfItsDeviceOnce) {
         for (const KeyValueData& data : report.datas)
             if (data.key == "uuid" || data.key == "channel") said += data.value + " ";
         EXPECT_EQ(said, "7 Island ");
-        EXPECT_EQ(report.datas.size(), 15u);
+        EXPECT_EQ(report.datas.size(), 16u);
     }
 }
 
