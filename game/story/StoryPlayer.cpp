@@ -2,7 +2,7 @@
 #include "client/events/EventFactoryClass.h"
 #include "client/platform/phone/BuryManager.h"
 #include "client/texts/LanguageManage.h"
-#include "engine/device/WallClock.h"
+#include "client/toolbox/scene/ResLoadManage.h"
 #include "game/player/AttributeManager.h"
 #include "game/story/StoryEvents.h"
 #include "tables/dia_session.h"
@@ -16,15 +16,15 @@ constexpr float PauseTime = 0.5f;
 constexpr int RolePasses = 5;
 constexpr int NextInOrder = -2;
 
-void Report(std::string_view mark, const char* action, std::pair<std::string, std::string> more) {
+using Facts = std::vector<std::pair<std::string, std::string>>;
+/// What the player does, and where in the story.
+void Report(std::string_view mark, Facts facts) {
     const PlotManage& story = PlotManage::Instance();
-    BuryManager::Send("game_event", mark,
-                      {{"action", action},
-                       {"session_id", Str(story.SubsectionIndex)},
-                       {"talk_id", Str(story.SessionIndex())},
-                       std::move(more)});
+    facts.emplace_back("session_id", Str(story.SubsectionIndex));
+    facts.emplace_back("talk_id", Str(story.SessionIndex()));
+    if (mark != "plot_skip") facts.emplace_back("time", ResLoadManage::GetTimeStamp());
+    BuryManager::Send("game_event", mark, facts);
 }
-std::pair<std::string, std::string> Time() { return {"time", Str(WallClock::Milliseconds())}; }
 
 /// The words of a line: "#n" breaks it, "#myname" is the player's name.
 std::string OrganizeConversationContent(std::string text) {
@@ -161,7 +161,7 @@ void StoryPlayer::ShowChoices() {
     const auto& choices = m_session.session ? m_session.session->Options : None;
     m_hasChoices = !choices.empty();
     m_stage.ShowChoices(choices);
-    if (!m_isAutoplay) Report("mark_plot_talk", "show", Time());
+    if (!m_isAutoplay) Report("plot_talk", {{"action", "show"}});
     if (m_hasChoices) return;
     m_state = PlotState::Start;
     if (m_isAutoplay) Advance();
@@ -179,7 +179,7 @@ void StoryPlayer::Tap() {
         WriteWholeLine();
         ShowChoices();
     } else if (m_state == PlotState::Start) {
-        Report("mark_plot_talk", "click", Time());
+        Report("plot_talk", {{"action", "click"}});
         Advance();
     }
 }
@@ -198,7 +198,7 @@ void StoryPlayer::Choose(size_t choice) {
 
 void StoryPlayer::SetAutoplay(bool isAutoplay) {
     m_isAutoplay = isAutoplay;
-    Report("plot_auto", isAutoplay ? "start" : "end", Time());
+    Report("plot_auto", {{"action", isAutoplay ? "start" : "end"}});
     if (isAutoplay && m_isRunning && m_state == PlotState::Start) Advance();
 }
 
@@ -209,7 +209,7 @@ void StoryPlayer::Pause(bool isPaused) {
 
 void StoryPlayer::Skip() {
     if (!m_isRunning || m_state == PlotState::Over) return;
-    Report("mark_plot_skip", "skip", {"type", Str(PlotManage::Instance().PlotID)});
+    Report("plot_skip", {{"action", "skip"}, {"type", Str(PlotManage::Instance().PlotID)}});
     if (m_state == PlotState::Typewriter) WriteWholeLine();
     PlotManage::Instance().SessionIndexOver();
 }

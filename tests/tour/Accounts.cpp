@@ -125,10 +125,9 @@ TOUR(AStoreIsPaidOnceHoweverTheAccountServerAnswers) {
     };
     EXPECT_EQ(buy({}), "-13 0 ");
     EXPECT_EQ(buy({.times = {{"PrePay2Client", 2}}}), "-13 0 ");
-    EXPECT_EQ(buy({.late = {"PrePay2Client"}}), "-13 ");
-    AccountMergeController::RequsetAreadyBindPlatform(); // with the next answer comes the last one
-    i.Wait(1);
-    EXPECT_EQ(std::exchange(codes, ""), "0 ");
+    codes = buy({.late = {"PrePay2Client"}});
+    i.Wait(3); // it comes with the next heartbeat
+    EXPECT_EQ(std::exchange(codes, ""), "-13 0 ");
     EXPECT_EQ(phone.Books().orders.size(), 3u);
     EXPECT_EQ(buy({.times = {{"PrePay2Client", 0}}}), "-13 ");
     i.network.Break();

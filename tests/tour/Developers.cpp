@@ -148,6 +148,7 @@ TOUR(HexagonsMakeAField) {
 
 TOUR(PanelsLieOverTheGame) {
     i.Enter();
+    i.Wait(1); // until the account server has nothing more to say
     GUIConsole::Init();
     Log::Warning("灯塔亮了");
     PanelScreen::Pass();

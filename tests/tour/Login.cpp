@@ -1,6 +1,5 @@
 #include "client/scripts/LuaEntry.h"
 #include "engine/device/Hosts.h"
-#include "engine/device/Launch.h"
 #include "game/login/LoadingWindow.h"
 #include "tests/tour/OnAPhone.h"
 #include "tests/tour/Tour.h"

@@ -24,7 +24,8 @@ struct Outcome {
         for (const std::string& file : Files::List(folder)) {
             std::istringstream lines(Files::Read(folder + file).value());
             for (std::string line; std::getline(lines, line);)
-                if (line.find("At\":") == line.npos) outcome.players.push_back(line);
+                if (line.find("At\":") == line.npos && line.find("\"Tourist ") == line.npos) // the device's own
+                    outcome.players.push_back(line);
         }
         return outcome;
     }
