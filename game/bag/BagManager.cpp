@@ -21,20 +21,21 @@ const ServerMessages s_messages{[] {
         EventFactoryClass::Broadcast(OP_BAG_ITEM_UPDATA);
     });
     On<GCRemoveItemBuf>([](const GCRemoveItemBuf& removal) {
-        BagManager::Instance().RemoveItem(removal.index());
+        BagManager::Instance().RemoveItem(removal);
         EventFactoryClass::Broadcast(OP_BAG_ITEM_UPDATA);
     });
 }};
 
 const itemCSVData* Row(int id) { return DataBasePlus::GetDicInt<itemCSVData>().Find(id); }
-BagEntry EntryOf(const CommonItemInfo& item) { return {item.templateid(), item.count(), item.bagid(), item.index()}; }
+BagEntry EntryOf(const CommonItemInfo& item) {
+    return {item.templateid(), item.count(), item.bagid(), item.index(), item.uuid()};
+}
 
-template<class Ask> void Send(const BagEntry* entry, int count) {
-    if (!entry) return Log::Error("nothing is chosen in the bag");
+template<class Ask> void Send(const BagEntry& entry, int count) {
     Ask ask;
     ask.set_timestamp(2);
-    ask.set_bagid(entry->bagId);
-    ask.set_index(entry->index);
+    ask.set_bagid(entry.bagId);
+    ask.set_index(entry.index);
     ask.set_count(count);
     NetworkManager::Send(ask);
 }
@@ -49,8 +50,9 @@ int BagManager::GetItemNum(int id) {
     return entry ? entry->count : 0;
 }
 std::string BagManager::GetItemName(int id) {
-    const auto row = Row(id);
-    return row ? row->C_name : "";
+    if (const auto row = Row(id)) return row->C_name;
+    Log::Error("没有此道具 ID", id);
+    return "";
 }
 
 bool BagManager::IsComplete(const BagEntry& entry) {
@@ -75,53 +77,94 @@ void BagManager::SaveNewItems() const {
         RedDotManage::SaveRedDotIO(BAG, ids);
 }
 
-void BagManager::OnSellItem(int count) const { Send<CGSellItemBuf>(Find(m_selected), count); }
-void BagManager::OnUseItem() const {
-    const BagEntry* entry = Find(m_selected);
-    Send<CGUseItemBuf>(entry, entry ? entry->count : 0);
-}
-
-void BagManager::InitData(const GCBagUpdateBuf& bag) {
-    std::erase_if(m_records, [&](const Record& record) { return record.entry.bagId == bag.bagid(); });
-    for (const CommonItemInfo& item : bag.items())
-        if (std::ranges::find(m_records, item.uuid(), &Record::uuid) == m_records.end())
-            m_records.push_back({item.uuid(), EntryOf(item)});
-    Rebuild();
+void BagManager::ReadNewItems() {
     m_newItems.clear();
     const std::string saved = RedDotManage::GetRedDotIOData(BAG);
     for (const std::string_view id : StringPlus::SplitDelimiter('|', saved))
         if (const auto number = ParseNumber<int>(id)) m_newItems[*number] = false;
 }
 
-void BagManager::ChangeItemInfo(const CommonItemInfo& item) {
-    if (!Row(item.templateid())) return Log::Error("配置表有误 ID", item.templateid());
-    const auto known = std::ranges::find(m_records, item.uuid(), &Record::uuid);
-    if (known == m_records.end())
-        m_records.push_back({item.uuid(), EntryOf(item)});
-    else
-        known->entry = EntryOf(item);
-    m_newItems.try_emplace(item.templateid(), false);
-    SaveNewItems();
-    Rebuild();
+void BagManager::OnSellItem(int count) const {
+    const BagEntry* entry = Find(m_selected);
+    if (!entry) return Log::Error("出售有误 ID:", m_selected);
+    Send<CGSellItemBuf>(*entry, count);
+}
+void BagManager::OnUseItem() const {
+    const BagEntry* entry = Find(m_selected);
+    if (!entry) return Log::Error("nothing to use has the ID:", m_selected);
+    Send<CGUseItemBuf>(*entry, entry->count);
 }
 
-void BagManager::RemoveItem(int index) {
-    std::erase_if(m_records, [&](const Record& record) { return record.entry.index == index; });
+BagEntry* BagManager::Record(std::string_view uuid) {
+    for (auto& [bag, records] : m_records)
+        for (BagEntry& record : records)
+            if (record.uuid == uuid) return &record;
+    return nullptr;
+}
+void BagManager::Forget(std::string_view uuid) {
+    for (auto& [bag, records] : m_records) std::erase_if(records, [&](const auto& item) { return item.uuid == uuid; });
+}
+
+void BagManager::InitData(const GCBagUpdateBuf& bag) {
+    std::vector<BagEntry> records;
+    for (const CommonItemInfo& item : bag.items())
+        if (std::ranges::find(records, item.uuid(), &BagEntry::uuid) == records.end()) records.push_back(EntryOf(item));
+    for (const BagEntry& record : records) Forget(record.uuid); // it may have come from another bag
+    m_records[bag.bagid()] = std::move(records);
     Rebuild();
+    ReadNewItems();
+}
+
+/// What comes singly tells how much there is of that thing, also where several records were one entry.
+void BagManager::ChangeItemInfo(const CommonItemInfo& item) {
+    const itemCSVData* row = Row(item.templateid());
+    if (!row) return Log::Error("配置表有误 ID", item.templateid());
+    const BagEntry changed = EntryOf(item);
+    if (BagEntry* record = Record(changed.uuid))
+        *record = changed;
+    else
+        m_records[changed.bagId].push_back(changed);
+
+    const auto entry = std::ranges::find(m_entries, changed.id, &BagEntry::id);
+    if (entry != m_entries.end())
+        *entry = changed;
+    else if (row->canshowed == 1)
+        m_entries.push_back(changed);
+    m_newItems.try_emplace(changed.id, false);
+    SaveNewItems();
+    Sort();
+}
+
+void BagManager::RemoveItem(const GCRemoveItemBuf& removal) {
+    std::string uuid = removal.uuid();
+    const auto isGone = [&](const BagEntry& entry) { return entry.index == removal.index(); };
+    if (const auto last = std::find_if(m_entries.rbegin(), m_entries.rend(), isGone); last != m_entries.rend()) {
+        if (uuid.empty()) uuid = last->uuid;
+        m_entries.erase(std::next(last).base());
+    }
+    Forget(uuid);
+    Sort();
 }
 
 void BagManager::Rebuild() {
     m_entries.clear();
-    for (const Record& record : m_records) {
-        const auto row = Row(record.entry.id);
-        if (!row) Log::Error("配置表有误 ID", record.entry.id);
-        if (!row || row->canshowed != 1) continue;
-        const auto known = std::ranges::find(m_entries, record.entry.id, &BagEntry::id);
-        if (known == m_entries.end())
-            m_entries.push_back(record.entry);
-        else
-            known->count += record.entry.count;
-    }
+    for (const auto& [bag, records] : m_records)
+        for (const BagEntry& record : records) {
+            const itemCSVData* row = Row(record.id);
+            if (!row) Log::Error("配置表有误 ID", record.id);
+            if (!row || row->canshowed != 1) continue;
+            const auto known = std::ranges::find(m_entries, record.id, &BagEntry::id);
+            if (known == m_entries.end())
+                m_entries.push_back(record);
+            else
+                known->count += record.count;
+        }
+    Sort();
+}
+
+/// By the table's order. Things of one rank change places each time.
+void BagManager::Sort() {
+    std::ranges::reverse(m_entries);
     std::ranges::stable_sort(m_entries, {}, [](const BagEntry& entry) { return Row(entry.id)->orderid; });
     RedDotManage::Set(BAG, IsShowRedDot());
 }

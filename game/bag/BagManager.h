@@ -6,6 +6,7 @@
 namespace proto {
 class CommonItemInfo;
 class GCBagUpdateBuf;
+class GCRemoveItemBuf;
 }
 
 /// All that the player has of one thing.
@@ -13,6 +14,7 @@ struct BagEntry {
     int id = 0; // a row of the table "item"
     int count = 0;
     int bagId = 0, index = 0; // its place at the server
+    std::string uuid;
 };
 
 /// What the player has in the bag. OP_BAG_ITEM_UPDATA tells of changes.
@@ -43,18 +45,18 @@ public:
     // What the server sends.
     void InitData(const proto::GCBagUpdateBuf& bag);
     void ChangeItemInfo(const proto::CommonItemInfo& item);
-    void RemoveItem(int index);
+    void RemoveItem(const proto::GCRemoveItemBuf& removal);
 
 private:
-    struct Record {
-        std::string uuid;
-        BagEntry entry;
-    };
+    BagEntry* Record(std::string_view uuid);
+    void Forget(std::string_view uuid);
     void Rebuild();
+    void Sort();
+    void ReadNewItems();
     void SaveNewItems() const;
 
-    std::vector<Record> m_records;
-    std::vector<BagEntry> m_entries;
+    std::map<int, std::vector<BagEntry>> m_records; // by bag, as the server has them
+    std::vector<BagEntry> m_entries;                // one for each thing that is shown
     std::map<int, bool> m_newItems; // whether they were looked at
     int m_selected = 0;
 };

@@ -5,13 +5,18 @@
 #include "client/ui/Screen.h"
 #include "client/ui/UIManagerExpand.h"
 #include "client/ui/lists/UIList.h"
+#include "engine/object/Clock.h"
 #include "engine/ui/ScrollView.h"
+#include "engine/ui/Toggle.h"
 #include "game/bag/BagEvents.h"
 #include "game/bag/BagManager.h"
+#include "game/player/AttributeManager.h"
+#include "game/player/PlayerEvents.h"
+#include "game/shop/Shop03VerWindow.h"
 #include "tables/item.h"
 
 namespace {
-constexpr int LeastCells = 24;
+constexpr int LeastCells = 16;
 BagManager& Bag() { return BagManager::Instance(); }
 
 struct UIBagItem : UIBaseNilc {
@@ -26,16 +31,20 @@ DESCRIBE(UIBagItem, item_nilc, Selected, RedDot, new_img, ItemBg, ItemArt, Numbe
 
 struct UIBagBG : UIBaseBG {};
 struct UIBagRoot : UIBaseRoot {
-    Ref<Button> Button_Back, Button_Use, Button_Sell;
-    Ref<Scenode> none, LeftPanel;
+    Ref<Button> Button_Back, Button_Use, Button_Sell, coin_plus_btn;
+    Ref<Toggle> props_tgl, equip_tgl;
+    Ref<Scenode> none, LeftPanel, props_dot_img;
     Ref<ScrollView> item_scrv;
     Ref<Image> ItemFrame, ItemInfoArt;
-    Ref<Text> ItemInfoName, ItemInfoNum, ItemDesc;
+    Ref<Text> ItemInfoName, ItemInfoNum, ItemDesc, coin_num_txt, diamond_num_txt;
 };
-DESCRIBE(UIBagRoot, Button_Back, Button_Use, Button_Sell, none, LeftPanel, item_scrv, ItemFrame, ItemInfoArt,
-         ItemInfoName, ItemInfoNum, ItemDesc)
+DESCRIBE(UIBagRoot, Button_Back, Button_Use, Button_Sell, coin_plus_btn, props_tgl, equip_tgl, none, LeftPanel,
+         props_dot_img, item_scrv, ItemFrame, ItemInfoArt, ItemInfoName, ItemInfoNum, ItemDesc, coin_num_txt,
+         diamond_num_txt)
 
-struct BagModel : UIBaseModel {};
+struct BagModel : UIBaseModel {
+    int leastCells = 0;
+};
 
 class BagView : public UIBaseView<UIBagBG, UIBagRoot, BagCtrl, BagModel> {
     void OnUIInitCompleted() override;
@@ -58,17 +67,36 @@ public:
         Bag().Select(id);
         m_model.MakeDirty();
     }
+    /// Not for the second tap of a hasty finger: by then the next thing may stand there.
+    void Use() {
+        if (Clock::UnscaledTime() < m_restsUntil) return;
+        Rest();
+        Bag().OnUseItem();
+    }
+    /// Both tabs hold the same things.
+    void ShowList() {
+        m_model.leastCells = LeastCells;
+        ChooseFirst();
+    }
 
 private:
     void OnInit() override {
         Listen(OP_BAG_ITEM_UPDATA, [this] {
             UseItemWindow::CloseWindow();
-            if (!Bag().Find(Bag().Selected())) ChooseFirst();
+            m_model.leastCells = 0;
+            if (!Bag().Find(Bag().Selected())) {
+                ChooseFirst();
+                Rest();
+            }
             m_model.MakeDirty();
         });
+        RefreshOn(OP_CHANGE_GOLDCOIN, OP_CHANGE_DIAMOND);
     }
-    void OnShow() override { ChooseFirst(); }
+    void OnShow() override { ShowList(); }
     void ChooseFirst() { Choose(Bag().Entries().empty() ? 0 : Bag().Entries().front().id); }
+    void Rest() { m_restsUntil = Clock::UnscaledTime() + 0.4; }
+
+    double m_restsUntil = 0;
 };
 SCREEN(BagWindow)
 
@@ -77,8 +105,16 @@ void BagView::OnUIInitCompleted() {
         UIWIndowBaseExpand::Close();
         BagWindow::CloseWindow();
     });
-    Root().Button_Use->AddListenerOne([] { Bag().OnUseItem(); });
+    Root().Button_Use->AddListenerOne([this] { Ctrl().Use(); });
     Root().Button_Sell->AddListenerOne([] { UseItemWindow::OpenWindow(); });
+    Root().coin_plus_btn->AddListenerOne([] {
+        BagWindow::CloseWindow(); // the shop leads back to the main screens
+        Shop03VerWindow::OpenWindow();
+    });
+    for (const auto& tab : {Root().props_tgl, Root().equip_tgl})
+        tab->Changed.Add([this](bool isOn) {
+            if (isOn) Ctrl().ShowList();
+        });
     m_items.Init(Root().item_scrv);
     m_items.RefreshChile = [this](UIBagItem& cell, int index) {
         const auto& entries = Bag().Entries();
@@ -101,8 +137,11 @@ void UIBagItem::Show(const BagEntry* entry) {
 
 void BagView::OnRefresh() {
     const auto count = static_cast<int>(Bag().Entries().size());
-    m_items.SetCount(std::max(count, LeastCells));
+    m_items.SetCount(std::max(count, Model().leastCells));
     const BagEntry* chosen = Bag().Find(Bag().Selected());
+    Root().props_dot_img->SetActive(Bag().IsShowRedDot());
+    Root().coin_num_txt->SetText(AttributeManager::GetGoldCoin().GetCurrencyStr());
+    Root().diamond_num_txt->SetText(AttributeManager::GetDiamond().GetCurrencyStr());
     Root().none->SetActive(count == 0);
     Root().LeftPanel->SetActive(chosen);
     if (chosen) ShowChosen(*chosen);
@@ -173,5 +212,5 @@ void UseItemView::OnRefresh() {
     Root().useItemName->SetText(row.C_name);
     Root().useItemNum->SetText(Str("拥有数量：", entry->count));
     Root().Text_EnterNum->SetText(Str(*Model().useNumber));
-    Root().price_txt->SetText(Str(static_cast<int>(row.sellprice) * Model().useNumber));
+    Root().price_txt->SetText(Str(int64_t{row.sellprice} * Model().useNumber));
 }

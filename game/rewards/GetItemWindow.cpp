@@ -64,7 +64,9 @@ public:
 };
 SCREEN(GetItemWindow)
 
-void GetItemWindow::OpenWindow(const RewardInfo& reward) { OpenFilled(&GetItemCtrl::SetData, reward); }
+void GetItemWindow::OpenWindow(const RewardInfo& reward) {
+    UIManager::ResetUICamera(*OpenFilled(&GetItemCtrl::SetData, reward));
+}
 
 void GetItemWindow::OpenWindow(const GCShopBuyBuf& bought) {
     RewardInfo reward;
@@ -95,7 +97,7 @@ void GetItemWindow::OpenWindow(const GCBuyPowerBuf& bought) {
 void GetItemWindow::OpenWindow(const HeroInfo& hero, const RewardInfo& reward) {
     RewardInfo both = reward;
     both.add_herorewardlist(hero.templateid());
-    OpenWindow(both);
+    UIManager::ChangeUICamera(*OpenFilled(&GetItemCtrl::SetData, both), ""); // below what stands over all screens
 }
 
 void GetItemView::OnUIInitCompleted() {

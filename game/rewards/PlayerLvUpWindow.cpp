@@ -54,6 +54,18 @@ public:
         m_model.news = news;
         m_model.MakeDirty();
     }
+
+private:
+    /// The main screen's buttons float before everything that the first camera shows.
+    void OnShow() override {
+        m_buttons = UIManager::GetUI("main02Window");
+        if (m_buttons) UIManager::HideUI(m_buttons);
+    }
+    void OnClose() override {
+        if (UIManager::GetIsExits(m_buttons)) UIManager::ShowUI(m_buttons);
+    }
+
+    Ref<UIWindowBase> m_buttons;
 };
 SCREEN(PlayerLvUpWindow)
 

@@ -1,5 +1,4 @@
 #include "game/shop/BuyItem_comfirm01Window.h"
-#include "client/messaging/ServerMessages.h"
 #include "client/texts/LanguageManage.h"
 #include "client/ui/Screen.h"
 #include "client/ui/common/CommonUtil.h"
@@ -34,6 +33,7 @@ struct BuyItem_comfirm01Model : UIBaseModel {
     std::optional<Goods> goods;
     Shown<int> ItemCount{this, 1};
     int MaxCount = 1;
+    float value = 1; // where the slider was last put
 };
 
 class BuyItem_comfirm01View
@@ -41,11 +41,6 @@ class BuyItem_comfirm01View
     void OnUIInitCompleted() override;
     void OnRefresh() override;
 };
-
-const ServerMessages s_purchases{[] {
-    EventFactoryClass::AddListener(OP_CHANGE_BUY_SHOP_ITEM,
-                                   [] { GetItemWindow::OpenWindow(*NetDataManage::Get<proto::GCShopBuyBuf>()); });
-}};
 }
 
 class BuyItem_comfirm01Ctrl : public ScreenCtrl<BuyItem_comfirm01Model, BuyItem_comfirm01View> {
@@ -54,10 +49,18 @@ public:
         m_model.goods = goods;
         m_model.MaxCount = goods.MaxCount();
         m_model.ItemCount = 1;
-        m_model.MakeDirty();
+        m_model.value = 1 / static_cast<float>(m_model.MaxCount);
     }
     void Choose(int count) { m_model.ItemCount = std::clamp(count, 1, m_model.MaxCount); }
+    void SliderValueChange(float value) {
+        m_model.value = value;
+        Choose(static_cast<int>(std::nearbyint(static_cast<float>(m_model.MaxCount) * value)));
+    }
     void BuyItem();
+
+private:
+    void OnInit() override { Listen(OP_CHANGE_BUY_SHOP_ITEM, &BuyItem_comfirm01Ctrl::BuyOK); }
+    void BuyOK();
 };
 SCREEN(BuyItem_comfirm01Window)
 
@@ -68,9 +71,18 @@ void BuyItem_comfirm01Ctrl::BuyItem() {
     BuyItem_comfirm01Window::CloseWindow();
     if (!goods.CanPay(m_model.ItemCount))
         return CommonUtil::ShowMessageBox(Fill("{0}不足", IconFeatures::GetNameCurrency(goods.Row().sellitemid)));
-    ShopReports::Buy(goods.Row().shoptype, goods.Row().itemid, m_model.ItemCount, goods.Row().sellitemid,
-                     int64_t{goods.Row().price} * m_model.ItemCount);
     ShopInformation::SendBuyShopInfoNet(goods.Row().shoptype, goods.Row().Id, m_model.ItemCount);
+}
+
+/// The answer names only the goods; how many and for what is what stands here.
+void BuyItem_comfirm01Ctrl::BuyOK() {
+    const auto bought = NetDataManage::Get<proto::GCShopBuyBuf>();
+    if (m_model.goods) {
+        const shop_itemsCSVData& row = m_model.goods->Row();
+        ShopReports::Buy(row.shoptype, bought->shopid(), m_model.ItemCount, row.sellitemid,
+                         int64_t{row.price} * m_model.ItemCount);
+    }
+    GetItemWindow::OpenWindow(*bought);
 }
 
 void BuyItem_comfirm01View::OnUIInitCompleted() {
@@ -79,15 +91,14 @@ void BuyItem_comfirm01View::OnUIInitCompleted() {
     Root().reduce_btn->AddListenerOne([this] { Ctrl().Choose(Model().ItemCount - 1); });
     Root().add_btn->AddListenerOne([this] { Ctrl().Choose(Model().ItemCount + 1); });
     Root().buy_btn->AddListenerOne([this] { Ctrl().BuyItem(); });
-    Root().num_slider->Changed.Add([this](float value) {
-        Ctrl().Choose(static_cast<int>(std::nearbyint(static_cast<float>(Model().MaxCount) * value)));
-    });
+    Root().num_slider->Changed.Add([this](float value) { Ctrl().SliderValueChange(value); });
 }
 
 void BuyItem_comfirm01View::OnRefresh() {
     if (!Model().goods) return;
     const Goods& goods = *Model().goods;
-    const int count = Model().ItemCount, price = goods.Row().price;
+    const int count = Model().ItemCount;
+    const int64_t price = goods.Row().price;
     Root().item_name_txt->SetText(goods.Name());
     Root().item_num_txt->SetText(Str(goods.Row().itemnum));
     Root().item_desc_txt->SetText(goods.Description());
@@ -96,4 +107,5 @@ void BuyItem_comfirm01View::OnRefresh() {
         Fill("{2} {0} / {1}", count, Model().MaxCount, LanguageManage::GetLang(CountLabel)));
     Root().diam_num_txt->SetText(price == 0 ? "免费" : Str(price * count));
     Root().diam_art_img->SetPicture(goods.Currency());
+    Root().num_slider->SetValue(Model().value);
 }

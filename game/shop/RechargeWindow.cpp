@@ -48,12 +48,12 @@ int Objection(const GCRechargeInfoBuf* player, int price) {
 struct UIShop_item_nilc : UIBaseNilc {
     static constexpr std::string_view NamePath = "shop_item_nilc";
     Ref<Image> item_art_img;
-    Ref<Text> item_name_txt, item_num_txt, diam_num_txt;
+    Ref<Text> item_name_txt, diam_num_txt;
     Ref<Scenode> diam_art_img, black_img, sold_out_nilc;
     Ref<Button> shop_item_btn;
 };
-DESCRIBE(UIShop_item_nilc, item_art_img, item_name_txt, item_num_txt, diam_num_txt, diam_art_img, black_img,
-         sold_out_nilc, shop_item_btn)
+DESCRIBE(UIShop_item_nilc, item_art_img, item_name_txt, diam_num_txt, diam_art_img, black_img, sold_out_nilc,
+         shop_item_btn)
 
 struct UIRechargeBG : UIBaseBG {};
 struct UIRechargeRoot : UIBaseRoot {
@@ -168,7 +168,6 @@ void RechargeView::RefreshChile(UIShop_item_nilc& cell, const chargeCSVData& off
     for (const Ref<Scenode>& unused : {cell.diam_art_img, cell.black_img, cell.sold_out_nilc}) unused->SetActive(false);
     cell.item_name_txt->SetText(LanguageManage::GetLang(13002) + Str(offer.award_num));
     cell.item_name_txt->SetTint(Gold);
-    cell.item_num_txt->SetText("");
     cell.item_art_img->SetPicture(TexturePackerHelper::GetSprite(offer.pic_path));
     UIRect::Get(cell.item_art_img->Node()).SetSizeDelta({200, 200});
     UIRect::Get(cell.item_art_img->Node()).SetAnchoredPosition({0, 18});

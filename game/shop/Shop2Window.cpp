@@ -1,9 +1,11 @@
 #include "game/shop/Shop2Window.h"
 #include "client/messaging/NetDataManage.h"
-#include "client/time/Timer.h"
 #include "client/ui/Screen.h"
 #include "client/ui/UIManagerExpand.h"
 #include "client/ui/lists/UIList.h"
+#include "client/values/Fill.h"
+#include "client/values/TimeText.h"
+#include "engine/object/Clock.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Toggle.h"
 #include "game/shop/BuyItem_comfirm01Window.h"
@@ -13,17 +15,18 @@
 #include "game/shop/ShopReports.h"
 #include "message/proto/shop_message_desc.pb.h"
 #include "tables/shop_items.h"
+#include <cmath>
 
 namespace {
 struct UIShop_item_nilc : UIBaseNilc {
     static constexpr std::string_view NamePath = "shop_item_nilc";
     Ref<Image> item_art_img, diam_art_img;
-    Ref<Text> item_name_txt, item_num_txt, diam_num_txt, item_limit_txt;
+    Ref<Text> item_name_txt, diam_num_txt, item_limit_txt;
     Ref<Scenode> black_img, sold_out_nilc;
     Ref<Button> shop_item_btn;
 };
-DESCRIBE(UIShop_item_nilc, item_art_img, diam_art_img, item_name_txt, item_num_txt, diam_num_txt, item_limit_txt,
-         black_img, sold_out_nilc, shop_item_btn)
+DESCRIBE(UIShop_item_nilc, item_art_img, diam_art_img, item_name_txt, diam_num_txt, item_limit_txt, black_img,
+         sold_out_nilc, shop_item_btn)
 
 struct UIShop2BG : UIBaseBG {};
 struct UIShop2Root : UIBaseRoot {
@@ -35,8 +38,9 @@ struct UIShop2Root : UIBaseRoot {
 DESCRIBE(UIShop2Root, back_btn, mystery_tgl, disenchant_tgl, reset_timer_txt, item_list_scrv)
 
 struct Shop2Model : UIBaseModel {
-    Shown<int> shopType{this, ShopInformation::Mystery};
+    Shown<int> shopType{this};
     std::vector<Goods> goods;
+    double refresh = 0; // when the next goods come, by the unscaled clock
 };
 
 class Shop2View : public UIBaseView<UIShop2BG, UIShop2Root, Shop2Ctrl, Shop2Model> {
@@ -51,41 +55,55 @@ class Shop2View : public UIBaseView<UIShop2BG, UIShop2Root, Shop2Ctrl, Shop2Mode
 class Shop2Ctrl : public ScreenCtrl<Shop2Model, Shop2View> {
 public:
     void ChangeShop(int shopType) {
-        if (m_model.shopType == shopType) return;
-        m_model.shopType = shopType;
-        ShopReports::Show(shopType);
-        ShopInformation::SendShopInfoNet(shopType);
+        if (m_model.shopType != shopType) SendShopInfoNet(shopType, true);
     }
     void CloseWindow() {
         CurrencyWindow::CloseWindow();
         UIWIndowBaseExpand::Close();
         Shop2Window::CloseWindow();
     }
-    Ref<TimerEvent> Countdown() const { return m_countdown; }
 
 private:
     void OnInit() override { Listen(OP_CHANGE_SHOP_ITEM, &Shop2Ctrl::ChangeData); }
-    void OnShow() override {
-        CurrencyWindow::OpenWindow({CurrencyEnum::disenchant, CurrencyEnum::diamond, CurrencyEnum::coin});
-        ShopInformation::SendShopInfoNet(m_model.shopType);
-    }
-    void OnClose() override {
-        if (m_countdown) Timer::DestroyTimer(m_countdown);
-    }
+    void OnShow() override;
+    void SendShopInfoNet(int shopType, bool isVisit);
     void ChangeData();
+    Routine Countdown();
 
-    Ref<TimerEvent> m_countdown; // to the next goods
+    bool m_isVisit = false; // the player came to this shop, and the statistics don't know it yet
 };
 SCREEN(Shop2Window)
 
+void Shop2Ctrl::OnShow() {
+    CurrencyWindow::OpenWindow({CurrencyEnum::disenchant, CurrencyEnum::diamond, CurrencyEnum::coin});
+    SendShopInfoNet(ShopInformation::Disenchant, true);
+    Window().StartRoutine(Countdown());
+}
+
+void Shop2Ctrl::SendShopInfoNet(int shopType, bool isVisit) {
+    m_isVisit |= isVisit;
+    m_model.shopType = shopType;
+    ShopInformation::SendShopInfoNet(shopType);
+}
+
 void Shop2Ctrl::ChangeData() {
+    if (std::exchange(m_isVisit, false)) ShopReports::Show(m_model.shopType);
     m_model.goods = ShopInformation::GetGoods(m_model.shopType);
+    const auto left = static_cast<double>(NetDataManage::Get<proto::GCShopInfoBuf>()->remainrefreshtime());
+    m_model.refresh = Clock::UnscaledTime() + left / 1000;
     m_model.MakeDirty();
-    const int64_t left = NetDataManage::Get<proto::GCShopInfoBuf>()->remainrefreshtime();
-    if (m_countdown) Timer::DestroyTimer(m_countdown);
-    if (!m_model.isOpen || left <= 0) return;
-    m_countdown = Timer::DelayCallBack(UnscaledSeconds(static_cast<float>(left / 1000)),
-                                       {this, [this] { ShopInformation::SendShopInfoNet(m_model.shopType); }});
+}
+
+/// Ends when the screen closes. New goods are first shown in the shop that takes star dust.
+Routine Shop2Ctrl::Countdown() {
+    constexpr double UntilAskedAgain = 6 * 60;
+    for (;;) {
+        co_await UnscaledSeconds(1);
+        m_model.MakeDirty();
+        if (Clock::UnscaledTime() < m_model.refresh) continue;
+        m_model.refresh = Clock::UnscaledTime() + UntilAskedAgain;
+        SendShopInfoNet(ShopInformation::Disenchant, false);
+    }
 }
 
 void Shop2View::OnUIInitCompleted() {
@@ -102,16 +120,17 @@ void Shop2View::OnUIInitCompleted() {
 }
 
 void Shop2View::OnRefresh() {
-    if (Ctrl().Countdown()) Ctrl().Countdown()->text = Root().reset_timer_txt;
+    (Model().shopType == ShopInformation::Mystery ? Root().mystery_tgl : Root().disenchant_tgl)->SetOn(true);
+    const double left = std::ceil(std::max(Model().refresh - Clock::UnscaledTime(), 0.0));
+    Root().reset_timer_txt->SetText(FloatPlus::TimeFormatConversion(static_cast<float>(left * 1000)));
     m_items.SetCount(static_cast<int>(Model().goods.size()));
 }
 
 void Shop2View::Show(UIShop_item_nilc& cell, const Goods& goods) {
     cell.item_art_img->SetPicture(goods.Picture());
-    cell.item_name_txt->SetText(goods.Name());
-    cell.item_num_txt->SetText(Str("×", goods.Row().itemnum));
+    cell.item_name_txt->SetText(Fill("{0} {1}个", goods.Name(), goods.Row().itemnum));
     cell.diam_art_img->SetPicture(goods.Currency());
-    cell.diam_num_txt->SetText(goods.Row().price == 0 ? "免费" : Str(goods.Row().price));
+    cell.diam_num_txt->SetText(Str(goods.Row().price));
     const std::string limit = goods.LimitText();
     cell.item_limit_txt->SetText(limit);
     cell.black_img->SetActive(!goods.IsSoldOut() && !limit.empty());

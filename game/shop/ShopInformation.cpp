@@ -14,7 +14,8 @@ using namespace proto;
 namespace {
 enum GoodsKind { ACurrency = 1, AnItem = 2, AHero = 3 };
 enum Currency { Gold = 2, Diamonds = 3, Stamina = 4, StarDust = 6 };
-constexpr int DailyLimit = 20198, WeeklyLimit = 20218, MostAtOnce = 99;
+enum Limit { NoLimit = 0, ADay = 1, AWeek = 2 };
+constexpr int MostAtOnce = 99;
 
 const ServerMessages s_messages{[] {
     On<GCShopInfoBuf>(OP_CHANGE_SHOP_ITEM);
@@ -42,26 +43,26 @@ std::shared_ptr<Sprite> Goods::Picture() const {
     switch (m_row->itemtype) {
     case ACurrency: return IconFeatures::GetSpriteCurrency(m_row->itemid);
     case AnItem: return IconFeatures::GetSpriteArticle(m_row->itemid);
-    case AHero: return IconFeatures::GetSpriteHeroAvatar(m_row->itemid);
+    case AHero: return IconFeatures::GetSpriteHeroVerticalDrawingByHeroId(m_row->itemid);
     default: return nullptr;
     }
 }
 std::shared_ptr<Sprite> Goods::Currency() const { return IconFeatures::GetSpriteCurrency(m_row->sellitemid); }
 
-std::optional<int> Goods::Left() const {
-    if (m_row->limittype == 0 || m_row->limitcount == 0) return {};
-    int bought = 0;
+std::optional<int> Goods::Bought() const {
+    std::optional<int> bought;
     if (const auto shop = NetDataManage::Get<GCShopInfoBuf>())
         for (const ShopItemInfo& info : shop->shopitemlist())
             if (info.shopid() == m_row->Id) bought = info.buycount();
-    return m_row->limitcount - bought;
+    return bought;
 }
+int Goods::Left() const { return m_row->limitcount - Bought().value_or(0); }
+bool Goods::IsSoldOut() const { return m_row->limitcount != 0 && Bought() && Left() <= 0; }
 
 std::string Goods::LimitText() const {
-    const auto left = Left();
-    if (!left) return "";
-    return Str(LanguageManage::GetLang(m_row->limittype == 1 ? DailyLimit : WeeklyLimit), " (", *left, "/",
-               m_row->limitcount, ")");
+    if (m_row->limittype == NoLimit) return "";
+    const int words = m_row->limittype == ADay ? 20198 : m_row->limittype == AWeek ? 20218 : 0;
+    return Str(LanguageManage::GetLang(words), " (", Left(), "/", m_row->limitcount, ")");
 }
 
 int Goods::Owned() const {
@@ -76,8 +77,9 @@ int Goods::Owned() const {
 bool Goods::CanPay(int count) const { return int64_t{m_row->price} * count <= Owned(); }
 
 int Goods::MaxCount() const {
-    const int payable = m_row->price > 0 ? Owned() / m_row->price : 0;
-    return std::clamp(std::min(payable, Left().value_or(MostAtOnce)), 1, MostAtOnce);
+    int most = m_row->price > 0 ? Owned() / m_row->price : 1;
+    if (m_row->limittype != NoLimit) most = std::min(most, Left());
+    return std::clamp(most, 1, MostAtOnce);
 }
 
 void ShopInformation::SendShopInfoNet(int shopType) {

@@ -16,9 +16,10 @@ public:
     std::string Description() const;
     std::shared_ptr<Sprite> Picture() const;
     std::shared_ptr<Sprite> Currency() const;
-    /// In this day or week. None for goods without a limit.
-    std::optional<int> Left() const;
-    bool IsSoldOut() const { return Left() && *Left() <= 0; }
+    /// How often the player has bought it in this day or week, if the server counts that.
+    std::optional<int> Bought() const;
+    int Left() const;
+    bool IsSoldOut() const;
     /// Such as "每日限購 (3/5)"; empty without a limit.
     std::string LimitText() const;
     /// How many the player can pay and may buy, 1 to 99.

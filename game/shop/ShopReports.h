@@ -11,11 +11,11 @@ inline void Show(int shop) {
     if (const std::string mark = Mark(shop, "show"); !mark.empty())
         BuryManager::Send("game_event", mark, {{"action", "open"}});
 }
-inline void Buy(int shop, int item, int count, int currency, int64_t price) {
+inline void Buy(int shop, int goods, int count, int currency, int64_t price) {
     if (const std::string mark = Mark(shop, "buy"); !mark.empty())
         BuryManager::Send("game_event", mark,
                           {{"action", "buy"},
-                           {"id", Str(item)},
+                           {"id", Str(goods)},
                            {"num", Str(count)},
                            {"currency_type", Str(currency)},
                            {"currency_count", Str(price)}});

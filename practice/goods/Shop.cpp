@@ -25,11 +25,12 @@ int& Count(Player& player, const shop_itemsCSVData& goods) {
     return (goods.limittype == AWeek ? purchases.thisWeek : purchases.today)[goods.Id];
 }
 
-/// Goods without a limit have no record: clients would call them sold out.
-void Tell(Player& player, int shop, Replies& replies) {
+/// Of all shops, as the answer doesn't say which one it is about and several may be open. Goods without a limit have no
+/// record: clients would call them sold out.
+void Tell(Player& player, Replies& replies) {
     GCShopInfoBuf answer;
     for (const shop_itemsCSVData& goods : DataBasePlus::GetDicInt<shop_itemsCSVData>()) {
-        if (goods.shoptype != shop || goods.limittype == NoLimit) continue;
+        if (goods.limittype == NoLimit) continue;
         ShopItemInfo& info = *answer.add_shopitemlist();
         info.set_shopid(goods.Id);
         info.set_buycount(Count(player, goods));
@@ -38,7 +39,7 @@ void Tell(Player& player, int shop, Replies& replies) {
     replies.Add(answer);
 }
 
-void Open(Player& player, const CGShopInfoBuf& ask, Replies& replies) { Tell(player, ask.shoptype(), replies); }
+void Open(Player& player, const CGShopInfoBuf&, Replies& replies) { Tell(player, replies); }
 
 void Buy(Player& player, const CGShopBuyBuf& ask, Replies& replies) {
     const auto* goods = DataBasePlus::GetDicInt<shop_itemsCSVData>().Find(ask.shopid());
@@ -60,7 +61,7 @@ void Buy(Player& player, const CGShopBuyBuf& ask, Replies& replies) {
     GCShopBuyBuf answer;
     answer.set_shopid(goods->Id);
     replies.Add(answer);
-    Tell(player, goods->shoptype, replies);
+    Tell(player, replies);
     Announce(player, Bought{goods->Id, ask.count()}, replies);
 }
 
@@ -72,5 +73,9 @@ void BeginDay(Player& player, const NewDay&, Replies&) {
 }
 
 const Feature s_shop{Open, Buy, BeginDay};
+}
+
+int TimesBought(Player& player, int goods) {
+    return Count(player, DataBasePlus::GetDicInt<shop_itemsCSVData>().At(goods));
 }
 }

@@ -6,4 +6,7 @@ namespace practice {
 struct Bought {
     int goods, count;
 };
+
+/// How often, in the period that its limit is for.
+int TimesBought(Player& player, int goods);
 }

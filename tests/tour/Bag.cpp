@@ -6,9 +6,10 @@ TOUR(ThingsOfTheBagAreUsedAndSold) {
     i.Enter([](practice::Player& me) {
         for (const auto& [item, count] : std::map<int, int>{{1003, 4}, {1006, 2}, {1001, 3}, {1007, 12}, {2003, 30}})
             me.Of<practice::Bag>().items[item] = count;
+        me.Of<practice::Profile>().currency[practice::Gold] = 0;
     });
     i.Press("main02Window/BagEntry_btn_6");
-    i.See("BagWindow/ItemInfoName");
+    i.See("BagWindow/ItemInfoName", "朱砂晶");
     i.Wait(0.5f);
     i.Shoot("bag");
     i.Press("BagWindow/Button_Sell");
@@ -18,6 +19,25 @@ TOUR(ThingsOfTheBagAreUsedAndSold) {
     i.Shoot("selling");
     i.Press("UseItemWindow/Button_Yes");
     i.See("BagWindow/ItemInfoNum", ": 1");
+    i.See("BagWindow/coin_num_txt", "1000");
+
+    i.Press("BagWindow/Bag_item_nilc[4]/click_btn");
+    i.See("BagWindow/ItemInfoName", "一袋金子");
+    i.Press("BagWindow/Button_Use"); // both bags
+    i.See("BagWindow/coin_num_txt", "3000");
+    i.See("BagWindow/ItemInfoName", "朱砂晶");
+    i.Shoot("bag_used");
+
+    i.Press("BagWindow/equip_tgl");
+    i.Press("BagWindow/Bag_item_nilc[5]/click_btn");
+    i.Press("BagWindow/Button_Use"); // chips make a hero
+    i.See("GetCardWindow/card_name_txt");
+    i.Wait(1);
+    i.Shoot("new_hero");
+    i.Press("GetCardWindow/close_btn");
+    i.Press("BagWindow/coin_plus_btn");
+    i.Press("Shop03VerWindow/back_btn");
+    i.Press("main02Window/BagEntry_btn_6");
     i.Press("BagWindow/Button_Back");
     i.See("main02Window");
 }

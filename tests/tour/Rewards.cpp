@@ -1,4 +1,3 @@
-#include "game/rewards/GetCardWindow.h"
 #include "game/rewards/GetItemWindow.h"
 #include "message/proto/reward_message_desc.pb.h"
 #include "practice/goods/Gift.h"
@@ -17,19 +16,21 @@ TOUR(WhatWasGainedCanBeLookedAt) {
     i.Press("GetItemWindow/shut_down_btn");
     i.CantSee("GetItemWindow");
 
-    practice::Gift many{.currency = {{2, 2000}, {3, 50}, {5, 10}}, .hero = {104, 602}};
+    GetItemWindow::OpenWindow(practice::Show({.item = {{1003, 1}}}));
+    i.See("GetItemWindow/item_num_txt", "1");
+    i.Wait(1);
+    i.Shoot("gained_one");
+    i.Press("GetItemWindow/shut_down_btn");
+
+    practice::Gift many{.currency = {{2, 2000}, {3, 50}, {4, 30}, {5, 10}}, .hero = {104, 602}}; // twenty in all
     for (int item = 1001; item <= 1014; ++item) many.item[item] = item;
     GetItemWindow::OpenWindow(practice::Show(many));
     i.Wait(3);
     i.Shoot("gained_many");
-    i.Drag("GetItemWindow/reward_scrv", {-1, 0});
+    for (int drag = 0; drag < 3; ++drag) i.Drag("GetItemWindow/reward_scrv", {-1, 0});
+    i.Press("GetItemWindow/RewardItem_nilc[17]/item_click_btn"); // the last one
+    i.Press("ItemDetailWindow/return_btn");
     i.Press("GetItemWindow/shut_down_btn");
-
-    GetCardWindow::OpenWindow(104);
-    i.See("GetCardWindow/card_name_txt", "螢");
-    i.Wait(1);
-    i.Shoot("new_hero");
-    i.Press("GetCardWindow/close_btn");
 }
 
 TOUR(ANewLevelIsCelebratedOnce) {

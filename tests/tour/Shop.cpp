@@ -1,3 +1,4 @@
+#include "practice/goods/Shop.h"
 #include "client/ui/UIManager.h"
 #include "game/bag/BagManager.h"
 #include "game/main/MainScreens.h"
@@ -7,55 +8,71 @@
 #include "practice/campaign/Campaign.h"
 #include "practice/goods/Bag.h"
 #include "tables/shop_items.h"
+#include "tests/tour/Sight.h"
 #include "tests/tour/Tour.h"
 #include <random>
 
+using practice::Diamonds, practice::Gold, practice::Stamina, practice::StarDust;
+
+namespace {
+/// Somebody for whom the shops are open.
+void CanShop(practice::Player& me) {
+    for (int mission = 10101; mission <= 10110; ++mission) me.Of<practice::Campaign>().won[mission] = 1;
+    me.Of<practice::Profile>().level = 15;
+}
+
+void Buy(Visitor& i, int cell) {
+    i.Press(Str("Shop2Window/shop_item_nilc[", cell, "]/shop_item_btn"));
+    i.Press("BuyItem_comfirm01Window/buy_btn");
+    i.Press("GetItemWindow/shut_down_btn");
+}
+}
+
 TOUR(GoodsAreBoughtWithEachCurrencyUntilTheyAreSoldOut) {
     i.Enter([](practice::Player& me) {
-        for (int mission = 10101; mission <= 10110; ++mission) me.Of<practice::Campaign>().won[mission] = 1;
-        me.Of<practice::Profile>().level = 15;
-        me.Of<practice::Profile>().currency[practice::StarDust] = 500;
-        me.Of<practice::Profile>().currency[practice::Gold] = 3200;
+        CanShop(me);
+        me.Of<practice::Profile>().currency = {{Gold, 3200}, {Diamonds, 100}, {StarDust, 500}, {Stamina, 90}};
     });
     i.Press("Main01Window/shop_btn_7");
     i.See("Shop2Window/shop_item_btn");
     i.Wait(0.5f);
-    i.Shoot("shop");
-    i.Press("Shop2Window/shop_item_nilc[0]/shop_item_btn"); // free, once a day
-    i.Press("BuyItem_comfirm01Window/buy_btn");
-    i.Press("GetItemWindow/shut_down_btn");
-    i.See("Shop2Window/shop_item_nilc[0]/sold_out_nilc");
+    i.Shoot("shop_dust");
+    Buy(i, 0);
+    EXPECT_EQ(i.Me().Has(StarDust), 200);
 
+    i.Press("Shop2Window/mystery_tgl");
+    i.See("Shop2Window/item_name_txt", "桂花糕 1个");
+    Buy(i, 0); // free, once a day
+    i.See("Shop2Window/shop_item_nilc[0]/sold_out_nilc");
+    i.Shoot("shop");
     i.Press("Shop2Window/shop_item_nilc[1]/shop_item_btn");
     i.Press("BuyItem_comfirm01Window/add_btn");
-    i.Wait(0.5f);
+    i.See("BuyItem_comfirm01Window/control_num_txt", "數量 2 / 2");
     i.Shoot("buying");
     i.Press("BuyItem_comfirm01Window/buy_btn");
-    i.See("GetItemWindow");
     i.Press("GetItemWindow/shut_down_btn");
-    EXPECT_EQ(i.Me().Has(practice::Gold), 200);
+    EXPECT_EQ(i.Me().Has(Gold), 200);
     i.Press("Shop2Window/shop_item_nilc[1]/shop_item_btn");
     i.Press("BuyItem_comfirm01Window/buy_btn");
-    i.See("UIPromptPopWindow");
+    i.See("UIPromptPopWindow/prompt_txt", "金幣不足");
     i.Press("UIPromptPopWindow/confirm_one_btn");
-
-    i.Press("Shop2Window/disenchant_tgl");
-    i.Wait(0.5f);
-    i.Press("Shop2Window/shop_item_nilc[0]/shop_item_btn");
-    i.Press("BuyItem_comfirm01Window/buy_btn");
-    i.Press("GetItemWindow/shut_down_btn");
-    EXPECT_EQ(i.Me().Has(practice::StarDust), 200);
+    EXPECT_EQ(i.Me().Has(Gold), 200);
+    Buy(i, 4);
+    EXPECT_EQ(i.Me().Has(Diamonds), 40);
+    i.Drag("Shop2Window/item_list_scrv", {0, 0.5f});
+    Buy(i, 10);
+    EXPECT_EQ(i.Me().Has(Stamina), 70);
     i.Press("Shop2Window/back_btn");
     i.See("main02Window");
 }
 
 TOUR(AHundredPurchasesUsesAndSalesAddUpOnEveryScreen) {
     i.Enter([](practice::Player& me) {
-        for (int mission = 10101; mission <= 10110; ++mission) me.Of<practice::Campaign>().won[mission] = 1;
-        me.Of<practice::Profile>().level = 15;
-        for (const int currency : {practice::Gold, practice::Diamonds, practice::StarDust})
-            me.Of<practice::Profile>().currency[currency] = 90'000;
+        CanShop(me);
+        for (const int currency : {Gold, Diamonds, StarDust}) me.Of<practice::Profile>().currency[currency] = 90'000;
     });
+    MainScreens::Leave();
+    for (const char* screen : {"Shop03VerWindow", "BagWindow", "Shop2Window"}) i.Open(screen);
     i.Expect("refuse");
     std::mt19937 random{7}; // NOLINT: the same each time
     const auto any = [&](size_t count) { return std::uniform_int_distribution<size_t>(0, count - 1)(random); };
@@ -75,17 +92,84 @@ TOUR(AHundredPurchasesUsesAndSalesAddUpOnEveryScreen) {
         }
         i.Wait(0.1f);
     }
-    UIManager::CloseAllUI();
-    i.Open("BagWindow");
-    i.Open("CurrencyWindow");
     i.Wait(1);
+
     practice::Player& me = i.Me();
-    for (const auto& [item, count] : me.Of<practice::Bag>().items) EXPECT_EQ(BagManager::GetItemNum(item), count);
-    EXPECT_EQ(AttributeManager::GetGoldCoin().GetCurrency(), me.Has(practice::Gold));
-    EXPECT_EQ(AttributeManager::GetDiamond().GetCurrency(), me.Has(practice::Diamonds));
-    EXPECT_EQ(AttributeManager::GetHeroResolveCurrency().GetCurrency(), me.Has(practice::StarDust));
-    const BagEntry& first = bag.Entries().front();
-    i.See("BagWindow/Bag_item_nilc[0]/Number", Str(first.count));
+    const auto expect = [&](std::string_view text, CurrencyBase currency, int64_t held) {
+        currency.amount = static_cast<int32_t>(held);
+        EXPECT_EQ(i.Read(text), currency.GetCurrencyStr()) << text;
+    };
+    for (const char* text :
+         {"CurrencyWindow/coin_img/num_txt", "BagWindow/coin_num_txt", "Shop03VerWindow/coin_num_txt"})
+        expect(text, AttributeManager::GetGoldCoin(), me.Has(Gold));
+    for (const char* text :
+         {"CurrencyWindow/diamond_img/num_txt", "BagWindow/diamond_num_txt", "Shop03VerWindow/diam_num_txt"})
+        expect(text, AttributeManager::GetDiamond(), me.Has(Diamonds));
+    expect("CurrencyWindow/disenchant_img/num_txt", AttributeManager::GetHeroResolveCurrency(), me.Has(StarDust));
+
+    const std::map<int, int>& items = me.Of<practice::Bag>().items;
+    ASSERT_EQ(bag.Entries().size(), items.size());
+    for (size_t cell = 0; cell < items.size(); ++cell)
+        EXPECT_EQ(i.Read(Str("BagWindow/Bag_item_nilc[", cell, "]/Number")), Str(items.at(bag.Entries()[cell].id)));
+
+    const auto expectLimits = [&](int shop, std::string_view cells, std::string_view soldOut, std::string_view limit) {
+        int cell = 0, sold = 0;
+        for (const Goods& goods : ShopInformation::GetGoods(shop)) {
+            const std::string name = Str(cells, "[", cell++, "]/");
+            const int most = goods.Row().limitcount, left = most - practice::TimesBought(me, goods.Row().Id);
+            sold += most > 0 && left == 0;
+            EXPECT_EQ(FindControl(name + std::string(soldOut)).node != nullptr, most > 0 && left == 0) << name;
+            if (most > 0 && left > 0)
+                EXPECT_NE(i.Read(name + std::string(limit)).find(Str("(", left, "/", most, ")")), std::string::npos);
+        }
+        EXPECT_GT(sold, 0);
+    };
+    expectLimits(ShopInformation::Mystery, "Shop03VerWindow/shop_item", "sold_out_img", "limit_num_txt");
+    expectLimits(ShopInformation::Disenchant, "Shop2Window/shop_item_nilc", "sold_out_nilc", "item_limit_txt");
+}
+
+TOUR(ASecondTapPaysNothing) {
+    i.Enter([](practice::Player& me) {
+        CanShop(me);
+        me.Of<practice::Profile>().currency = {{Gold, 9000}, {Diamonds, 500}, {Stamina, 10}};
+        me.Of<practice::Bag>().items = {{1003, 5}, {1005, 1}, {1008, 3}};
+    });
+    const auto tapTwice = [&i = i](std::string_view control) {
+        i.See(control);
+        i.Wait(0.5f);
+        const Vec2 at = PlaceOf(*FindControl(control).node);
+        i.Touch(at);
+        i.Touch(at);
+        i.Wait(2);
+    };
+    i.Press("CurrencyWindow/energy_img/plus_btn");
+    tapTwice("BuyVitalityWindow/yes_btn");
+    EXPECT_EQ(i.Me().Has(Stamina), 70);
+    i.Press("GetItemWindow/shut_down_btn");
+
+    i.Press("CurrencyWindow/diamond_img/plus_btn");
+    const int64_t before = i.Me().Has(Diamonds);
+    tapTwice("RechargeWindow/shop_item_nilc[0]/shop_item_btn");
+    EXPECT_EQ(i.Me().Has(Diamonds), before + 60);
+    i.Press("GetItemWindow/shut_down_btn");
+    i.Press("RechargeWindow/back_btn");
+
+    i.Press("main02Window/BagEntry_btn_6");
+    tapTwice("BagWindow/Button_Use");
+    EXPECT_FALSE(i.Me().Of<practice::Bag>().items.contains(1003));
+    EXPECT_TRUE(i.Me().Of<practice::Bag>().items.contains(1005)) << "it took the place of what was used";
+    i.Press("BagWindow/Bag_item_nilc[1]/click_btn");
+    i.Press("BagWindow/Button_Sell");
+    tapTwice("UseItemWindow/Button_Yes");
+    EXPECT_EQ(i.Me().Of<practice::Bag>().items[1008], 2);
+    i.Press("BagWindow/Button_Back");
+
+    i.Press("Main01Window/shop_btn_7");
+    i.Press("Shop2Window/mystery_tgl");
+    i.Press("Shop2Window/shop_item_nilc[1]/shop_item_btn");
+    const int64_t gold = i.Me().Has(Gold);
+    tapTwice("BuyItem_comfirm01Window/buy_btn");
+    EXPECT_EQ(i.Me().Has(Gold), gold - 1500);
 }
 
 TOUR(TheOldMarketSellsTheSame) {

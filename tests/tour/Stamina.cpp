@@ -7,6 +7,11 @@ TOUR(StaminaIsBoughtForDiamonds) {
     i.Wait(1.5f);
     i.Shoot("stamina_times");
     i.Press("VitalityTimerWindow/colse_btn");
+    i.Press("CurrencyWindow/diamond_img/tip_btn");
+    i.See("CurrencyWindow/currency_type_name_txt", "钻石");
+    i.Shoot("diamonds_explained");
+    i.Press("CurrencyWindow/currency_reminder_btn");
+    i.CantSee("CurrencyWindow/currency_reminder_nilc");
     i.Press("CurrencyWindow/energy_img/plus_btn");
     i.Shoot("buy_stamina");
     i.Press("BuyVitalityWindow/yes_btn");

@@ -1,0 +1,103 @@
+#include "game/badges/RedDotManage.h"
+#include "game/bag/BagManager.h"
+#include "message/proto/item_message_desc.pb.h"
+#include "message/proto/redpoint_message_desc.pb.h"
+#include "tests/client/ui/WindowTest.h"
+#include "tests/engine/Quiet.h"
+#include "tests/game/GameServer.h"
+
+using namespace proto;
+
+namespace {
+/// 1001 to 1003 stand in this order; ten chips 2003 make a hero; there is no item 5.
+class BagManagerTest : public WindowTest {
+protected:
+    static CommonItemInfo Item(const std::string& uuid, int id, int count, int index) {
+        CommonItemInfo item;
+        item.set_uuid(uuid);
+        item.set_templateid(id);
+        item.set_count(count);
+        item.set_index(index);
+        item.set_bagid(1);
+        return item;
+    }
+    static void SayBag(int bag, const std::vector<CommonItemInfo>& items) {
+        GCBagUpdateBuf message;
+        message.set_bagid(bag);
+        for (const CommonItemInfo& item : items) *message.add_items() = item;
+        Say(message);
+    }
+    static void SayItem(const CommonItemInfo& item) {
+        GCItemUpdateBuf update;
+        *update.mutable_item() = item;
+        Say(update);
+    }
+    static void SayRemoved(int index) {
+        GCRemoveItemBuf removal;
+        removal.set_index(index);
+        Say(removal);
+    }
+    static std::string Shown() {
+        std::string shown;
+        for (const BagEntry& entry : Bag().Entries()) shown += Str(entry.id, 'x', entry.count, ' ');
+        return shown;
+    }
+    static BagManager& Bag() { return BagManager::Instance(); }
+
+    GameServer m_server;
+};
+}
+
+TEST_F(BagManagerTest, ABagIsReplacedWholeAndKeepsWhatCameSingly) {
+    SayBag(1, {Item("a", 1003, 3, 0), Item("b", 1003, 2, 1), Item("a", 1001, 9, 2), Item("c", 1001, 1, 3)});
+    EXPECT_EQ(Shown(), "1001x1 1003x5 ") << "two records make one entry, and the first of a uuid counts";
+    SayBag(2, {Item("d", 1002, 4, 0)});
+    SayBag(1, {Item("a", 1003, 3, 0), Item("b", 1003, 2, 1), Item("c", 1001, 1, 3)});
+    EXPECT_EQ(Shown(), "1001x1 1002x4 1003x5 ") << "the other bag stays, and nothing counts twice";
+
+    SayItem(Item("b", 1003, 7, 1));
+    EXPECT_EQ(Shown(), "1001x1 1002x4 1003x7 ") << "what comes singly is the sum";
+    SayRemoved(3);
+    SayRemoved(99);
+    SayBag(2, {});
+    EXPECT_EQ(Shown(), "1003x10 ") << "what was removed doesn't come back";
+    const Quiet log;
+    SayItem(Item("e", 5, 1, 8));
+    EXPECT_EQ(log.Lines().size(), 1u);
+    EXPECT_EQ(Shown(), "1003x10 ");
+}
+
+TEST_F(BagManagerTest, WhatIsNewStaysSoUntilTheSecondChoice) {
+    SayBag(1, {Item("a", 1001, 1, 0)});
+    SayItem(Item("b", 1002, 1, 1));
+    SayItem(Item("c", 1003, 1, 2));
+    EXPECT_EQ(RedDotManage::GetRedDotIOData(BAG), "1002|1003");
+    Bag().Select(1002);
+    EXPECT_TRUE(Bag().IsNew(1002));
+    Bag().Select(1003);
+    EXPECT_FALSE(Bag().IsNew(1002));
+    Bag().Select(1003);
+    EXPECT_FALSE(Bag().IsNew(1003));
+
+    EXPECT_FALSE(Bag().IsShowRedDot());
+    SayItem(Item("d", 2003, 1000, 3));
+    EXPECT_TRUE(Bag().IsShowRedDot());
+}
+
+TEST_F(BagManagerTest, UsingTakesTheWholeStackAndSellingWhatWasChosen) {
+    SayBag(1, {Item("a", 1001, 7, 4)});
+    Bag().Select(1001);
+    Bag().OnUseItem();
+    const auto uses = m_server.Heard<CGUseItemBuf>();
+    ASSERT_EQ(uses.size(), 1u);
+    EXPECT_EQ(std::tuple(uses[0].timestamp(), uses[0].bagid(), uses[0].index(), uses[0].count()), std::tuple(2, 1, 4, 7));
+    Bag().OnSellItem(3);
+    EXPECT_EQ(m_server.Heard<CGSellItemBuf>().at(0).count(), 3);
+
+    SayRemoved(4);
+    const Quiet log;
+    Bag().OnSellItem(1);
+    Bag().OnUseItem();
+    EXPECT_EQ(m_server.Heard<CGSellItemBuf>().size(), 0u);
+    EXPECT_NE(log.Lines().at(0).find("出售有误 ID:1001"), std::string::npos);
+}
