@@ -94,8 +94,8 @@ TOUR(HardMissionsAreSwept) {
     i.Press("GameLevelWindow/way_nilc/game_level_reward_nilc/level_reward_btn");
     i.See("GetItemWindow");
     i.Press("GetItemWindow/shut_down_btn");
-    GameLevelWindow::OpenReminder(CurrencyReminder::Gold);
-    i.Shoot("currency_reminder");
-    i.Press("GameLevelWindow/currency_reminder_btn");
-    i.CantSee("GameLevelWindow/currency_reminder_btn");
+    i.Press("CurrencyWindow/coin_img/tip_btn");
+    i.See("CurrencyWindow/currency_type_name_txt", "金币");
+    i.Press("CurrencyWindow/currency_reminder_btn");
+    i.CantSee("CurrencyWindow/currency_reminder_btn");
 }

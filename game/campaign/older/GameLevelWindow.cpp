@@ -19,14 +19,6 @@ namespace {
 LevelChapterInformation& Campaign() { return LevelChapterInformation::Instance(); }
 bool IsHard() { return Campaign().type == LevelType::OP_OPERATING; }
 
-struct UICurrency_reminder_nilc : UIBaseNilc {
-    Ref<Image> currency_type_img;
-    Ref<Text> currency_type_name_txt, currency_description_txt, currency_channel_txt;
-    Ref<Button> currency_reminder_btn;
-};
-DESCRIBE(UICurrency_reminder_nilc, currency_type_img, currency_type_name_txt, currency_description_txt,
-         currency_channel_txt, currency_reminder_btn)
-
 struct UIGameLevelBG : UIBaseBG {
     Ref<Image> chapter_img;
 };
@@ -38,16 +30,12 @@ struct UIGameLevelRoot : UIBaseRoot {
     Ref<ScrollView> level_scroll_view;
     Ref<Text> level_name_txt, chapter_txt, consume_now_txt, farming_consume_now_txt, reward_now_txt, reward_max_txt;
     UIWay_nilc way_nilc;
-    Ref<Image> gold_img, diamond_img;
-    UICurrency_reminder_nilc currency_reminder_nilc;
 };
 DESCRIBE(UIGameLevelRoot, return_btn, combat_btn, farming_btn, farming_mask_img, level_scroll_view, level_name_txt,
-         chapter_txt, consume_now_txt, farming_consume_now_txt, reward_now_txt, reward_max_txt, way_nilc, gold_img,
-         diamond_img, currency_reminder_nilc)
+         chapter_txt, consume_now_txt, farming_consume_now_txt, reward_now_txt, reward_max_txt, way_nilc)
 
 struct GameLevelModel : UIBaseModel {
     Received<GCOpenMissionStageBuf> stage{this};
-    Shown<CurrencyReminder> reminder{this, CurrencyReminder::None};
     int costPower = 0; // of the mission that came to the middle last
 };
 
@@ -60,7 +48,6 @@ public:
 private:
     void OnUIInitCompleted() override;
     void OnRefresh() override;
-    void DrawReminder();
     void RefreshLevelItem(UILevel_item_chile& cell, int index);
 
     ScrollViewOrvessaEffect m_missions;
@@ -71,7 +58,6 @@ class GameLevelCtrl : public ScreenCtrl<GameLevelModel, GameLevelView> {
 public:
     void IndexNowChang(int index);
     void RewardOnClick(int chest);
-    void Remind(CurrencyReminder currency) { m_model.reminder = currency; }
 
 private:
     void OnShow() override;
@@ -84,7 +70,6 @@ Ref<GameLevelWindow> GameLevelWindow::OpenWindow(int stageId) {
     LevelRoad::OpenChapter(stageId ? stageId : Campaign().MissionStageId);
     return window;
 }
-void GameLevelWindow::OpenReminder(CurrencyReminder currency) { OpenFilled(&GameLevelCtrl::Remind, currency); }
 
 void GameLevelCtrl::OnShow() {
     LevelRoad::Arrive();
@@ -114,15 +99,12 @@ void GameLevelView::OnUIInitCompleted() {
     Root().combat_btn->AddListenerOne([this] { LevelRoad::PlayFor(Model().costPower); });
     Root().farming_btn->AddListenerOne(LevelRoad::Sweep);
     Root().way_nilc.OnChest([this](int chest) { Ctrl().RewardOnClick(chest); });
-    Root().currency_reminder_nilc.currency_reminder_btn->AddListenerOne(
-        [this] { Ctrl().Remind(CurrencyReminder::None); });
     m_missions.InitUI(Root().level_scroll_view, 189, 180, 0, 200);
     m_missions.RefreshChile = [this](UILevel_item_chile& cell, int index) { RefreshLevelItem(cell, index); };
     m_missions.indexNowChang = [this](int index) { Ctrl().IndexNowChang(index); };
 }
 
 void GameLevelView::OnRefresh() {
-    DrawReminder();
     DrawMission();
     if (!Model().stage) return;
     BG().chapter_img->SetPicture(Campaign().GetChapterBackground());
@@ -144,21 +126,6 @@ void GameLevelView::DrawMission() {
     Root().farming_mask_img->SetActive(!mission || mission->missionstatus() != MISSION_STATUS_PASSED);
     const auto row = Campaign().GetHardLevel();
     Root().farming_consume_now_txt->SetText(Fill("x {0}", row ? row->costpower : 0));
-}
-
-void GameLevelView::DrawReminder() {
-    const UICurrency_reminder_nilc& reminder = Root().currency_reminder_nilc;
-    const CurrencyReminder currency = Model().reminder;
-    reminder.GObj().SetActive(currency != CurrencyReminder::None);
-    if (currency == CurrencyReminder::None) return;
-    const bool isGold = currency == CurrencyReminder::Gold;
-    const Ref<Image> place = isGold ? Root().gold_img : Root().diamond_img;
-    reminder.GObj().SetPosition(place->Node().Position());
-    reminder.currency_type_img->SetPicture(place->Picture());
-    reminder.currency_type_name_txt->SetText(isGold ? "金币" : "钻石");
-    reminder.currency_description_txt->SetText(isGold ? "通用货币，可用于升级卡牌等。"
-                                                      : "稀有货币，可用于购买部分资源以及召唤卡牌等。");
-    reminder.currency_channel_txt->SetText(isGold ? "使用钻石兑换\n运营活动获取" : "商城购买\n礼包购买\n运营活动获取");
 }
 
 void GameLevelView::RefreshLevelItem(UILevel_item_chile& cell, int index) {
