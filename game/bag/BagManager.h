@@ -57,6 +57,6 @@ private:
 
     std::map<int, std::vector<BagEntry>> m_records; // by bag, as the server has them
     std::vector<BagEntry> m_entries;                // one for each thing that is shown
-    std::map<int, bool> m_newItems; // whether they were looked at
+    std::map<int, bool> m_newItems;                 // whether they were looked at
     int m_selected = 0;
 };

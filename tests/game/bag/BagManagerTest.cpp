@@ -1,5 +1,5 @@
-#include "game/badges/RedDotManage.h"
 #include "game/bag/BagManager.h"
+#include "game/badges/RedDotManage.h"
 #include "message/proto/item_message_desc.pb.h"
 #include "message/proto/redpoint_message_desc.pb.h"
 #include "tests/client/ui/WindowTest.h"
@@ -90,7 +90,8 @@ TEST_F(BagManagerTest, UsingTakesTheWholeStackAndSellingWhatWasChosen) {
     Bag().OnUseItem();
     const auto uses = m_server.Heard<CGUseItemBuf>();
     ASSERT_EQ(uses.size(), 1u);
-    EXPECT_EQ(std::tuple(uses[0].timestamp(), uses[0].bagid(), uses[0].index(), uses[0].count()), std::tuple(2, 1, 4, 7));
+    EXPECT_EQ(std::tuple(uses[0].timestamp(), uses[0].bagid(), uses[0].index(), uses[0].count()),
+              std::tuple(2, 1, 4, 7));
     Bag().OnSellItem(3);
     EXPECT_EQ(m_server.Heard<CGSellItemBuf>().at(0).count(), 3);
 
