@@ -3,6 +3,7 @@
 #include "game/bag/BagManager.h"
 #include "game/main/MainScreens.h"
 #include "game/player/AttributeManager.h"
+#include "game/shop/Shop03VerWindow.h"
 #include "game/shop/ShopInformation.h"
 #include "practice/Player.h"
 #include "practice/campaign/Campaign.h"
@@ -183,6 +184,13 @@ TOUR(TheOldMarketSellsTheSame) {
     i.Press("BuyItem_comfirm01Window/buy_btn");
     i.Press("GetItemWindow/shut_down_btn");
     i.See("Shop03VerWindow/shop_item[0]/sold_out_img");
+
+    BuyItem_comfirm02Window::OpenWindow(ShopInformation::GetGoods(ShopInformation::Mystery)[1]);
+    i.See("BuyItem_comfirm02Window/diam_num_txt", "1500");
+    i.Shoot("buying_one");
+    i.Press("BuyItem_comfirm02Window/buy_btn");
+    i.Press("GetItemWindow/shut_down_btn");
+    EXPECT_EQ(i.Me().Has(Gold), 500);
     i.Press("Shop03VerWindow/back_btn");
     i.See("main02Window");
 }
