@@ -342,7 +342,7 @@ void SDKManager::DownloadApk(const std::string& url) {
 void SDKManager::GetAPKSize(const std::string& url) { SDKManagerNew::CallOther("GetAPKSize", {{"DownloadURL", url}}); }
 void SDKManager::QuitApplication() {
     ::Log::Info("QuitApplication");
-    if (Phone::Current())
+    if (Device::Facts().platform == "Android" && Phone::Current())
         SDKManagerNew::QuitApplication();
     else
         Engine::Quit();

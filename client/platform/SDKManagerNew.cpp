@@ -239,9 +239,13 @@ void SDKManagerNew::OnSDKCallBack(const std::string& answer) {
     static const std::map<std::string, void (*)(const Members&), std::less<>> Modules{
         {"Debug", TakeDebug}, {"Login", TakeLogin},       {"Pay", TakePay},
         {"AD", TakeAD},       {"RealName", TakeRealName}, {"Other", TakeOther}};
-    Logged("SDKManagerNew can't take an answer: ", [&] {
-        Members members;
+    Members members;
+    try {
         Read(ParseJson(answer), members);
+    } catch (const std::exception&) { // whose words may quote an account
+        return Log::Error("SDKManagerNew can't read an answer");
+    }
+    Logged("SDKManagerNew can't take an answer: ", [&] {
         const auto module = Modules.find(Need<std::string>(members, "ModuleName"));
         if (module != Modules.end()) module->second(members);
     });

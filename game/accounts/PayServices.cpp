@@ -71,6 +71,7 @@ protected:
     }
     /// What the phone gets to pay.
     virtual PayInfo Order(const PrePay2Client& answer) const {
+        Log::Warning("OnPrePay=========：", answer.prepay_id, m_lines.order);
         const LocalizedGoodsInfo goods = GetGoodsInfo(answer.goodsID).value();
         return {.userID = GetUserID(),
                 .goodsID = answer.goodsID,
@@ -91,7 +92,6 @@ protected:
 private:
     void OnPrePay(const PrePay2Client& answer) {
         if (!m_isPending || answer.storeName != m_store || answer.goodsID != m_purchase.goodsID) return;
-        Log::Warning("OnPrePay=========：", answer.prepay_id, m_lines.order);
         m_isPending = false;
         if (answer.code != ErrorCodeDefine::Success) return Fail(answer.e);
         if (!GetGoodsInfo(answer.goodsID)) return Fail("No such goods");
@@ -113,10 +113,14 @@ private:
 
 class WXPayClass : public PrePayService {
 public:
-    WXPayClass() : PrePayService({.service = "WXPayClass", .pay = "WXpay"}) {}
+    WXPayClass() : PrePayService({.service = "WXPayClass", .pay = ""}) {}
 
 private:
     StoreName GetStoreName() const override { return StoreName::WX; }
+    void Pay(const PayInfo& purchase) override {
+        Log::Warning("send WXpay----message-----", purchase.goodsID, "price", purchase.price);
+        Ask(purchase, StoreName::WX);
+    }
     PayInfo Order(const PrePay2Client& answer) const override {
         PayInfo order = PrePayService::Order(answer);
         order.goodsName = m_purchase.goodsName;
@@ -219,6 +223,7 @@ private:
         Ask(purchase, *store);
     }
     PayInfo Order(const PrePay2Client& answer) const override {
+        Log::Warning("OnPrePay=======partnerId==：", answer.prepay_id, "===", EnumName(answer.storeName));
         PayInfo order = m_purchase;
         order.orderID = answer.mch_orderID;
         order.prepay_id = answer.prepay_id;

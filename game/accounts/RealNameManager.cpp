@@ -15,6 +15,7 @@ struct State {
     bool openRealName = false, isAdult = false;
     RealNameStatus realNameStatus = RealNameStatus::NotNeed;
     float onlineTimer = c_onlineTimer;
+    std::string userID; // of whom all that is known
 };
 State& Shared() { return Service<State>(); }
 
@@ -61,7 +62,12 @@ void Warn(const RealNameLimitEvent& limit) {
 }
 
 void OnLogin(const UserLogin2Client& answer) {
+    Log::Info("RealNameManager OnLoginEvent", answer.code, StringPlus::StringByT(answer.reloginState));
     if (answer.code != ErrorCodeDefine::Success || answer.reloginState) return;
+    if (std::exchange(Shared().userID, answer.user.userID) != answer.user.userID) {
+        SetStatus(RealNameStatus::NotNeed);
+        Shared().isAdult = false;
+    }
     SDKManager::RealNameLogin(answer.user.userID);
     Refresh();
     AskServerOnlineTime();

@@ -104,8 +104,10 @@ void OnPaid(const OnPayInfo& info) {
 
 void OnLogin(const UserLogin2Client& answer) {
     if (answer.code != ErrorCodeDefine::Success) return;
-    Shared().user = answer.user;
-    if (!answer.reloginState) Shared().stage = Stage::Idle;
+    State& state = Shared();
+    // The same player may only have come back, with a purchase still at the store.
+    if (!state.user || state.user->userID != answer.user.userID) state.stage = Stage::Idle;
+    state.user = answer.user;
 }
 
 void OnLogout() {

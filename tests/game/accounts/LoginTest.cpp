@@ -1,3 +1,4 @@
+#include "client/app/GameInfoCollecter.h"
 #include "game/accounts/AccountMergeController.h"
 #include "game/accounts/LoginGameController.h"
 #include "tests/game/accounts/PhoneTest.h"
@@ -21,8 +22,13 @@ TEST_F(AccountLoginTest, TheLastWhoAsksGetsOneAnswerAndALostOneIsAskedForAgain) 
     EXPECT_EQ(Heard("UserLogin2Server"), 1);
     Wait(4); // nobody answers: the link is given up, and the next one asks again
     EXPECT_GE(Heard("UserLogin2Server"), 1);
-    LogIn();
+    UserLogin2Client answer;
+    answer.user.typeKey = "my key";
+    Say(answer);
+    Wait(0.1f);
     EXPECT_TRUE(LoginGameController::IsLogin());
+    const std::string seen = WriteJson(GameDataMonitor::GameData().at("User").showValue);
+    EXPECT_EQ(seen.find("my key"), std::string::npos) << "developers needn't know it";
 
     EXPECT_THROW(AccountMergeController::MergeLoginPlatform(LoginPlatform::AccountLogin, "moon|digest", "sun"),
                  std::runtime_error)

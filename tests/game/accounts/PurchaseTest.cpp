@@ -72,12 +72,18 @@ TEST_F(PurchaseTest, WhatKeepsAPurchaseFromTheStoreIsSaidOnce) {
     StorePayController::OnSelectPayPlatform(goods, &offered[0]);
     Wait(0.2f);
     EXPECT_EQ(std::exchange(m_codes, ""), "-21 ");
+    EXPECT_EQ(RealNameManager::GetRealNameStatus(), RealNameStatus::IsRealName);
     SDKManager::PayLimitCallBack()(false, 600); // nobody has asked
     SDKManager::RealNameCallBack()({.realNameStatus = RealNameStatus::NotRealName});
     StorePayController::OnSelectPayPlatform(goods, &offered[0]);
     EXPECT_EQ(std::exchange(m_codes, ""), "-22 ");
     EXPECT_EQ(Heard("PrePay2Service"), 0);
 
+    UserLogin2Client another;
+    another.user.userID = "8";
+    Say(another);
+    Wait(0.1f);
+    EXPECT_EQ(RealNameManager::GetRealNameStatus(), RealNameStatus::NotNeed) << "that was another player's";
     Say(UserLogout2Client());
     Wait(0.1f);
     StorePayController::Pay("six");
@@ -100,8 +106,11 @@ TEST_F(PurchaseTest, AnOrderThatIsCutOffFailsAndALateStoreStillCounts) {
     Script(R"({"OnPay":{"after":7}})");
     StorePayController::Pay("six");
     Say(Order(StoreName::UC));
+    Wait(0.2f);
+    LogIn(); // told twice, while the store is busy
+    StorePayController::Pay("six");
     Wait(8);
-    EXPECT_EQ(m_codes, "-1 0 ");
+    EXPECT_EQ(m_codes, "-13 -1 0 ");
     EXPECT_EQ(Books().paid.at("7"), 6);
 }
 
