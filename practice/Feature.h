@@ -90,6 +90,13 @@ private:
             replies.Add(message);
         });
     }
+    template<class Told> static void Join(void (*fill)(Player&, std::vector<Told>&)) {
+        JoinScene(MessageId<Told>(), [fill](Player& player, Replies& replies) {
+            std::vector<Told> messages;
+            fill(player, messages);
+            for (const Told& message : messages) replies.Add(message);
+        });
+    }
 
     // Message classes are ready only once the program runs.
     static void Later(std::function<void()> join);

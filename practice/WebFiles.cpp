@@ -12,8 +12,17 @@ namespace practice {
 namespace {
 struct NoticeTexts {
     int title, text;
+    std::string picture; // over it
 };
-DESCRIBE(NoticeTexts, title, text)
+DESCRIBE(NoticeTexts, title, text, picture)
+const std::vector<NoticeTexts>& News() { return Data<std::vector<NoticeTexts>>("places", "notices"); }
+std::string PathOf(const NoticeTexts& notice) { return Str("/news/", notice.picture, ".png"); }
+
+std::string Replaced(std::string text, std::string_view from, const std::string& to) {
+    for (size_t at = 0; (at = text.find(from, at)) != std::string::npos; at += to.size())
+        text.replace(at, from.size(), to);
+    return text;
+}
 
 struct Notice {
     int id;
@@ -37,8 +46,6 @@ struct Answer {
 };
 DESCRIBE(Answer, code, responseContent, content)
 
-constexpr const char* Banner = "/banner.png"; // over the first notice
-
 /// Where a player on this machine is, as five services on the internet would put it.
 std::optional<std::string> Place(std::string_view path) {
     static constexpr std::string_view Plain =
@@ -54,20 +61,21 @@ std::optional<std::string> Place(std::string_view path) {
 std::vector<Notice> Notices(const std::string& address) {
     const auto tw = DataBasePlus::GetDicInt<languageTWCSVData>();
     const auto cn = DataBasePlus::GetDicInt<languageCNCSVData>();
-    const auto both = [&](int text) { return Str("[CN]", cn.At(text).text, "[CN][TW]", tw.At(text).text, "[TW]"); };
+    const auto both = [&](int text) {
+        return Replaced(Str("[CN]", cn.At(text).text, "[CN][TW]", tw.At(text).text, "[TW]"), "{0}", address);
+    };
     std::vector<Notice> notices;
-    for (const auto& [title, text] : Data<std::vector<NoticeTexts>>("places", "notices"))
-        notices.push_back({.id = static_cast<int>(notices.size()) + 1, .title = both(title), .content = both(text)});
-    if (!notices.empty()) notices.front().bannerImages = {address + Banner};
+    for (const NoticeTexts& notice : News())
+        notices.push_back({.id = static_cast<int>(notices.size()) + 1,
+                           .title = both(notice.title),
+                           .content = both(notice.text),
+                           .bannerImages = {address + PathOf(notice)}});
     return notices;
 }
 
 /// A table of the game's own, with the addresses of this machine as they are today.
 std::string Table(const std::string& name, const std::string& from, const std::string& to) {
-    std::string text = Assets::FindText(name).value_or("");
-    for (size_t at = 0; (at = text.find(from, at)) != std::string::npos; at += to.size())
-        text.replace(at, from.size(), to);
-    return text;
+    return Replaced(Assets::FindText(name).value_or(""), from, to);
 }
 }
 
@@ -86,7 +94,8 @@ std::optional<std::string> WebFiles::Answer(std::string_view path, const std::st
         return Files::StaysInside(bundle) ? Files::Read(Str(updates, "/", bundle)) : std::nullopt;
     }
     if (path == "/auth") return Login(form);
-    if (path == Banner) return Assets::Source().Read("art/map_chapter1.png");
+    for (const NoticeTexts& notice : News())
+        if (path == PathOf(notice)) return Assets::Source().Read(Str("art/", notice.picture, ".png"));
     if (path == "/privacy/zh-TW/index.html") return DataText("privacy.html");
     if (path == "/questionnaire.html") return DataText("questionnaire.html");
     return Place(path);

@@ -1,6 +1,7 @@
 #include "game/chat/ChatWindow.h"
 #include "client/ui/Screen.h"
 #include "client/ui/common/CommonUtil.h"
+#include "client/ui/common/IconFeatures.h"
 #include "client/ui/lists/UIList.h"
 #include "engine/text/Utf8.h"
 #include "engine/ui/InputField.h"
@@ -10,17 +11,21 @@
 #include "message/proto/chat_message_desc.pb.h"
 
 namespace {
-/// A speech bubble: the player's own stand on the right.
 struct UIChatCell : UIBaseNilc {
     static constexpr std::string_view NamePath = "ChatCell";
     Ref<Scenode> other_chat_nilc, my_chat_nilc;
     Ref<Text> player_name_txt, chat_txt, my_name_txt, my_chat_txt;
-    Ref<Image> chat_bg_img, my_chat_bg_img;
-
-    void Show(const proto::GCChatMsgBuf& line);
+    Ref<Image> chat_bg_img, my_chat_bg_img, other_head_img, my_head_img;
 };
 DESCRIBE(UIChatCell, other_chat_nilc, my_chat_nilc, player_name_txt, chat_txt, my_name_txt, my_chat_txt, chat_bg_img,
-         my_chat_bg_img)
+         my_chat_bg_img, other_head_img, my_head_img)
+
+/// A speech bubble beside a face: the player's own stand on the right.
+struct ChatItem : UIChatCell {
+    Vec2 largest; // a bubble as the template has it
+    void OnInit() override { largest = UIRect::Get(chat_bg_img->Node()).Size(); }
+    void Show(const proto::GCChatMsgBuf& line);
+};
 
 struct UIChatBG : UIBaseBG {
     Ref<Button> veil_btn;
@@ -41,7 +46,7 @@ class ChatView : public UIBaseView<UIChatBG, UIChatRoot, ChatCtrl, ChatModel> {
     void Send();
     void Shorten(std::string_view text);
 
-    UIList<UIChatCell> m_lines;
+    UIList<ChatItem> m_lines;
 };
 
 /// As much of a line as may be sent. Characters beyond ASCII count twice.
@@ -69,7 +74,7 @@ void ChatView::OnUIInitCompleted() {
     Root().yes_btn->AddListenerOne([this] { Send(); });
     Root().chat_input->Changed.Add([this](const std::string& text) { Shorten(text); });
     m_lines.Init(Root().chat_scrv);
-    m_lines.RefreshChile = [](UIChatCell& cell, int index) {
+    m_lines.RefreshChile = [](ChatItem& cell, int index) {
         cell.Show(*ChatManager::Instance().GetWorldMessageList()[index]);
     };
 }
@@ -90,16 +95,16 @@ void ChatView::OnRefresh() {
     Root().chat_scrv->SetPosition({0, 0});
 }
 
-void UIChatCell::Show(const proto::GCChatMsgBuf& line) {
+void ChatItem::Show(const proto::GCChatMsgBuf& line) {
     constexpr float Widest = 400, Margins = 40, Height = 69;
-    constexpr Vec2 WithTwoLines{520, 110};
     const bool isMine = ChatManager::CheckIsMe(line.fromroleuuid());
     my_chat_nilc->SetActive(isMine);
     other_chat_nilc->SetActive(!isMine);
     (isMine ? my_name_txt : player_name_txt)->SetText(line.fromrolename());
+    (isMine ? my_head_img : other_head_img)->SetPicture(IconFeatures::GetSpriteHeroAvatar(line.fromrolehead()));
     const Ref<Text> text = isMine ? my_chat_txt : chat_txt;
     text->SetText(line.content());
     const float width = CommonUtil::GetTextWidth(*text);
     UIRect::Get((isMine ? my_chat_bg_img : chat_bg_img)->Node())
-        .SetSize(width < Widest ? Vec2{width + Margins, Height} : WithTwoLines);
+        .SetSize(width < Widest ? Vec2{width + Margins, Height} : largest);
 }

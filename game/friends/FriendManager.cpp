@@ -57,7 +57,6 @@ void FriendManager::SendFindFriend(std::string content) {
 void FriendManager::InitFriendList(const GCFriendListBuf& list) {
     m_friends = ById(list.friendlist());
     m_maxFriend = list.maxfriendnum();
-    m_hasList = true;
     EventFactoryClass::Broadcast(OP_UPDATE_FRIEND);
 }
 void FriendManager::InitFriendApplyList(const GCFriendApplyListBuf& list) {

@@ -30,8 +30,7 @@ public:
     const Friends& GetFriendFindList() const { return m_found; }
     void ClearFriendFindList() { m_found.clear(); }
     int GetMaxFriendNum() const { return m_maxFriend; }
-    /// Unknown until the first list has come, and then no hindrance.
-    bool IsFull() const { return m_hasList && static_cast<int>(m_friends.size()) >= m_maxFriend; }
+    bool IsFull() const { return static_cast<int>(m_friends.size()) >= m_maxFriend; }
 
     void InitFriendList(const proto::GCFriendListBuf& list);
     void InitFriendApplyList(const proto::GCFriendApplyListBuf& list);
@@ -42,6 +41,5 @@ public:
 
 private:
     Friends m_friends, m_applications, m_found;
-    int m_maxFriend = 0;
-    bool m_hasList = false;
+    int m_maxFriend = 0; // until the first list has come
 };

@@ -1,6 +1,7 @@
 #include "game/friends/FriendWindow.h"
 #include "client/ui/Screen.h"
 #include "client/ui/common/CommonUtil.h"
+#include "client/ui/common/IconFeatures.h"
 #include "client/ui/common/UIPromptPopWindow.h"
 #include "client/ui/lists/UIList.h"
 #include "client/values/Fill.h"
@@ -20,26 +21,27 @@ FriendManager& Friends() { return FriendManager::Instance(); }
 struct UIFriend_nilc : UIBaseNilc {
     static constexpr std::string_view NamePath = "Friend_nilc";
     Ref<Text> player_lv_txt, player_name_txt;
+    Ref<Image> head_img;
     Ref<Button> delButton, agree_btn, refuse_btn, add_btn;
     Ref<Scenode> add_finish_img;
 
     enum class Kind { Friend, Applicant, Found };
     void Show(const FriendInfo& info, Kind kind);
 };
-DESCRIBE(UIFriend_nilc, player_lv_txt, player_name_txt, delButton, agree_btn, refuse_btn, add_btn, add_finish_img)
+DESCRIBE(UIFriend_nilc, player_lv_txt, player_name_txt, head_img, delButton, agree_btn, refuse_btn, add_btn, add_finish_img)
 
 struct UIFriendBG : UIBaseBG {};
 struct UIFriendRoot : UIBaseRoot {
     Ref<Button> close_btn, search_btn, search_delete_btn, agree_in_one_btn, refuse_in_one_btn;
     Ref<Toggle> list_tgl, add_tgl;
-    Ref<Scenode> friend_list_nilc, friend_add_nilc, none_search_txt, none_application_txt;
+    Ref<Scenode> friend_list_nilc, friend_add_nilc, none_friend_txt, none_search_txt, none_application_txt;
     Ref<Text> friend_num_txt;
     Ref<InputField> search_input;
     Ref<ScrollView> friend_list_scrv, application_scrv, search_result_scrv;
 };
 DESCRIBE(UIFriendRoot, close_btn, search_btn, search_delete_btn, agree_in_one_btn, refuse_in_one_btn, list_tgl, add_tgl,
-         friend_list_nilc, friend_add_nilc, none_search_txt, none_application_txt, friend_num_txt, search_input,
-         friend_list_scrv, application_scrv, search_result_scrv)
+         friend_list_nilc, friend_add_nilc, none_friend_txt, none_search_txt, none_application_txt, friend_num_txt,
+         search_input, friend_list_scrv, application_scrv, search_result_scrv)
 
 struct FriendModel : UIBaseModel {
     Shown<bool> isAdding{this, false};
@@ -89,6 +91,7 @@ void UIFriend_nilc::Show(const FriendInfo& info, Kind kind) {
     const int64_t uuid = info.roleinfo().roleuuid();
     player_lv_txt->SetText(Str(info.roleinfo().level()));
     player_name_txt->SetText(info.roleinfo().name());
+    head_img->SetPicture(IconFeatures::GetSpriteHeroAvatar(info.roleinfo().head()));
     delButton->Node().SetActive(kind == Kind::Friend);
     agree_btn->Node().SetActive(kind == Kind::Applicant);
     refuse_btn->Node().SetActive(kind == Kind::Applicant);
@@ -142,6 +145,7 @@ void FriendView::OnRefresh() {
     m_friends.Show(Friends().GetFriendList());
     m_applicants.Show(Friends().GetFriendApplyList());
     m_found.Show(Friends().GetFriendFindList());
+    Root().none_friend_txt->SetActive(Friends().GetFriendList().empty());
     Root().none_application_txt->SetActive(Friends().GetFriendApplyList().empty());
     Root().none_search_txt->SetActive(Friends().GetFriendFindList().empty());
 }

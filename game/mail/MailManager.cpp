@@ -13,6 +13,7 @@
 #include "message/proto/common_message_desc.pb.h"
 #include "message/proto/mail_message_desc.pb.h"
 #include "message/proto/redpoint_message_desc.pb.h"
+#include "message/proto/reward_message_desc.pb.h"
 #include "tables/mail.h"
 
 using namespace proto;
@@ -43,6 +44,17 @@ const ServerMessages s_messages{[] {
 template<class Text> std::string TextOf(const Text& text, const google::protobuf::RepeatedPtrField<std::string>& args) {
     return ParseArgsHelper::ParseArgs({args.begin(), args.end()}, LanguageManage::GetLang(text));
 }
+/// Each kind once, with all that there is of it.
+template<class List, class Kind, class Amount, class SetAmount>
+void Collect(List& kinds, const List& entries, Kind kind, Amount amount, SetAmount setAmount) {
+    for (const auto& entry : entries) {
+        const auto known = std::ranges::find(kinds, (entry.*kind)(), kind);
+        if (known == kinds.end())
+            *kinds.Add() = entry;
+        else
+            ((*known).*setAmount)(((*known).*amount)() + (entry.*amount)());
+    }
+}
 const mailCSVData* Row(const MailInfo& mail) { return DataBasePlus::GetDicInt<mailCSVData>().Find(mail.mailid()); }
 }
 
@@ -62,10 +74,6 @@ void MailManager::SendSelectOption(bool state) const {
     answer.set_selected(state);
     answer.set_tag(m_tag);
     Send(answer);
-}
-
-int MailManager::UnreadCount() const {
-    return static_cast<int>(std::ranges::count(m_mails, MAIL_UNREAD, &MailInfo::mailstatus));
 }
 
 std::vector<MailInfo>::iterator MailManager::Find(const std::string& uuid) {
@@ -100,25 +108,37 @@ std::string MailManager::Content(const MailInfo& mail) {
     return row ? TextOf(row->mail_content, mail.contentargs()) : "";
 }
 
+RewardInfo MailManager::Gifts(const MailInfo& mail) {
+    RewardInfo gifts;
+    if (!mail.hasattachment()) return gifts;
+    Collect(*gifts.mutable_itemrewardlist(), mail.rewardinfo().itemrewardlist(), &SimpleItemInfo::templateid,
+            &SimpleItemInfo::count, &SimpleItemInfo::set_count);
+    Collect(*gifts.mutable_currencyrewardlist(), mail.rewardinfo().currencyrewardlist(), &CurrencyInfo::currency,
+            &CurrencyInfo::amount, &CurrencyInfo::set_amount);
+    return gifts;
+}
+
+void MailManager::Keep(const MailInfo& mail) {
+    if (const auto known = Find(mail.uuid()); known != m_mails.end())
+        *known = mail;
+    else
+        m_mails.push_back(mail);
+}
+
 void MailManager::Take(const GCMailListBuf& list) {
     m_mails.clear();
-    for (const MailInfo& mail : list.mailinfolist())
-        if (const auto known = Find(mail.uuid()); known != m_mails.end())
-            *known = mail;
-        else
-            m_mails.push_back(mail);
+    for (const MailInfo& mail : list.mailinfolist()) Keep(mail);
     Sort();
-    ShowRedDot();
+    CountUnread();
     MailWindow::OpenWindow();
 }
 
 void MailManager::Take(const GCMailUpdateBuf& update) {
-    for (const MailInfo& mail : update.maillist())
-        if (const auto known = Find(mail.uuid()); known != m_mails.end())
-            *known = mail;
-        else
-            m_mails.push_back(mail);
-    ShowRedDot();
+    for (const MailInfo& mail : update.maillist()) {
+        Keep(mail);
+        if (Ref<MailTimerEvent>& age = m_ages[mail.uuid()]; !age) age = Timer::AddMailTimer(mail.createtime());
+    }
+    CountUnread();
     EventFactoryClass::Broadcast(OP_MAIL_CHOOSE_ITEM);
 }
 
@@ -144,7 +164,10 @@ void MailManager::Sort() {
     for (const MailInfo& mail : m_mails) m_ages[mail.uuid()] = Timer::AddMailTimer(mail.createtime());
 }
 
-void MailManager::ShowRedDot() const { RedDotManage::Set(MAIL, UnreadCount() > 0); }
+void MailManager::CountUnread() {
+    m_unreadCount = static_cast<int>(std::ranges::count(m_mails, MAIL_UNREAD, &MailInfo::mailstatus));
+    RedDotManage::Set(MAIL, m_unreadCount > 0);
+}
 
 void MailManager::ClearTimers() {
     for (const auto& [uuid, age] : std::exchange(m_ages, {}))

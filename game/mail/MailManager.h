@@ -10,6 +10,7 @@ class GCMailListBuf;
 class GCMailUpdateBuf;
 class GCShowOptionDlgBuf;
 class MailInfo;
+class RewardInfo;
 }
 
 /// The player's letters: unread ones first, then those with something in them, then the newest.
@@ -27,13 +28,17 @@ public:
     void SendSelectOption(bool state) const;
 
     const std::vector<proto::MailInfo>& Mails() const { return m_mails; }
-    int UnreadCount() const;
+    /// As it was when letters last came or changed; those that go leave it as it is.
+    int UnreadCount() const { return m_unreadCount; }
     /// The letter that the player reads, or null.
     const proto::MailInfo* Chosen() const;
     /// An unread one is opened by the server, which then sends it anew.
     void ChooseMail(const std::string& uuid);
     /// Tells how old a letter is, to the text that it is given.
     Ref<MailTimerEvent> Age(const std::string& uuid) const;
+
+    /// What lies in a letter, each kind of item and currency once. Nothing else is listed.
+    static proto::RewardInfo Gifts(const proto::MailInfo& mail);
 
     // Title and text in the present language.
     static std::string Title(const proto::MailInfo& mail);
@@ -46,11 +51,13 @@ public:
 
 private:
     std::vector<proto::MailInfo>::iterator Find(const std::string& uuid);
+    void Keep(const proto::MailInfo& mail);
     void Sort();
-    void ShowRedDot() const;
+    void CountUnread();
     void ClearTimers();
 
     std::vector<proto::MailInfo> m_mails;
     std::map<std::string, Ref<MailTimerEvent>> m_ages;
     std::string m_chosen, m_tag;
+    int m_unreadCount = 0;
 };

@@ -8,6 +8,7 @@
 #include "game/mail/MailManager.h"
 #include "game/rewards/RewardRow.h"
 #include "message/proto/mail_message_desc.pb.h"
+#include "message/proto/reward_message_desc.pb.h"
 
 using namespace proto;
 
@@ -41,7 +42,9 @@ struct MailModel : UIBaseModel {};
 
 class MailView : public UIBaseView<UIMailBG, UIMailRoot, MailCtrl, MailModel> {
     void OnUIInitCompleted() override;
+    void OnShow() override { ShowCount(); }
     void OnRefresh() override;
+    void ShowCount();
     void ShowLetter(const MailInfo& mail);
 
     UIList<MailItem> m_letters;
@@ -86,25 +89,28 @@ void MailView::OnUIInitCompleted() {
     m_rewards.Init(Root().mail_reward_scrv);
 }
 
-void MailView::OnRefresh() {
+void MailView::ShowCount() {
     const MailManager& mails = MailManager::Instance();
-    const auto count = static_cast<int>(mails.Mails().size());
-    const MailInfo* chosen = mails.Chosen();
-    const bool isOpen = chosen && chosen->mailstatus() == MAIL_READED;
+    Root().mail_num_txt->SetText(Str(mails.UnreadCount(), " / ", mails.Mails().size()));
+}
+
+void MailView::OnRefresh() {
+    const auto count = static_cast<int>(MailManager::Instance().Mails().size());
+    const MailInfo* chosen = MailManager::Instance().Chosen();
     Root().show_nilc->SetActive(count > 0);
     Root().none_panel->SetActive(count == 0);
-    Root().mail_num_txt->SetText(Str(mails.UnreadCount(), " / ", count));
-    Root().mail_detail_none_txt->SetActive(!isOpen);
-    Root().DetailNilc->SetActive(isOpen);
-    Root().confirm2_btn->Node().SetActive(isOpen && chosen->hasattachment() && chosen->candrawattach());
-    Root().drawed_nilc->SetActive(isOpen && chosen->hasattachment() && !chosen->candrawattach());
-    if (isOpen) ShowLetter(*chosen);
+    Root().mail_detail_none_txt->SetActive(!chosen);
+    Root().DetailNilc->SetActive(chosen != nullptr);
+    Root().confirm2_btn->Node().SetActive(chosen && chosen->hasattachment() && chosen->candrawattach());
+    Root().drawed_nilc->SetActive(chosen && chosen->hasattachment() && !chosen->candrawattach());
+    if (chosen) ShowLetter(*chosen);
     m_letters.SetCount(count);
 }
 
 void MailView::ShowLetter(const MailInfo& mail) {
+    ShowCount();
     Root().mail_detail_title_txt->SetText(MailManager::Title(mail));
     Root().mail_detail_txt->SetText(MailManager::Content(mail));
     Root().reward_nilc->SetActive(mail.hasattachment());
-    if (mail.hasattachment()) m_rewards.Show(mail.rewardinfo());
+    if (mail.hasattachment()) m_rewards.Show(MailManager::Gifts(mail));
 }

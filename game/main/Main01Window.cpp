@@ -3,6 +3,7 @@
 #include "engine/ui/Slider.h"
 #include "game/badges/BadgeEvents.h"
 #include "game/campaign/CampaignEvents.h"
+#include "game/mail/MailEvents.h"
 #include "game/main/EntryButtons.h"
 #include "game/main/FunctionOpenWindow.h"
 #include "game/main/MainEvents.h"
@@ -42,7 +43,7 @@ SCREEN(Main01Window)
 
 void Main01Ctrl::OnInit() {
     RefreshOn(OP_CHANGE_ATTRIBUTE_STRING, OP_MAINBTN_UPDATE, OP_GET_RED_POINT, OP_GET_RED_POINT_UPDATE,
-              OP_QUESTION_UPDAT);
+              OP_QUESTION_UPDAT, OP_MAIL_CHOOSE_ITEM);
     Listen(OP_NAME_CHANGENAME, [this](const proto::GCChangeNameBuf&) { m_model.MakeDirty(); });
 }
 

@@ -49,7 +49,7 @@ class AnnouncementView : public UIBaseView<UIAnnouncementBG, UIAnnouncementRoot,
 void Report(const char* action) { BuryManager::Send("game_event", "game_login_announcement", {{"action", action}}); }
 
 std::string WithLineBreaks(std::string text) {
-    for (const std::string_view mark : {"\\n", "#n"})
+    for (const std::string_view mark : {"\\\\n", "\\n", "#n"})
         for (size_t at = 0; (at = text.find(mark, at)) != std::string::npos; ++at) text.replace(at, mark.size(), "\n");
     return text;
 }
@@ -77,7 +77,8 @@ std::string AnnouncementWindow::InPresentLanguage(std::string_view text) {
     const auto row = DataBasePlus::GetDicInt<languageNoticeCSVData>().Find(language);
     const std::string mark = row ? row->language : "";
     const size_t first = text.find(mark), last = text.rfind(mark);
-    if (mark.empty() || first == text.npos || first == last) return std::string(text);
+    if (mark.empty() || first == text.npos || first == last)
+        return Str("字符串 :---->", text, "<---- 中不存在 ", mark, ", 无法截取目标字符串");
     return std::string(text.substr(first + mark.size(), last - first - mark.size()));
 }
 
@@ -111,10 +112,14 @@ void AnnouncementView::OnRefresh() {
 
 void AnnouncementView::Fetch(const Ref<Image>& banner, const std::string& address) {
     const auto download = Web::Get(address);
-    download->done.Add([banner](WebRequest& answer) {
+    const float room = UIRect::Get(*Root().banner_nilc).Size().x;
+    download->done.Add([banner, room](WebRequest& answer) {
         if (!answer.Error().empty()) return Log::Warning("no picture at ", answer.Address(), ": ", answer.Error());
         try {
             banner->SetPicture(Sprite::Whole(Texture::FromFile(answer.Body())));
+            banner->SetNativeSize();
+            UIRect& place = UIRect::Get(banner->Node());
+            place.SetSize(place.Size() * std::min(room / place.Size().x, 1.f)); // no wider than the page
             banner->Node().SetActive(true);
         } catch (const std::exception& error) {
             Log::Warning("a broken picture at ", answer.Address(), ": ", error.what());

@@ -17,5 +17,5 @@ const ServerMessages s_messages{[] {
 
 bool QuestionnaireManager::GetRewardGeted() {
     const auto questionnaire = NetDataManage::Get<GCQuestionAddressBuf>();
-    return !questionnaire || questionnaire->rewardstatus() == REWARD_GETED;
+    return !questionnaire || questionnaire->rewardstatus() == REWARD_GETED || questionnaire->address().empty();
 }

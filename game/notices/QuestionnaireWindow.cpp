@@ -29,6 +29,7 @@ class QuestionnaireView
     void OnRefresh() override;
 
     RewardRow m_rewards;
+    std::string m_lead; // what the button says before anything is done
 };
 }
 
@@ -48,10 +49,10 @@ public:
 
 private:
     void OnInit() override {
-        Listen(OP_QUESTIONNAIRE_GETEWARD, [](const GCQuestionAddressBuf& offer) {
+        Listen(OP_QUESTIONNAIRE_GETEWARD, [this](const GCQuestionAddressBuf& offer) {
             if (offer.rewardstatus() != REWARD_GETED) return;
             EventFactoryClass::Broadcast(OP_QUESTION_UPDAT);
-            GetItemWindow::OpenWindow(offer.rewardinfo());
+            if (m_model.isOpen) GetItemWindow::OpenWindow(offer.rewardinfo()); // each login says it again
         });
     }
 };
@@ -61,12 +62,13 @@ void QuestionnaireView::OnUIInitCompleted() {
     Root().close_btn->AddListenerOne([] { QuestionnaireWindow::CloseWindow(); });
     Root().open_btn->AddListenerOne([this] { Ctrl().Press(); });
     m_rewards.Init(Root().reward_scrv);
+    m_lead = Root().open_txt->GetText();
 }
 
 void QuestionnaireView::OnRefresh() {
     if (!Model().offer) return;
     const RewardStatus status = Model().offer->rewardstatus();
-    if (status != REWARD_LOCKED) Root().open_txt->SetText(status == REWARD_GETED ? "已领取" : "领取奖励");
+    Root().open_txt->SetText(status == REWARD_LOCKED ? m_lead : status == REWARD_GETED ? "已领取" : "领取奖励");
     Root().open_btn->SetInteractable(status != REWARD_GETED);
     m_rewards.Show(Model().offer->rewardinfo());
 }

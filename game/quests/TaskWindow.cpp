@@ -1,8 +1,10 @@
 #include "game/quests/TaskWindow.h"
 #include "client/platform/phone/BuryManager.h"
+#include "client/scripts/LuaEntry.h"
 #include "client/time/Timer.h"
 #include "client/ui/Screen.h"
 #include "client/ui/common/IconFeatures.h"
+#include "engine/object/Log.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Toggle.h"
 #include "game/badges/RedDotManage.h"
@@ -74,18 +76,33 @@ class TaskView : public UIBaseView<UITaskBG, UITaskRoot, TaskCtrl, TaskModel> {
     std::deque<UIBox_nilc> m_boxes;
 };
 
-/// A fifth of the bar for each box that is reached, and so much of the next fifth as there is on the way to the next.
+/// A fifth of the bar for each box that is reached, and so much of the next fifth as there is on the way from one to
+/// the next. Before the first it stays empty.
 float Progress(int activity, std::span<const int> targets) {
-    float progress = 0;
-    int before = 0;
-    for (const int target : targets) {
-        const float part =
-            target > before ? static_cast<float>(activity - before) / static_cast<float>(target - before) : 1;
-        if (part < 1) return progress + std::max(part, 0.f) / 5;
-        progress += 0.2f;
-        before = target;
+    const auto next = std::ranges::find_if(targets, [&](int target) { return target > activity; });
+    if (next == targets.end()) return targets.empty() ? 0 : 1;
+    if (next == targets.begin()) return 0;
+    const int before = next[-1];
+    const float way = static_cast<float>(activity - before) / static_cast<float>(*next - before);
+    return (static_cast<float>(next - targets.begin()) + way) / 5;
+}
+
+/// What a box shows of its reward: one thing, money first.
+void ShowReward(UIBox_nilc& box, const RewardInfo& reward) {
+    const auto show = [&](const IconFeatures::Icon& icon, int64_t count) {
+        box.reward_art_img->SetPicture(icon);
+        box.reward_num_txt->SetText(Str(count));
+    };
+    if (!reward.currencyrewardlist().empty()) {
+        const CurrencyInfo& currency = reward.currencyrewardlist(0);
+        show(IconFeatures::GetSpriteCurrency(currency.currency()), currency.amount());
+    } else if (!reward.exprewardlist().empty()) {
+        const ExpInfo& exp = reward.exprewardlist(0);
+        show(IconFeatures::GetSpriteExp(exp.type()), exp.value());
+    } else if (!reward.itemrewardlist().empty()) {
+        const SimpleItemInfo& item = reward.itemrewardlist(0);
+        show(IconFeatures::GetSpriteArticle(item.templateid()), item.count());
     }
-    return progress;
 }
 
 void Report(const char* mark, const char* action, std::vector<std::pair<std::string, std::string>> more = {}) {
@@ -102,7 +119,6 @@ public:
 private:
     void OnInit() override;
     void OnShow() override;
-    void OnClose() override;
     void OnDailyList(const GCDailyQuestListBuf& list);
     void OnDailyReward(const GCFinishDailyQuestBuf& answer);
     void OnMainReward(const GCFinishQuestBuf& answer);
@@ -117,7 +133,10 @@ void TaskCtrl::OnInit() {
     Listen(OP_TASK_MAIN_REWARD, &TaskCtrl::OnMainReward);
     Listen(OP_TASK_DAILY_BOXUIUPDATE,
            [](const GCDrawDailyQuestRewardBoxBuf& answer) { GetItemWindow::OpenWindow(answer.rewardinfo()); });
-    Listen(OP_TASK_JUMP, [] { TaskWindow::CloseWindow(); });
+    Listen(OP_TASK_JUMP, [this] {
+        ChangeTab(TaskType::MainLine);
+        TaskWindow::CloseWindow();
+    });
     RefreshOn(OP_TASK_MAIN_UPDATA);
 }
 
@@ -125,10 +144,6 @@ void TaskCtrl::OnShow() {
     m_model.type = TaskType::MainLine;
     Report("mainQuest_show", "open");
     TaskInfomation::SendGetDayTaskInfo();
-}
-
-void TaskCtrl::OnClose() {
-    if (m_countdown) Timer::DestroyTimer(m_countdown);
 }
 
 void TaskCtrl::ChangeTab(TaskType type) {
@@ -139,9 +154,9 @@ void TaskCtrl::ChangeTab(TaskType type) {
 }
 
 void TaskCtrl::OnDailyList(const GCDailyQuestListBuf& list) {
-    if (m_countdown) Timer::DestroyTimer(m_countdown);
-    if (!m_model.isOpen || list.refreshtime() <= 0) return;
-    m_countdown = Timer::DelayCallBack(static_cast<float>(list.refreshtime() / 1000),
+    if (list.refreshtime() <= 0) return;
+    // Each list has a countdown of its own, which asks for the next one also when the screen is closed by then.
+    m_countdown = Timer::DelayCallBack(static_cast<float>(std::max<int64_t>(list.refreshtime() / 1000, 1)),
                                        {this, [] { TaskInfomation::SendGetDayTaskInfo(); }});
 }
 
@@ -159,6 +174,7 @@ void TaskCtrl::OnMainReward(const GCFinishQuestBuf& answer) {
 void TaskItem::Show(const QuestInfo& quest, TaskType type) {
     const auto row = TaskInfomation::GetCSVData(quest.questid());
     const int jump = row ? row->jumptype : 0;
+    if (quest.destreqnum() == 0) Log::Error("除数不能为0");
     const bool isDone = quest.destgotnum() >= quest.destreqnum();
     name_txt->SetText(row ? row->C_name : "");
     mission_cont_txt->SetText(isDone ? "完成" : Str(quest.destgotnum(), "/", quest.destreqnum()));
@@ -173,7 +189,10 @@ void TaskItem::Show(const QuestInfo& quest, TaskType type) {
 }
 
 void TaskView::OnUIInitCompleted() {
-    Root().Button_Back->AddListenerOne([] { InterfaceJump::Leave("TaskWindow"); });
+    Root().Button_Back->AddListenerOne([this] {
+        if (!LuaEntry::IsEnable()) Ctrl().ChangeTab(TaskType::MainLine);
+        InterfaceJump::Leave("TaskWindow");
+    });
     Root().main_tgl->Changed.Add([this](bool isOn) {
         if (isOn) Ctrl().ChangeTab(TaskType::MainLine);
     });
@@ -225,19 +244,6 @@ void TaskView::DrawBoxes() {
         slot.reward_btn->AddListenerOne([status = box.rewardstatus(), index = box.index()] {
             if (status == REWARD_GETABLE) TaskInfomation::SendGetDailyTaskBoxReward(index);
         });
-        IconFeatures::RefreshItem(
-            box.rewardinfo(), 0,
-            [&](const SimpleItemInfo& item) {
-                slot.reward_art_img->SetPicture(IconFeatures::GetSpriteArticle(item.templateid()));
-                slot.reward_num_txt->SetText(Str(item.count()));
-            },
-            [&](const CurrencyInfo& currency) {
-                slot.reward_art_img->SetPicture(IconFeatures::GetSpriteCurrency(currency.currency()));
-                slot.reward_num_txt->SetText(Str(currency.amount()));
-            },
-            [&](const ExpInfo& exp) {
-                slot.reward_art_img->SetPicture(IconFeatures::GetSpriteExp(exp.type()));
-                slot.reward_num_txt->SetText(Str(exp.value()));
-            });
+        ShowReward(slot, box.rewardinfo());
     }
 }

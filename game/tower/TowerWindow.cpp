@@ -19,9 +19,9 @@ namespace {
 struct UILayer_nilc : UIBaseNilc {
     static constexpr std::string_view NamePath = "layer_nilc";
     Ref<Text> layer_name_txt;
-    Ref<Scenode> now_img, passed_img, lock_img;
+    Ref<Scenode> roof_img, now_img, passed_img, lock_img;
 };
-DESCRIBE(UILayer_nilc, layer_name_txt, now_img, passed_img, lock_img)
+DESCRIBE(UILayer_nilc, layer_name_txt, roof_img, now_img, passed_img, lock_img)
 
 struct UIStage_reward_detail_nilc : UIBaseNilc {
     static constexpr std::string_view NamePath = "stage_reward_detail_nilc";
@@ -54,6 +54,8 @@ class TowerView : public UIBaseView<UITowerBG, UITowerRoot, TowerCtrl, TowerMode
 };
 
 const ServerMessages s_messages{[] { On<GCOpenTowerBuf>([](const GCOpenTowerBuf&) { TowerWindow::OpenWindow(); }); }};
+
+constexpr int FloorsUnderARoof = 4;
 
 std::string NameOf(int floor) {
     const auto row = DataBasePlus::GetDicInt<missions_towerCSVData>().Find(floor);
@@ -91,7 +93,9 @@ void TowerView::OnUIInitCompleted() {
     m_floors.Init(Root().tower_scrv);
     m_floors.RefreshChile = [this](UILayer_nilc& cell, int index) {
         const int floors = Model().tower->towerinfolist_size();
-        const TowerInfo& floor = Model().tower->towerinfolist(floors - 1 - index); // the highest one is above
+        const int height = floors - 1 - index; // the highest one is above
+        const TowerInfo& floor = Model().tower->towerinfolist(height);
+        cell.roof_img->SetActive(index == 0 || (height + 1) % FloorsUnderARoof == 0);
         cell.layer_name_txt->SetText(NameOf(floor.towerid()));
         cell.now_img->SetActive(floor.towerid() == Model().tower->towerid());
         cell.passed_img->SetActive(floor.towerstatus() == TOWER_STATUS_PASSED);

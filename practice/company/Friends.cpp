@@ -74,14 +74,15 @@ void Join(Player& player, int64_t uuid) {
     std::erase(friends.asked, uuid);
     if (!Has(friends.all, uuid)) friends.all.push_back(uuid);
 }
-void Befriend(Player& player, int64_t uuid) {
+void Befriend(Player& player, int64_t uuid, Replies& replies) {
     if (!Has(player.Of<Friends>().wishes, uuid) || player.Of<Friends>().all.size() >= MostFriends) throw Refused();
     Join(player, uuid);
     if (Player* other = player.world.Find(uuid)) Join(*other, player.uuid);
+    if (IsIslander(uuid)) Announce(player, Befriended{uuid}, replies);
 }
 
 void Agree(Player& player, const CGAgreeFriendApplyBuf& ask, Replies& replies) {
-    Befriend(player, ask.friendroleuuid());
+    Befriend(player, ask.friendroleuuid(), replies);
     GCAgreeFriendApplyBuf answer;
     answer.set_friendroleuuid(ask.friendroleuuid());
     replies.Add(answer);
@@ -89,7 +90,7 @@ void Agree(Player& player, const CGAgreeFriendApplyBuf& ask, Replies& replies) {
 void AgreeAll(Player& player, const CGAgreeAllFriendApplyBuf&, Replies& replies) {
     GCAgreeAllFriendApplyBuf answer;
     for (const int64_t uuid : std::vector(player.Of<Friends>().wishes)) {
-        Befriend(player, uuid);
+        Befriend(player, uuid, replies);
         answer.add_friendroleuuidlist(uuid);
     }
     replies.Add(answer);
@@ -121,6 +122,7 @@ void LiveOn(Player& player, const TimePassed&, Replies& replies) {
         if (when > now) continue;
         friends.yes.erase(uuid);
         Join(player, uuid);
+        Announce(player, Befriended{uuid}, replies);
         if (player.isOnline) List(player, {}, replies);
     }
     if (!player.isOnline || friends.firstWishAt < 0) return;

@@ -21,15 +21,30 @@ DESCRIBE(Talk, answersAt, nextAt)
 
 constexpr int CommandScope = 4; // no channel: a developer's command
 
-void Say(Player& player, const RoleInfo& from, const std::string& text, Replies& replies) {
-    GCChatMsgBuf message;
-    message.set_scope(WORLD);
-    message.set_fromroleuuid(Str(from.roleuuid()));
-    message.set_fromrolename(from.name());
-    message.set_fromrolehead(from.head());
-    message.set_fromroleheadframe(from.headframe());
-    message.set_content(text);
-    for (Player* listener : player.world.Online()) replies.Add(*listener, message);
+GCChatMsgBuf Line(World& world, int64_t speaker, const std::string& text) {
+    const RoleInfo from = ShowRole(world, speaker);
+    GCChatMsgBuf line;
+    line.set_scope(WORLD);
+    line.set_fromroleuuid(Str(from.roleuuid()));
+    line.set_fromrolename(from.name());
+    line.set_fromrolehead(from.head());
+    line.set_fromroleheadframe(from.headframe());
+    line.set_content(text);
+    return line;
+}
+void Say(Player& player, int64_t speaker, const std::string& text, Replies& replies) {
+    const GCChatMsgBuf line = Line(player.world, speaker, text);
+    for (Player* listener : player.world.Online()) replies.Add(*listener, line);
+}
+
+/// What the player has just missed: a stretch of the texts, which answer each other, another one every minute.
+void Overhear(Player& player, std::vector<GCChatMsgBuf>& lines) {
+    constexpr int Count = 5;
+    const auto& [first, last] = Data<std::array<int, 2>>("places", "chat");
+    const int begin = first + static_cast<int>(player.world.Now() / 60'000 % (last - first + 2 - Count));
+    for (int i = 0; i < Count; ++i)
+        lines.push_back(Line(player.world, Islanders()[i % Islanders().size()].uuid,
+                             DataBasePlus::GetDicInt<languageTWCSVData>().At(begin + i).text));
 }
 
 /// The answer is a line of chat that only the developer hears.
@@ -44,7 +59,7 @@ void Command(Player& player, const std::string& command, Replies& replies) {
 void Hear(Player& player, const CGChatMsgBuf& ask, Replies& replies) {
     if (ask.scope() == CommandScope) return Command(player, ask.content(), replies);
     if (ask.scope() != WORLD || ask.content().empty()) throw Refused();
-    Say(player, ShowRole(player.world, player.uuid), ask.content(), replies);
+    Say(player, player.uuid, ask.content(), replies);
     player.Of<Talk>().answersAt = player.world.Now() + AnswerAfter;
     Announce(player, Spoke{}, replies);
 }
@@ -58,11 +73,10 @@ void Chat(Player& player, const TimePassed&, Replies& replies) {
     const bool answers = talk.answersAt && talk.answersAt <= now;
     if (!answers && talk.nextAt > now) return;
     talk = {.nextAt = now + SomethingNewAfter};
-    const Islander& somebody = player.world.Pick(Islanders());
-    Say(player, ShowRole(player.world, somebody.uuid), PickText(player.world, "chat"), replies);
+    Say(player, player.world.Pick(Islanders()).uuid, PickText(player.world, "chat"), replies);
 }
 
-const Feature s_islanders{Hear, Chat};
+const Feature s_islanders{Hear, Overhear, Chat};
 }
 
 const std::vector<Islander>& Islanders() {

@@ -16,6 +16,11 @@ struct Islander {
 constexpr int64_t FirstIslander = 900;
 const std::vector<Islander>& Islanders();
 
+/// An islander and the player have become friends.
+struct Befriended {
+    int64_t uuid;
+};
+
 /// A player or an islander, as others see him; refuses when there is none.
 proto::RoleInfo ShowRole(World& world, int64_t uuid);
 /// One of the texts of a range in data/places.json, filled for nobody.

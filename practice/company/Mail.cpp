@@ -5,6 +5,7 @@
 #include "message/proto/reward_message_desc.pb.h"
 #include "practice/Data.h"
 #include "practice/campaign/Campaign.h"
+#include "practice/company/Islanders.h"
 #include "practice/company/Marks.h"
 #include "practice/company/Questions.h"
 
@@ -22,16 +23,17 @@ struct Letter {
 DESCRIBE(Letter, uuid, writtenAt, row, values, gift, isRead, isTaken)
 struct Letters {
     std::vector<Letter> all;
+    std::vector<int64_t> thanks; // islanders who have written as new friends: they do so once
 };
-DESCRIBE(Letters, all)
+DESCRIBE(Letters, all, thanks)
 
 struct Occasions { // when letters come
     std::vector<int> newPlayer, everyMorning;
-    int bagFull, towerReward;
+    int bagFull, towerReward, newFriend;
     std::map<int, int> afterLevel; // by mission
     int rewardsFrom;               // a letter's gift is that of this number and its own
 };
-DESCRIBE(Occasions, newPlayer, everyMorning, bagFull, towerReward, afterLevel, rewardsFrom)
+DESCRIBE(Occasions, newPlayer, everyMorning, bagFull, towerReward, newFriend, afterLevel, rewardsFrom)
 const Occasions& When() { return Data<Occasions>("places", "mails"); }
 
 constexpr int64_t KeptFor = int64_t{30} * 24 * 3'600'000;
@@ -46,7 +48,10 @@ MailInfo Show(const Letter& letter) {
     MailInfo info;
     info.set_uuid(Str(letter.uuid));
     info.set_mailid(letter.row);
-    for (const std::string& value : letter.values) info.add_contentargs("4|" + value);
+    for (const std::string& value : letter.values) {
+        info.add_titileargs("4|" + value);
+        info.add_contentargs("4|" + value);
+    }
     info.set_createtime(letter.writtenAt);
     info.set_deletetime(letter.writtenAt + KeptFor);
     info.set_mailtype(MAIL_TYPE_SYSTEM);
@@ -139,6 +144,13 @@ void AfterVictory(Player& player, const MissionWon& won, Replies& replies) {
     if (const auto row = When().afterLevel.find(won.mission); won.isFirst && row != When().afterLevel.end())
         Write(player, row->second, replies);
 }
+void AfterFriendship(Player& player, const Befriended& friendship, Replies& replies) {
+    auto& thanks = player.Of<Letters>().thanks;
+    if (std::ranges::count(thanks, friendship.uuid) > 0) return;
+    thanks.push_back(friendship.uuid);
+    const int row = When().newFriend;
+    SendMail(player, row, {ShowRole(player.world, friendship.uuid).name()}, Reward(When().rewardsFrom + row), replies);
+}
 
 void MarkUnread(Player& player, const FindMarks& marks, Replies&) {
     if (std::ranges::any_of(player.Of<Letters>().all, [](const Letter& l) { return !l.isRead || Waits(l); }))
@@ -146,7 +158,7 @@ void MarkUnread(Player& player, const FindMarks& marks, Replies&) {
 }
 
 const Feature s_mail{List,         Read,      Take, TakeAll, AskToDelete, Delete, Welcome, BringMorningPost,
-                     AfterVictory, MarkUnread};
+                     AfterVictory, AfterFriendship, MarkUnread};
 }
 
 void SendMail(Player& player, int row, const std::vector<std::string>& values, const Gift& gift, Replies& replies) {

@@ -1,38 +1,51 @@
-#include "client/app/ApplicationManager.h"
-#include "client/app/SdkJson.h"
+#include "client/ui/components/HyperlinkText.h"
 #include "engine/device/Desktop.h"
+#include "engine/scene/Camera.h"
+#include "engine/text/Text.h"
 #include "practice/Player.h"
+#include "tests/tour/OnAPhone.h"
+#include "tests/tour/Sight.h"
 #include "tests/tour/Tour.h"
 
 TOUR(SomebodyAnswersInTheChat) {
     i.Enter();
     i.Press("Main01Window/chat_btn_20");
+    i.See("ChatWindow/ChatCell[4]/chat_txt"); // some of the islanders were talking
     i.Type("ChatWindow/chat_input", "帶燈了嗎");
     i.Press("ChatWindow/yes_btn");
     i.See("ChatWindow/my_chat_txt", "帶燈了嗎");
-    i.See("ChatWindow/chat_txt");
+    i.See("ChatWindow/ChatCell[6]/chat_txt");
     i.Wait(0.5f);
     i.Shoot("chat");
     i.Press("ChatWindow/yes_btn"); // nothing to say
+    i.See("UIPromptCenterWindow");
     i.Press("ChatWindow/close_btn");
 }
 
 TOUR(AFriendIsAskedAcceptedAndRemoved) {
     i.Enter();
     i.Press("Main01Window/friends_btn_19");
+    i.See("FriendWindow/none_friend_txt");
     i.Press("FriendWindow/add_tgl");
-    i.Type("FriendWindow/search_input", "茶");
+    i.Type("FriendWindow/search_input", "鷺");
     i.Press("FriendWindow/search_btn");
     i.Press("FriendWindow/add_btn");
+    i.See("FriendWindow/add_finish_img");
+    i.Wait(30); // somebody else knocks
+    i.Press("FriendWindow/close_btn");
+    i.Press("Main01Window/friends_btn_19");
+    i.Press("FriendWindow/add_tgl");
+    i.See("FriendWindow/agree_btn");
     i.Wait(0.5f);
     i.Shoot("friends_add");
-    i.Wait(30);
+    i.Press("FriendWindow/agree_btn");
     i.Press("FriendWindow/list_tgl");
+    i.See("FriendWindow/Friend_nilc[1]");
     i.Wait(0.5f);
     i.Shoot("friends");
-    i.Press("FriendWindow/delButton");
+    i.Press("FriendWindow/Friend_nilc[1]/delButton");
     i.Press("UIPromptPopWindow/confirm_btn");
-    i.CantSee("FriendWindow/delButton");
+    i.CantSee("FriendWindow/Friend_nilc[1]");
 }
 
 TOUR(AQuestionnaireIsFilledInForItsReward) {
@@ -55,20 +68,22 @@ TOUR(AQuestionnaireIsFilledInForItsReward) {
 }
 
 TOUR(NoticesAreReadBeforeTheGameBegins) {
-    i.See("MainLoginWindow/start_btn");
-    ApplicationManager::NoticeList() = {
-        {.id = 1,
-         .title = "[CN]灯节[CN][TW]燈節[TW]",
-         .content = "[TW]今晚開幕。\\n更多請看<a href=https://example.com/news>告示</a>[TW]",
-         .bannerImages = {i.network.world.webAddress + "/banner.png"}},
-        {.id = 2, .title = "維護", .content = "浪太大，明天再開。"}};
-    i.Open("AnnouncementWindow");
+    const OnAPhone phone; // the news comes with its token
+    i.Restart();
     i.See("AnnouncementWindow/annouce_txt");
     i.See("AnnouncementWindow/banner_1_img");
     i.Wait(0.5f);
     i.Shoot("notices");
-    i.Press("AnnouncementWindow/Notice_nilc[1]/click_btn");
-    i.See("AnnouncementWindow/annouce_txt", "浪太大，明天再開。");
+    i.Press("AnnouncementWindow/Notice_nilc[2]/click_btn");
+    i.See("AnnouncementWindow/banner_1_img");
+    i.Shoot("notices_link");
+    std::string page;
+    Desktop::ReplaceBrowser([&](const std::string& address) { page = address; });
+    const Ref<Scenode> text = FindControl("AnnouncementWindow/annouce_txt").node;
+    const Vec2 link = text->Get<HyperlinkText>()->Links().at(0).boxes.at(0).Center();
+    i.Touch(PlaceOf(*text) + (link - text->Get<Text>()->Area().Center()) * (Camera::ScreenSize().y / 1080));
+    Desktop::ReplaceBrowser({});
+    EXPECT_NE(page.find("privacy"), std::string::npos);
     i.Press("AnnouncementWindow/close_btn");
     i.CantSee("AnnouncementWindow");
 }

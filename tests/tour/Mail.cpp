@@ -1,11 +1,13 @@
 #include "practice/Player.h"
 #include "practice/campaign/Campaign.h"
+#include "practice/company/Mail.h"
 #include "tests/tour/Tour.h"
 
 TOUR(LettersAreReadAndTheirGiftsTaken) {
     i.Enter([](practice::Player& me) {
         for (int mission = 10101; mission <= 10110; ++mission) me.Of<practice::Campaign>().won[mission] = 1;
         me.Of<practice::Profile>().level = 15;
+        practice::Happen(me, [&](practice::Replies& replies) { practice::SendMail(me, 2, {"3"}, {}, replies); });
     });
     i.Press("Main01Window/MailEntry_btn_15");
     i.See("MailWindow/Mail_nilc[0]");
@@ -18,6 +20,13 @@ TOUR(LettersAreReadAndTheirGiftsTaken) {
     i.See("MailWindow/drawed_nilc");
     i.Press("MailWindow/confirm1_btn"); // all others
     i.Press("GetItemWindow/shut_down_btn");
+    i.Press("MailWindow/Mail_nilc[2]/click_btn"); // has nothing in it
+    i.See("MailWindow/mail_num_txt", "0 / 3");
+    i.CantSee("Main01Window/MailEntry_btn_15/RedDot");
+    i.CantSee("MailWindow/drawed_nilc");
+    i.CantSee("MailWindow/reward_nilc");
+    i.Wait(0.5f);
+    i.Shoot("mail_plain");
     i.Press("MailWindow/cancel_btn");
     i.See("UIPromptPopWindow");
     i.Press("UIPromptPopWindow/confirm_btn");

@@ -1,5 +1,8 @@
 #include "practice/Player.h"
 #include "practice/campaign/Campaign.h"
+#include "practice/goods/Shop.h"
+#include "practice/heroes/Heroes.h"
+#include "practice/heroes/Recruit.h"
 #include "tests/tour/Tour.h"
 
 TOUR(QuestsAreTakenAndLeadToWhereTheyAreDone) {
@@ -7,39 +10,64 @@ TOUR(QuestsAreTakenAndLeadToWhereTheyAreDone) {
         for (const int mission : {10101, 10102, 10103}) me.Of<practice::Campaign>().won[mission] = 1;
         me.Of<practice::Profile>().level = 10;
     });
-    i.Press("Main01Window/chat_btn_20");
-    i.Type("ChatWindow/chat_input", "帶燈了嗎"); // is one of the day's quests
-    i.Press("ChatWindow/yes_btn");
-    i.Press("ChatWindow/close_btn");
     i.Press("main02Window/QuestEntry_btn_5");
     i.See("TaskWindow/storyLineTask_content_nilc/name_txt", "查清多出來的那一行");
     i.Wait(0.5f);
     i.Shoot("quests");
     i.Press("TaskWindow/storyLineTask_content_nilc/get_item_btn");
-    i.See("GetItemWindow");
     i.Press("GetItemWindow/shut_down_btn");
     i.See("TaskWindow/storyLineTask_content_nilc/name_txt", "把燈街的燈要回來");
-
-    i.Press("TaskWindow/daily_tgl");
-    i.Wait(0.5f);
-    i.Shoot("quests_daily");
-    for (int done = 0; done < 2; ++done) {
-        i.Press("TaskWindow/Task_nilc[0]/get_item_btn");
-        i.Press("GetItemWindow/shut_down_btn");
-    }
-    i.See("TaskWindow/progress_all_num_txt", "20");
-    i.Press("TaskWindow/box_1_nilc/reward_btn");
-    i.Press("GetItemWindow/shut_down_btn");
-    i.See("TaskWindow/box_1_nilc/obtained_nilc");
-    i.Press("TaskWindow/main_tgl");
     i.Press("TaskWindow/storyLineTask_content_nilc/get_item_btn");
     i.Press("GetItemWindow/shut_down_btn");
+    i.See("TaskWindow/Task_nilc[0]/name_txt", "等級達到10");
+    i.Press("TaskWindow/Task_nilc[0]/get_item_btn");
+    i.Press("GetItemWindow/shut_down_btn");
+    i.CantSee("TaskWindow/Task_nilc[0]/get_item_btn");
 
     i.Press("TaskWindow/storyLineTask_content_nilc/jump_to_btn");
     i.CantSee("TaskWindow");
     i.Press("WorldMap2Window/back_btn");
     i.See("TaskWindow/storyLineTask_content_nilc/name_txt", "問出滅燈市集在哪裡");
-    i.Press("TaskWindow/Button_Back");
+    i.Press("TaskWindow/Button_Back"); // a script's business
     i.See("main02Window");
     i.CantSee("TaskWindow");
+}
+
+TOUR(ABusyDayOpensAllItsBoxes) {
+    i.Enter([](practice::Player& me) {
+        for (const int mission : {10101, 10102, 10103}) me.Of<practice::Campaign>().won[mission] = 1;
+        me.Of<practice::Profile>().level = 15;
+        practice::Happen(me, [&](practice::Replies& replies) {
+            for (int time = 0; time < 3; ++time) {
+                practice::Announce(me, practice::MissionWon{10101}, replies);
+                practice::Announce(me, practice::HeroRaised{.level = 2}, replies);
+            }
+            practice::Announce(me, practice::StaminaSpent{60}, replies);
+            practice::Announce(me, practice::Recruited{.count = 1}, replies);
+            practice::Announce(me, practice::Bought{.count = 1}, replies);
+        });
+    });
+    i.Press("Main01Window/chat_btn_20");
+    i.Type("ChatWindow/chat_input", "帶燈了嗎");
+    i.Press("ChatWindow/yes_btn");
+    i.Press("ChatWindow/close_btn");
+    i.Press("main02Window/QuestEntry_btn_5");
+    i.Press("TaskWindow/daily_tgl");
+    for (int done = 0; done < 7; ++done) {
+        i.Press("TaskWindow/Task_nilc[0]/get_item_btn");
+        i.Press("GetItemWindow/shut_down_btn");
+        if (done != 3) continue;
+        i.Wait(0.5f);
+        i.Shoot("quests_daily");
+    }
+    i.See("TaskWindow/progress_all_num_txt", "100");
+    for (int box = 1; box <= 5; ++box) {
+        i.Press(Str("TaskWindow/box_", box, "_nilc/reward_btn"));
+        i.Press("GetItemWindow/shut_down_btn");
+        i.See(Str("TaskWindow/box_", box, "_nilc/obtained_nilc"));
+    }
+    i.CantSee("TaskWindow/daily_dot_nilc");
+    i.Press("TaskWindow/Task_nilc[0]/jump_to_btn");
+    i.Press("WorldMap2Window/back_btn");
+    i.See("TaskWindow/main_tgl");
 }

@@ -3,6 +3,7 @@
 #include "client/ui/UIManager.h"
 #include "engine/device/Files.h"
 #include "engine/device/Preferences.h"
+#include "engine/device/WallClock.h"
 #include "engine/input/Pointers.h"
 #include "engine/object/Engine.h"
 #include "engine/object/Log.h"
@@ -27,11 +28,13 @@ Visitor::Visitor() {
     });
     Preferences::Reload();
     Preferences::SetInt(PrivacyWindow::Agreed, 1);
+    WallClock::Replace([this] { return WallClock::Time(std::chrono::milliseconds(network.world.Now())); });
     Restart();
 }
 
 Visitor::~Visitor() {
     Engine::Reset();
+    WallClock::Replace(nullptr);
     Log::Unsubscribe(m_subscription);
 }
 

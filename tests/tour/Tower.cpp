@@ -13,6 +13,9 @@ TOUR(TheTowersFloorsAreLookedAt) {
     i.See("TowerWindow/layer_title_txt", "第三層　影子寄放處");
     i.Wait(0.5f);
     i.Shoot("tower");
+    i.Drag("TowerWindow/tower_scrv", {0, -0.5f});
+    i.Press("TowerWindow/question_btn");
+    i.Press("UIPromptPopWindow/confirm_one_btn");
     i.Press("TowerWindow/reward_btn");
     i.See("TowerWindow/stage_reward_detail_nilc[0]");
     i.Press("TowerWindow/stage_reward_black_btn");
