@@ -11,7 +11,7 @@ struct Profile {
     int level = 1;
     int64_t experience = 0;          // within the level
     std::map<int, int64_t> currency; // by the rows of client_currency
-    int head = 104, headFrame = 0; // a row of the table character
+    int head = 104, headFrame = 0;   // a row of the table character
     int heroPlaces = 0, crystalPlaces = 0, crystalPlacesOpen = 0;
     int64_t lastUuid = 1000;
     int day = -1; // the last one on which the player was here

@@ -28,7 +28,8 @@ struct UIFriend_nilc : UIBaseNilc {
     enum class Kind { Friend, Applicant, Found };
     void Show(const FriendInfo& info, Kind kind);
 };
-DESCRIBE(UIFriend_nilc, player_lv_txt, player_name_txt, head_img, delButton, agree_btn, refuse_btn, add_btn, add_finish_img)
+DESCRIBE(UIFriend_nilc, player_lv_txt, player_name_txt, head_img, delButton, agree_btn, refuse_btn, add_btn,
+         add_finish_img)
 
 struct UIFriendBG : UIBaseBG {};
 struct UIFriendRoot : UIBaseRoot {

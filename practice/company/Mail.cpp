@@ -157,8 +157,9 @@ void MarkUnread(Player& player, const FindMarks& marks, Replies&) {
         marks.Add(MAIL);
 }
 
-const Feature s_mail{List,         Read,      Take, TakeAll, AskToDelete, Delete, Welcome, BringMorningPost,
-                     AfterVictory, AfterFriendship, MarkUnread};
+const Feature s_mail{
+    List,      Read, Take, TakeAll, AskToDelete, Delete, Welcome, BringMorningPost, AfterVictory, AfterFriendship,
+    MarkUnread};
 }
 
 void SendMail(Player& player, int row, const std::vector<std::string>& values, const Gift& gift, Replies& replies) {

@@ -51,7 +51,11 @@ TEST_F(CompanyTest, FriendsAreAskedAgreeAndPart) {
     add.set_friendroleuuid(Islanders()[1].uuid);
     EXPECT_TRUE(Ask(player, add).Find<GCAddFriendBuf>());
     EXPECT_FALSE(Ask(player, add).Find<GCAddFriendBuf>()) << "asked once";
-    EXPECT_EQ(After(10).Find<GCFriendListBuf>()->friendlist_size(), 1);
+    const Replies agreed = After(10);
+    EXPECT_EQ(agreed.Find<GCFriendListBuf>()->friendlist_size(), 1);
+    const auto letter = agreed.Find<GCMailUpdateBuf>();
+    ASSERT_TRUE(letter) << "new friends write";
+    EXPECT_EQ(letter->maillist(0).titileargs(0), "4|" + Islanders()[1].name);
 
     After(60); // somebody comes by himself
     EXPECT_TRUE(Ask(player, CGAgreeAllFriendApplyBuf()).Find<GCAgreeAllFriendApplyBuf>());

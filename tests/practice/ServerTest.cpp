@@ -57,8 +57,8 @@ TEST_F(ServerTest, AGuestEntersOnceAndHearsTheSceneInItsOrder) {
     EXPECT_EQ(client.Heard(), std::vector{1004});
     client.Say(CGEnterSceneBuf());
     client.Say(CGEnterSceneBuf());
-    EXPECT_EQ(client.Heard(),
-              (std::vector{1402, 2201, 1701, 1202, 1433, 2601, 2602, 2903, 2904, 2801, 1602, 1602, 1602, 1602, 1602, 2101, 2708, 1006, 1420}));
+    EXPECT_EQ(client.Heard(), (std::vector{1402, 2201, 1701, 1202, 1433, 2601, 2602, 2903, 2904, 2801, 1602, 1602, 1602,
+                                           1602, 1602, 2101, 2708, 1006, 1420}));
 }
 
 TEST_F(ServerTest, APlayerReturnsByTheLastTokenAndTheOldLinkIsClosed) {

@@ -1,6 +1,6 @@
+#include "practice/company/Mail.h"
 #include "practice/Player.h"
 #include "practice/campaign/Campaign.h"
-#include "practice/company/Mail.h"
 #include "tests/tour/Tour.h"
 
 TOUR(LettersAreReadAndTheirGiftsTaken) {

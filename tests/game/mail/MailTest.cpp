@@ -1,0 +1,76 @@
+#include "engine/text/Text.h"
+#include "game/mail/MailManager.h"
+#include "message/proto/mail_message_desc.pb.h"
+#include "message/proto/reward_message_desc.pb.h"
+#include "tests/client/ui/WindowTest.h"
+#include "tests/game/GameServer.h"
+
+using namespace proto;
+
+namespace {
+class MailTest : public WindowTest {
+protected:
+    static void Fill(MailInfo& mail, const std::string& uuid, int64_t written, MailStatus status, bool hasGift) {
+        mail.set_uuid(uuid);
+        mail.set_mailid(1);
+        mail.set_createtime(written);
+        mail.set_mailstatus(status);
+        mail.set_hasattachment(hasGift);
+    }
+    std::string Order() const {
+        std::string order;
+        for (const MailInfo& mail : mails.Mails()) order += mail.uuid();
+        return order;
+    }
+    static std::string Count() { return UIManager::GetUI("MailWindow")->Get<Text>("mail_num_txt").GetText(); }
+
+    GameServer m_server;
+    MailManager& mails = MailManager::Instance();
+};
+}
+
+TEST_F(MailTest, LettersComeInOrderAndAreOpenedByTheServer) {
+    GCMailListBuf list;
+    Fill(*list.add_mailinfolist(), "a", 900, MAIL_UNREAD, false);
+    Fill(*list.add_mailinfolist(), "b", 500, MAIL_READED, true);
+    Fill(*list.add_mailinfolist(), "c", 100, MAIL_UNREAD, true);
+    Fill(*list.add_mailinfolist(), "d", 900, MAIL_UNREAD, false);
+    Say(list);
+    EXPECT_EQ(Order(), "cadb");
+    EXPECT_EQ(Count(), "3 / 4");
+
+    mails.ChooseMail("a");
+    mails.ChooseMail("a");
+    EXPECT_EQ(m_server.Heard<CGReadMailBuf>().size(), 1u);
+    GCMailUpdateBuf read;
+    Fill(*read.add_maillist(), "a", 900, MAIL_READED, false);
+    Say(read);
+    Engine::Step(0.1f);
+    EXPECT_EQ(Order(), "cadb") << "nothing moves while it is read";
+    EXPECT_EQ(Count(), "2 / 4");
+
+    GCDeleteMailBuf gone;
+    for (const char* uuid : {"a", "d", "unknown"}) gone.add_uuids(uuid);
+    Say(gone);
+    EXPECT_EQ(Order(), "cb");
+    EXPECT_FALSE(mails.Chosen());
+    EXPECT_EQ(mails.UnreadCount(), 2) << "only letters that come are counted";
+}
+
+TEST_F(MailTest, EachKindOfGiftIsListedOnce) {
+    MailInfo mail;
+    mail.set_hasattachment(true);
+    for (const int count : {2, 3}) {
+        SimpleItemInfo& item = *mail.mutable_rewardinfo()->add_itemrewardlist();
+        item.set_templateid(3);
+        item.set_count(count);
+        CurrencyInfo& currency = *mail.mutable_rewardinfo()->add_currencyrewardlist();
+        currency.set_currency(3); // the same number, another thing
+        currency.set_amount(count * 10);
+    }
+    const RewardInfo gifts = MailManager::Gifts(mail);
+    ASSERT_EQ(gifts.itemrewardlist_size(), 1);
+    EXPECT_EQ(gifts.itemrewardlist(0).count(), 5);
+    ASSERT_EQ(gifts.currencyrewardlist_size(), 1);
+    EXPECT_EQ(gifts.currencyrewardlist(0).amount(), 50);
+}
