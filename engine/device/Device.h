@@ -17,6 +17,7 @@ struct DeviceFacts {
     // Whoever opens the drawing context says them.
     std::string graphicsName, graphicsVendor, graphicsVersion;
     int graphicsMemorySize = 0; // MB; 0 when the driver does not tell
+    int maxTextureSize = 0;     // pixels
 
     /// What draws, and how much its shaders can do: 35 is OpenGL ES 3.
     std::string GraphicsApi() const { return graphicsVersion.empty() ? "Null" : "OpenGLES3"; }

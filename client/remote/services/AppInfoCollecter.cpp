@@ -54,8 +54,9 @@ void AddProcessors(const DeviceFacts& device) {
     graphics("Graphics Device ID", Unknown);
     graphics("Graphics Device Version", device.graphicsVersion);
     graphics("Device Vendor", device.graphicsVendor);
-    for (const std::string_view key : {"Max Tex Size", "NPOT Support", "Sparse Textures", "Compute Shaders"})
-        graphics(key, Unknown);
+    graphics("Max Tex Size", Str(device.maxTextureSize));
+    graphics("NPOT Support", "Full"); // OpenGL ES 3 has no other
+    for (const std::string_view key : {"Sparse Textures", "Compute Shaders"}) graphics(key, Unknown);
     for (const std::string_view key : {"Vibration", "Location Service", "Motion Vectors", "Accelerometer", "Gyroscope"})
         AppInfoCollecter::AddSystemInfoValue("Sensor", key, Unknown);
 }

@@ -62,6 +62,7 @@ struct GlRenderer::State {
         device.graphicsName = say(GL_RENDERER);
         device.graphicsVendor = say(GL_VENDOR);
         device.graphicsVersion = say(GL_VERSION);
+        glGetIntegerv(GL_MAX_TEXTURE_SIZE, &device.maxTextureSize);
 
         glGenVertexArrays(1, &arrays);
         glBindVertexArray(arrays);
