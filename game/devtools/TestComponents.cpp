@@ -5,14 +5,13 @@
 #include "client/ui/lists/CircularList.h"
 #include "client/values/JsonUtils.h"
 #include "engine/input/Keys.h"
-#include "engine/object/Log.h"
 #include "engine/panels/Panels.h"
 #include "engine/text/Text.h"
 #include "game/arena/maths/Collider.h"
 #include "game/badges/RedDotManage.h"
+#include "game/devtools/LogText.h"
 #include "game/formation/ListItemLogic.h"
 #include <imgui.h>
-#include <mutex>
 
 // Each tries one service, on whatever object of a test scene it is put. The gallery of tests has all of them.
 
@@ -74,17 +73,10 @@ COMPONENT(TestFixedPointAndPhysics)
 /// A panel that asks where the device is, with the log below it.
 class TestIP : public Component {
     void OnStart() override {
-        m_subscription = Log::Subscribe([this](const LogLine& line) {
-            constexpr std::string_view Types[] = {"Error", "Assert", "Warning", "Log", "Exception"};
-            const std::lock_guard guard(m_lock);
-            logStr += Str("[", Types[static_cast<int>(line.level)], "]", line.text, "\n");
-        });
         Panels::Show();
         Panels::Add("IP", {*this, &TestIP::Draw}, {0.66f, 0.5f, 0.33f, 0.45f});
         Panels::SetOpen("IP", true);
     }
-    void OnDestroy() override { Log::Unsubscribe(m_subscription); }
-
     void Draw() {
         if (ImGui::Button("Get IPGeolocation", {-1, 0})) {
             showDetail = "Start Get IP。。。。";
@@ -93,18 +85,20 @@ class TestIP : public Component {
                                                             place ? JsonUtils::ToJson(*place) : "Get IP failed!";
                                                     }});
         }
-        const bool clears = ImGui::Button("Clear", {-1, 0});
-        if (clears) showDetail.clear();
+        if (ImGui::Button("Clear", {-1, 0})) {
+            showDetail.clear();
+            logStr.Clear();
+        }
         ImGui::TextWrapped("%s", showDetail.c_str());
         ImGui::Separator();
-        const std::lock_guard guard(m_lock);
-        if (clears) logStr.clear();
-        ImGui::TextWrapped("%s", logStr.c_str());
+        ImGui::TextWrapped("%s", logStr.Get().c_str());
     }
 
-    std::string showDetail, logStr;
-    std::mutex m_lock; // lines come from any thread
-    int m_subscription = 0;
+    std::string showDetail;
+    LogText logStr{[](const LogLine& line) {
+        constexpr std::string_view Types[] = {"Error", "Assert", "Warning", "Log", "Exception"};
+        return Str("[", Types[static_cast<int>(line.level)], "]", line.text);
+    }};
 };
 COMPONENT(TestIP)
 

@@ -1,12 +1,11 @@
 #include "client/peers/NetData.h"
 #include "client/peers/UdpPeers.h"
 #include "client/remote/VeskRemoteConsoleSettingData.h"
-#include "engine/object/Log.h"
+#include "game/devtools/LogText.h"
 #include "game/devtools/lan/LanTest.h"
 #include "game/devtools/lan/TestPanels.h"
 #include <imgui.h>
 #include <imgui_stdlib.h>
-#include <mutex>
 
 using namespace PeerNetManager;
 
@@ -14,8 +13,6 @@ namespace {
 /// Sends back whatever its clients say.
 class ServerStartController : public Component {
 public:
-    ~ServerStartController() override { Log::Unsubscribe(m_subscription); }
-
     void Draw() {
         ImGui::SetNextItemWidth(ImGui::GetFontSize() * 8);
         ImGui::InputText("port", &m_port);
@@ -23,20 +20,13 @@ public:
         ImGui::SameLine();
         if (ImGui::Button("Stop")) m_server.Stop();
         ImGui::Separator();
-        const std::lock_guard guard(m_lock);
         ImGui::BeginChild("logs");
-        ImGui::TextUnformatted(m_logs.c_str());
+        ImGui::TextUnformatted(m_logs.Get().c_str());
         ImGui::EndChild();
     }
 
 private:
-    void OnCreate() override {
-        m_subscription = Log::Subscribe([this](const LogLine& line) {
-            const std::lock_guard guard(m_lock);
-            m_logs += line.text + "\n";
-        });
-        Log::Info("port:", m_server.LocalPort());
-    }
+    void OnCreate() override { Log::Info("port:", m_server.LocalPort()); }
     void OnFrame() override {
         m_server.Update();
         while (const std::optional<UdpEvent> event = m_server.Next()) Take(*event);
@@ -71,9 +61,7 @@ private:
         return isAccepted;
     }};
     std::string m_port = LanTest::Port;
-    int m_subscription = 0;
-    std::mutex m_lock;
-    std::string m_logs; // lines come from any thread
+    LogText m_logs{[](const LogLine& line) { return line.text; }};
 };
 const bool s_joined = TestPanels::Add<ServerStartController>("LAN server", 0.7f);
 }
