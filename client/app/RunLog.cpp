@@ -1,5 +1,6 @@
 #include "client/app/RunLog.h"
 #include "client/app/ApplicationManager.h"
+#include "client/values/TimeText.h"
 #include "engine/device/Device.h"
 #include "engine/device/Files.h"
 #include "engine/device/Folders.h"
@@ -14,7 +15,7 @@ namespace {
 constexpr std::string_view Preference = "Log", Extension = ".txt";
 
 std::string Folder() { return Folders::Persistent() + "/Log/"; }
-std::string TwoDigits(int number) { return Str(number < 10 ? "0" : "", number); }
+constexpr auto TwoDigits = FloatPlus::GetTimeFormatConversionStr;
 
 std::string PathOfThisRun() {
     const LocalTime now = WallClock::Local();

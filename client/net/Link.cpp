@@ -2,7 +2,7 @@
 #include "client/net/PairSocket.h"
 #include "client/net/SocketService.h"
 #include "engine/device/Hosts.h"
-#include "engine/object/Guard.h"
+#include "engine/object/Log.h"
 #include "engine/object/Registry.h"
 
 namespace {

@@ -16,7 +16,7 @@ public:
     bool Connect(const std::string& address, int port);
     void Disconnect();
     void Stop() override;
-    void Update(float seconds);
+    void Update(float seconds) override;
     template<class T> bool Send(const T& message) { return SendData(m_connectionId, message); }
 
     bool IsConnected() const { return m_connectState == NetConnectState::Connected; }

@@ -34,9 +34,4 @@ void NetworkManagerBase::Take(const TransportEventData& event) {
     case ENetworkEvent::DiscoveryEvent: return DiscoverServer(event.endPoint, event.data);
     }
 }
-
-void NetworkServerManager::Stop() {
-    NetworkManagerBase::Stop();
-    Log::Info("[", name, "] PeerNetManager::OnStopServer");
-}
 }

@@ -10,7 +10,7 @@ public:
     /// No transport once it has stopped, and no way back.
     bool Start() { return m_transport && m_transport->Start(); }
     virtual void Stop() { m_transport.reset(); }
-    void Update(float seconds);
+    virtual void Update(float seconds);
 
     /// False when it can't be sent.
     template<class T> bool SendData(int64_t id, const T& message) {
@@ -34,21 +34,5 @@ protected:
 private:
     void Take(const TransportEventData& event);
     float m_untilDiscovery = 0;
-};
-
-class NetworkServerManager : public NetworkManagerBase {
-public:
-    explicit NetworkServerManager(std::unique_ptr<PeerNetTransport> transport)
-        : NetworkManagerBase("Server", std::move(transport), true) {}
-    void Stop() override;
-    template<class T> bool Send(int64_t id, const T& message) { return SendData(id, message); }
-    template<class T> bool Send(const Player& player, const T& message) {
-        return SendData(player.connectionId, message);
-    }
-
-    Signal<int64_t, DisconnectReason> OnPeerDisconnected;
-
-private:
-    void OnDisconnect(int64_t id, DisconnectReason info) override { OnPeerDisconnected(id, info); }
 };
 }

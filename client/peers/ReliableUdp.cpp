@@ -1,11 +1,17 @@
 #include "client/peers/ReliableUdp.h"
 #include "client/peers/NetData.h"
 #include <algorithm>
+#include <chrono>
 
 namespace PeerNetManager {
 namespace {
 /// How far a number is ahead of another, in a count that wraps around.
 int32_t Ahead(uint32_t number, uint32_t of) { return static_cast<int32_t>(number - of); }
+}
+
+uint32_t ReliableUdp::Now() {
+    using namespace std::chrono;
+    return static_cast<uint32_t>(duration_cast<milliseconds>(steady_clock::now().time_since_epoch()).count());
 }
 
 void ReliableUdp::Send(std::string_view message) {

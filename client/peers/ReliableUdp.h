@@ -26,6 +26,8 @@ public:
     std::optional<std::string> Receive();
     /// Sends what is new, and once more what got lost.
     void Update(uint32_t now);
+    /// The time, for both.
+    static uint32_t Now();
 
 private:
     static constexpr size_t PieceSize = 1200;

@@ -1,7 +1,6 @@
 #include "client/peers/UdpPeers.h"
 #include "client/peers/NetData.h"
 #include <algorithm>
-#include <chrono>
 #include <random>
 
 namespace PeerNetManager {
@@ -9,11 +8,6 @@ namespace {
 // Milliseconds.
 constexpr uint32_t AskAgain = 250, PingAgain = 1000, LongestSearch = 5000, LongestSilence = 10'000;
 constexpr int DatagramsAtOnce = 256;
-}
-
-uint32_t UdpPeers::Now() {
-    using namespace std::chrono;
-    return static_cast<uint32_t>(duration_cast<milliseconds>(steady_clock::now().time_since_epoch()).count());
 }
 
 bool UdpPeers::Start(const std::string& address, int port) { return m_socket.Open(address, port); }
@@ -37,7 +31,7 @@ UdpPeers::Peers::iterator UdpPeers::Add(const EndPoint& endPoint, uint32_t conve
 }
 
 int64_t UdpPeers::Connect(const EndPoint& to, const std::string& key) {
-    m_now = Now(); // the last frame may be long ago
+    m_now = ReliableUdp::Now(); // the last frame may be long ago
     const auto peer = Add(to.Plain(), std::random_device()(), key);
     peer->second.spokenAt -= AskAgain;
     return peer->first;

@@ -59,14 +59,12 @@ public:
     /// Milliseconds to the peer and back; -1 for an unknown one.
     int Ping(int64_t peer) const;
 
-    /// Looks at the network, for every frame. Not while news wait: whoever sends too much waits too. `now` are
-    /// milliseconds.
-    void Update(uint32_t now = Now());
+    /// Looks at the network, for every frame. Not while news wait: whoever sends too much waits too.
+    void Update(uint32_t now = ReliableUdp::Now());
     /// What has happened next.
     std::optional<UdpEvent> Next();
     /// Takes a datagram as if it had come over the network.
     void Input(const EndPoint& from, std::string_view datagram);
-    static uint32_t Now();
 
 private:
     enum class Kind : uint8_t { Unconnected, Broadcast, Ask, Accepted, Rejected, Bye, Piece, Ping, Pong };
@@ -91,7 +89,7 @@ private:
     UdpSocket m_socket;
     Peers m_peers;
     int64_t m_lastId = -1;
-    uint32_t m_now = Now();
+    uint32_t m_now = ReliableUdp::Now();
     std::deque<UdpEvent> m_events;
 };
 }

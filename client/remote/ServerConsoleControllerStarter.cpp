@@ -4,7 +4,6 @@
 #include "client/remote/LoginService.h"
 #include "client/remote/PeerNetServer.h"
 #include "client/values/SimpleJsonUtils.h"
-#include "engine/device/Launch.h"
 #include "engine/device/Preferences.h"
 #include "engine/object/Guard.h"
 

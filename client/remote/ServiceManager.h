@@ -1,5 +1,5 @@
 #pragma once
-#include "client/peers/NetworkManagerBase.h"
+#include "client/peers/NetworkServerManager.h"
 #include "client/remote/ConsoleMessages.h"
 #include "engine/object/Log.h"
 

@@ -1,8 +1,6 @@
 #pragma once
 #include "client/input/InputEvents.h"
 
-struct PointerInput;
-
 /// The mouse or a finger did something. Most controls act on that by themselves, so a recording needs it beside what
 /// they report.
 class InputPointerEvent : public InputEvent<InputPointerEvent, IInputOperationEventBase> {

@@ -2,6 +2,7 @@
 #include "client/app/Logged.h"
 #include "client/files/PathTool.h"
 #include "client/files/ResourceIOTool.h"
+#include "client/values/TimeText.h"
 #include "engine/device/Files.h"
 #include "engine/device/WallClock.h"
 
@@ -11,7 +12,7 @@ constexpr std::string_view c_eventExpandName = ".inputEvent", c_randomExpandName
 std::string Folder() { return PathTool::GetAbsolutePath(ResLoadLocation::Persistent, "DevelopReplay"); }
 
 std::string NameOfNow() {
-    const auto twoDigits = [](int number) { return Str(number < 10 ? "0" : "", number); };
+    constexpr auto twoDigits = FloatPlus::GetTimeFormatConversionStr;
     const LocalTime now = WallClock::Local();
     return Str("Replay", now.year, '-', twoDigits(now.month), '-', twoDigits(now.day), '#', twoDigits(now.hour), '-',
                twoDigits(now.minute), '-', twoDigits(now.second));

@@ -23,9 +23,9 @@ constexpr Form Forms[] = {
     {"ipAddress", "city", "countryName", "countryCode"},
 };
 
-std::string DicGetString(const Value& dic, std::string_view key) {
+std::string TextOf(const Value& record, std::string_view key) {
     std::string text;
-    if (const Value* const value = dic.Find(key)) Read(*value, text);
+    if (const Value* const value = record.Find(key)) Read(*value, text);
     return text;
 }
 
@@ -33,12 +33,12 @@ void ReadDetail(const Form& form, const std::string& answer, IPGeolocationDetail
     const Value whole = ParseJson(answer);
     const Value& place = form.inner ? whole[form.inner] : whole;
     if (!place.IsMap()) place.Fail("an object");
-    if (form.status && DicGetString(place, form.status) != "success")
+    if (form.status && TextOf(place, form.status) != "success")
         throw std::runtime_error(detail.formURI + " GetHttpResult status not success:" + answer);
-    detail.SetIP(DicGetString(place, form.ip));
-    detail.city = DicGetString(place, form.city);
-    detail.country = DicGetString(place, form.country);
-    detail.country_code = DicGetString(place, form.country_code);
+    detail.SetIP(TextOf(place, form.ip));
+    detail.city = TextOf(place, form.city);
+    detail.country = TextOf(place, form.country);
+    detail.country_code = TextOf(place, form.country_code);
 }
 
 /// One question to all services. Its object goes when the last of them is done.

@@ -9,11 +9,6 @@
 namespace {
 constexpr uint32_t Conversation = 1;
 
-uint32_t Now() {
-    using namespace std::chrono;
-    return static_cast<uint32_t>(duration_cast<milliseconds>(steady_clock::now().time_since_epoch()).count());
-}
-
 int Open(const ServerAddress& address) {
     addrinfo wanted{}, *found = nullptr;
     wanted.ai_flags = AI_NUMERICHOST | AI_NUMERICSERV;
@@ -50,14 +45,14 @@ void ReliableUdpService::Step(float seconds) {
     if (m_hasEnded) return;
     char datagram[2048];
     for (ssize_t size; (size = ::recv(m_socket, datagram, sizeof datagram, 0)) >= 0;) {
-        m_reliableUdp.Input({datagram, static_cast<size_t>(size)}, Now());
+        m_reliableUdp.Input({datagram, static_cast<size_t>(size)}, PeerNetManager::ReliableUdp::Now());
         while (const std::optional<std::string> message = m_reliableUdp.Receive())
             if (!m_owner.OnBytes(*message)) return End();
     }
     m_sinceTick += std::chrono::duration<float>(seconds);
     for (; m_sinceTick >= SocketOwner::TickTime; m_sinceTick -= SocketOwner::TickTime)
         if (!m_owner.OnTick(*this)) return End();
-    m_reliableUdp.Update(Now());
+    m_reliableUdp.Update(PeerNetManager::ReliableUdp::Now());
 }
 
 void ReliableUdpService::End() {

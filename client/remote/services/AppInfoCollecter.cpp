@@ -1,5 +1,4 @@
 #include "client/remote/services/AppInfoCollecter.h"
-#include "client/values/Fill.h"
 #include "engine/device/Device.h"
 #include "engine/device/Folders.h"
 #include "engine/device/Screen.h"
@@ -11,10 +10,17 @@ namespace {
 constexpr std::string_view Version = "0.1.0";
 constexpr std::string_view Unknown = "-"; // neither the engine nor the device can say
 
+// What adds values to a group of a page.
+auto SystemInfo(std::string_view label) {
+    return
+        [label](std::string_view key, const auto& value) { AppInfoCollecter::AddSystemInfoValue(label, key, value); };
+}
+auto VeskInfo(std::string_view label) {
+    return [label](std::string_view key, const auto& value) { AppInfoCollecter::AddVeskInfoValue(label, key, value); };
+}
+
 void AddDevice(const DeviceFacts& device) {
-    const auto add = [](std::string_view key, const auto& value) {
-        AppInfoCollecter::AddSystemInfoValue("Device", key, value);
-    };
+    const auto add = SystemInfo("Device");
     add("UniqueIdentifier", Device::ShortId());
     add("DeviceName", device.name);
     add("DeviceModel", device.model);
@@ -26,9 +32,7 @@ void AddDevice(const DeviceFacts& device) {
 }
 
 void AddDisplay(const ScreenFacts& screen) {
-    const auto add = [](std::string_view key, const auto& value) {
-        AppInfoCollecter::AddSystemInfoValue("Display", key, value);
-    };
+    const auto add = SystemInfo("Display");
     add("Resolution", Str(screen.width, " x ", screen.height));
     add("DPI", Str(screen.dpi));
     add("Brightness", Unknown);
@@ -38,16 +42,12 @@ void AddDisplay(const ScreenFacts& screen) {
 }
 
 void AddProcessors(const DeviceFacts& device) {
-    const auto processor = [](std::string_view key, const auto& value) {
-        AppInfoCollecter::AddSystemInfoValue("CPU", key, value);
-    };
+    const auto processor = SystemInfo("CPU");
     processor("Processor Type", device.processor);
     processor("Processor Frequency", Str(device.processorFrequency, "MHz"));
     processor("Processor Count", Str(device.processorCount));
 
-    const auto graphics = [](std::string_view key, const auto& value) {
-        AppInfoCollecter::AddSystemInfoValue("Graphics", key, value);
-    };
+    const auto graphics = SystemInfo("Graphics");
     graphics("Graphics Device Name", device.graphicsName);
     graphics("Device Type", "OpenGL ES");
     graphics("Graphics Memory Size", Str(device.graphicsMemorySize, "MB"));
@@ -58,13 +58,11 @@ void AddProcessors(const DeviceFacts& device) {
     graphics("NPOT Support", "Full"); // OpenGL ES 3 has no other
     for (const std::string_view key : {"Sparse Textures", "Compute Shaders"}) graphics(key, Unknown);
     for (const std::string_view key : {"Vibration", "Location Service", "Motion Vectors", "Accelerometer", "Gyroscope"})
-        AppInfoCollecter::AddSystemInfoValue("Sensor", key, Unknown);
+        SystemInfo("Sensor")(key, Unknown);
 }
 
 void AddProgram(const DeviceFacts& game) {
-    const auto engine = [](std::string_view key, const auto& value) {
-        AppInfoCollecter::AddVeskInfoValue("Vesk", key, value);
-    };
+    const auto engine = VeskInfo("Vesk");
     for (const std::string_view key : {"Vesk Pro", "Vesk Version", "Absolute URL"}) engine(key, Unknown);
     engine("Temporary Cache Path", Folders::Temporary());
     engine("Persistent Data Path", Folders::Persistent());
@@ -73,9 +71,7 @@ void AddProgram(const DeviceFacts& game) {
     for (const std::string_view key : {"Installer Name", "Target Frame Rate", "BuildGUID"}) engine(key, Unknown);
     engine("Corvane", "Yes");
 
-    const auto app = [](std::string_view key, const auto& value) {
-        AppInfoCollecter::AddVeskInfoValue("App", key, value);
-    };
+    const auto app = VeskInfo("App");
     app("VeskRemoteConsole Version", Version);
     app("VeskRemoteConsole Client Version Required", Version);
     app("Product Name", game.productName);

@@ -112,7 +112,7 @@ TEST(UdpPeers, CallsOfOthersAreIgnoredAndTheSilentAreGivenUp) {
     server.Update();
     EXPECT_FALSE(server.Next());
     EXPECT_EQ(server.ConnectedPeers().size(), 1u);
-    server.Update(UdpPeers::Now() + 11'000);
+    server.Update(ReliableUdp::Now() + 11'000);
     EXPECT_EQ(server.Next()->reason, DisconnectReason::Timeout);
     EXPECT_EQ(server.PeersCount(), 0u);
 }
