@@ -2,12 +2,6 @@
 #include "client/tables/DataBasePlus.h"
 #include "client/tables/StringPlus.h"
 #include "message/proto/battle_message_desc.pb.h"
-#include "practice/Data.h"
-#include "practice/campaign/Campaign.h"
-#include "tables/character.h"
-#include "tables/character_camp_halo.h"
-#include "tables/character_card_grow.h"
-#include "tables/enemyarmy.h"
 #include "tables/skill_buff.h"
 #include "tables/skillconfig.h"
 
@@ -17,11 +11,6 @@ namespace practice {
 namespace {
 constexpr int Rounds = 15, FullAnger = 1000, FirstAnger = 400;
 constexpr double Whole = 10'000; // rates in tables are ten-thousandths
-
-struct Place { // of a line-up
-    int place, enemy, level;
-};
-DESCRIBE(Place, place, enemy, level)
 
 enum BuffKind { ChangesAProperty = 1, GivesOrTakesLife = 2, CostsTheTurn = 3 };
 
@@ -86,7 +75,7 @@ public:
 private:
     using Units = std::vector<Unit*>;
     Units Living(bool attackers);
-    Units Choose(const std::string& whom, const Unit& who);
+    Units Choose(const std::string& whom, Unit& who);
     Unit* GuardOf(const std::string& whom, const Unit& target);
 
     void PlayRound(RoundReportRecordInfo& round);
@@ -104,8 +93,8 @@ private:
 
     World& m_world;
     std::vector<Unit> m_units;
-    decltype(DataBasePlus::GetDicInt<skillconfigCSVData>()) m_skills = DataBasePlus::GetDicInt<skillconfigCSVData>();
-    decltype(DataBasePlus::GetDicInt<skill_buffCSVData>()) m_buffs = DataBasePlus::GetDicInt<skill_buffCSVData>();
+    TableById<skillconfigCSVData> m_skills = DataBasePlus::GetDicInt<skillconfigCSVData>();
+    TableById<skill_buffCSVData> m_buffs = DataBasePlus::GetDicInt<skill_buffCSVData>();
 };
 
 /// One effect on one unit, at the end of the story so far.
@@ -148,27 +137,6 @@ FightUnitInfo Introduce(const Unit& unit) {
     return info;
 }
 
-/// The rates that a side has for standing together: by how many are of one camp, of another, and of the dark.
-void AddHalo(std::vector<Fighter>& side) {
-    std::map<int, int> camps;
-    for (const Fighter& fighter : side) ++camps[fighter.camp];
-    const int dark = std::exchange(camps[DARK_NIGHT_CAMP], 0);
-    std::vector<int> counts;
-    for (const auto& [camp, count] : camps) counts.push_back(count);
-    counts.resize(std::max<size_t>(counts.size(), 2));
-    std::ranges::sort(counts, std::greater());
-    const int same = counts[0] >= 4 ? std::min(counts[0], 5) : 0, other = same == 4 && counts[1] == 2 ? 2 : 0;
-    for (const character_camp_haloCSVData& halo : DataBasePlus::GetDicInt<character_camp_haloCSVData>()) {
-        if (static_cast<int>(halo.same1) != same || static_cast<int>(halo.same2) != other ||
-            static_cast<int>(halo.dark) != dark)
-            continue;
-        for (Fighter& fighter : side) {
-            fighter.life *= 1 + halo.hpaddrate / Whole;
-            fighter.attack *= 1 + halo.attackaddrate / Whole;
-        }
-    }
-}
-
 Battle::Battle(World& world, const std::vector<Fighter>& attackers, const std::vector<Fighter>& defenders)
     : m_world(world) {
     for (const Fighter& fighter : attackers) m_units.emplace_back(fighter, Str("a", fighter.place), true);
@@ -200,13 +168,13 @@ Battle::Units Battle::Living(bool attackers) {
     return living;
 }
 
-Battle::Units Battle::Choose(const std::string& whom, const Unit& who) {
+Battle::Units Battle::Choose(const std::string& whom, Unit& who) {
     const auto weakest = [](const Units& among) {
         return *std::ranges::min_element(among, {}, [](const Unit* unit) { return unit->Share(); });
     };
     const Units own = Living(who.attacks), foes = Living(!who.attacks);
     if (whom == "team") return own;
-    if (whom == "self") return {const_cast<Unit*>(&who)};
+    if (whom == "self") return {&who};
     if (whom == "ally") return own.empty() ? own : Units{weakest(own)};
     if (foes.empty() || whom == "foes") return foes;
     if (whom == "weak") return {weakest(foes)};
@@ -376,71 +344,6 @@ void Battle::ChangeAnger(Unit& unit, int by, ReportItemInfo& item) {
     const int before = std::exchange(unit.anger, std::clamp(unit.anger + by, 0, FullAnger));
     if (unit.anger != before) (*item.mutable_value())[ANGER] = Str(unit.anger - before);
 }
-}
-
-Fighter HeroInFight(const Hero& hero, int place) {
-    const auto& row = DataBasePlus::GetDicInt<characterCSVData>().At(hero.row);
-    const HeroInfo info = Show(hero);
-    const auto number = [&info](int property) { return StringPlus::TByString<double>(info.properties().at(property)); };
-    return {
-        .uuid = hero.uuid,
-        .row = hero.row,
-        .level = hero.level,
-        .place = place,
-        .camp = static_cast<int>(row.camptypeId),
-        .quality = static_cast<int>(row.qualityId),
-        .startSkill = static_cast<int>(row.battlestartskillId),
-        .normalSkill = static_cast<int>(row.normalskillid),
-        .highSkill = static_cast<int>(row.highskillid),
-        .powerSkill = static_cast<int>(row.powerskillid),
-        .life = number(HP_MAX_ROLE_PROPERTY),
-        .attack = number(ATTACK_STRENGTH_ROLE_PROPERTY),
-        .defence = number(DEFENSE_STRENGTH_ROLE_PROPERTY),
-        .speed = number(SPEED_ROLE_PROPERTY),
-        .hit = row.hit / Whole,
-        .dodge = row.dodgy / Whole,
-        .critical = row.fatal / Whole,
-        .criticalHurt = row.fatalhurtrate / Whole,
-    };
-}
-
-Fighter EnemyInFight(int id, int level, int place) {
-    const auto& row = DataBasePlus::GetDicInt<enemyarmyCSVData>().At(id);
-    const auto& grown = DataBasePlus::GetDicInt<character_card_growCSVData>().At(level);
-    return {
-        .row = id,
-        .level = level,
-        .place = place,
-        .camp = static_cast<int>(row.camptypeId),
-        .startSkill = static_cast<int>(row.battlestartskillId),
-        .normalSkill = static_cast<int>(row.normalskillId),
-        .highSkill = static_cast<int>(row.highskillid),
-        .powerSkill = static_cast<int>(row.powerskillid),
-        .life = static_cast<double>(row.hp) * (1 + grown.hpup / Whole),
-        .attack = row.attack * (1 + grown.attackup / Whole),
-        .defence = row.strengthsefense * (1 + grown.strengthdefenceup / Whole),
-        .speed = static_cast<double>(row.speed),
-        .hit = row.hit / Whole,
-        .dodge = row.dodgy / Whole,
-        .critical = row.fatal / Whole,
-        .criticalHurt = row.fatalhurtrate / Whole,
-    };
-}
-
-std::vector<Fighter> HeroesInFormation(Player& player, int formationType) {
-    std::vector<Fighter> heroes;
-    const std::vector<int64_t>& places = player.Of<Formations>().places[formationType];
-    for (size_t place = 0; place < places.size(); ++place)
-        if (places[place]) heroes.push_back(HeroInFight(FindHero(player, places[place]), static_cast<int>(place)));
-    return heroes;
-}
-
-std::vector<Fighter> EnemiesOf(const std::string& where, int number) {
-    std::vector<Fighter> enemies;
-    const auto& lineups = Data<std::map<int, std::vector<Place>>>("lineups", where);
-    if (const auto lineup = lineups.find(number); lineup != lineups.end())
-        for (const auto& [place, enemy, level] : lineup->second) enemies.push_back(EnemyInFight(enemy, level, place));
-    return enemies;
 }
 
 BattleReportRecordInfo Fight(World& world, std::vector<Fighter> attackers, std::vector<Fighter> defenders) {
