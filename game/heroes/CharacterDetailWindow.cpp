@@ -1,9 +1,7 @@
 #include "game/heroes/CharacterDetailWindow.h"
-#include "client/motion/AnimSystem.h"
 #include "client/tables/DataBasePlus.h"
 #include "client/texts/LanguageManage.h"
 #include "client/ui/Screen.h"
-#include "client/ui/UIManager.h"
 #include "client/ui/common/CommonUtil.h"
 #include "client/ui/common/IconFeatures.h"
 #include "client/ui/components/EventTriggerListener.h"
@@ -18,10 +16,9 @@
 #include "game/guide/GuideManager.h"
 #include "game/heroes/CharacterManager.h"
 #include "game/heroes/HeroCells.h"
+#include "game/heroes/HeroLevelPanels.h"
 #include "game/heroes/HeroLevelUp.h"
 #include "game/heroes/HeroPortrait.h"
-#include "game/player/AttributeManager.h"
-#include "game/player/CurrencyExpand.h"
 #include "message/proto/hero_message_desc.pb.h"
 #include "tables/character.h"
 #include "tables/skillconfig.h"
@@ -29,29 +26,6 @@
 using namespace proto;
 
 namespace {
-struct UICost_nilc : UIBaseNilc {
-    Ref<Image> icon_img;
-    Ref<Text> num_txt;
-};
-DESCRIBE(UICost_nilc, icon_img, num_txt)
-
-struct UIBreakthrough_panel : UIBaseNilc {
-    Ref<Scenode> title_bg_img, panel_img, gains_nilc, cost_nilc, buttons_nilc;
-    Ref<Text> life_txt, attack_txt, defend_txt;
-    UIHeroChange power_nilc;
-    UICost_nilc coin_nilc, exp_nilc, dust_nilc;
-    Ref<Button> yes_btn, no_btn;
-};
-DESCRIBE(UIBreakthrough_panel, title_bg_img, panel_img, gains_nilc, cost_nilc, buttons_nilc, life_txt, attack_txt,
-         defend_txt, power_nilc, coin_nilc, exp_nilc, dust_nilc, yes_btn, no_btn)
-
-struct UILevel_up_panel : UIBaseNilc {
-    UIHeroChanges changes_nilc;
-    Ref<SkeletonGraphic> burst_kavro;
-    Ref<Button> black_bg_btn;
-};
-DESCRIBE(UILevel_up_panel, changes_nilc, burst_kavro, black_bg_btn)
-
 struct UICharacterDetailBG : UIBaseBG {};
 struct UICharacterDetailRoot : UIBaseRoot {
     Ref<Text> card_name_txt, occupation_txt, level_txt, power_txt, upgrade_txt;
@@ -92,8 +66,6 @@ private:
     void OnRefresh() override;
     void DrawHero(const characterCSVData& row);
     void DrawSkills(const characterCSVData& row);
-    void DrawBreakthrough();
-    void DrawResult();
 
     UIList<UIStar_nilc> m_stars;
     int m_portrait = 0;
@@ -101,29 +73,6 @@ private:
 };
 
 HeroLevelUp& LevelUp() { return HeroLevelUp::Instance(); }
-
-void ShowCost(const UICost_nilc& cost, const std::string& owned, int32_t has, int32_t needs) {
-    static constexpr Color Enough{1, 0.957f, 0.863f, 1}, Short{1, 0.42f, 0.38f, 1};
-    cost.num_txt->SetText(Str(owned, "/", CurrencyExpand::GetCurrencyString(needs)));
-    cost.num_txt->SetTint(has < needs ? Short : Enough);
-}
-
-/// What the step from a level takes, of what the player has or of a held press's budget.
-template<class Panel> void ShowCosts(const Panel& panel, int level, bool isBudget) {
-    const HeroLevelUp& press = LevelUp();
-    const CurrencyBase gold = AttributeManager::GetGoldCoin(), exp = AttributeManager::experience();
-    if (isBudget) {
-        ShowCost(panel.coin_nilc, Str(press.budgetGold), press.budgetGold, HeroLevelUp::GetNeedGold(level));
-        ShowCost(panel.exp_nilc, Str(press.budgetExp), press.budgetExp, HeroLevelUp::GetNeedExp(level));
-    } else {
-        ShowCost(panel.coin_nilc, gold.GetCurrencyStr(), gold.GetCurrency(), HeroLevelUp::GetNeedGold(level));
-        ShowCost(panel.exp_nilc, exp.GetCurrencyStr(), exp.GetCurrency(), HeroLevelUp::GetNeedExp(level));
-    }
-    const int item = HeroLevelUp::GetMyItemNum(level);
-    panel.dust_nilc.GObj().SetActive(HeroLevelUp::IsConfirm(level));
-    panel.dust_nilc.icon_img->SetPicture(IconFeatures::GetSpriteArticle(HeroLevelUp::GetItem(level)));
-    ShowCost(panel.dust_nilc, Str(item), item, HeroLevelUp::GetNeedItem(level));
-}
 }
 
 class CharacterDetailCtrl : public ScreenCtrl<CharacterDetailModel, CharacterDetailView> {
@@ -330,7 +279,7 @@ void CharacterDetailView::OnRefresh() {
     show(Root().speed_attributes_infor_nilc, speed, speed);
 
     Root().resource->SetActive(canRise);
-    ShowCosts(Root(), level, isAhead);
+    HeroLevelCosts{Root().coin_nilc, Root().exp_nilc, Root().dust_nilc}.Show(level, isAhead);
     Root().upgrade_txt->SetText(LanguageManage::GetLang(!canRise                        ? 60940
                                                         : HeroLevelUp::IsConfirm(level) ? 60938
                                                                                         : 60937));
@@ -339,8 +288,8 @@ void CharacterDetailView::OnRefresh() {
     Root().breakthrough_panel.GObj().SetActive(panel == Panel::Confirm);
     Root().level_up_panel.GObj().SetActive(panel == Panel::Result);
     if (panel == before) return;
-    if (panel == Panel::Confirm) DrawBreakthrough();
-    if (panel == Panel::Result) DrawResult();
+    if (panel == Panel::Confirm) Root().breakthrough_panel.Show(*hero);
+    if (panel == Panel::Result) Root().level_up_panel.Show(*hero);
 }
 
 void CharacterDetailView::DrawHero(const characterCSVData& row) {
@@ -369,38 +318,4 @@ void CharacterDetailView::DrawSkills(const characterCSVData& row) {
             IconFeaturesExpand::GetSpriteByTPacker(ParseNumber<int>(skill->skillicon).value_or(0)));
         button->AddListenerOne([id = skill->Id] { SkillTipsWindow::OpenWindow(id); });
     }
-}
-
-void CharacterDetailView::DrawBreakthrough() {
-    const UIBreakthrough_panel& panel = Root().breakthrough_panel;
-    const HeroValues now = HeroValues::Of(**Model().hero), &next = LevelUp().preview;
-    panel.life_txt->SetText(Str("+", next.Hp - now.Hp));
-    panel.attack_txt->SetText(Str("+", next.Attack - now.Attack));
-    panel.defend_txt->SetText(Str("+", next.Defend - now.Defend));
-    panel.power_nilc.num_txt->SetText(Str(now.Power, "+"));
-    panel.power_nilc.now_txt->SetText(Str(next.Power - now.Power));
-    ShowCosts(panel, LevelUp().uplevel, false);
-
-    // What it brings comes first, then what it takes, then the question.
-    AnimSystem::Scale({.target = panel.panel_img, .from = Vec3{0.8f, 0.8f, 1}, .to = {1, 1, 1}, .time = 0.2f});
-    float delay = 0;
-    for (const Ref<Scenode>& group : {Ref(panel.power_nilc.GObj()), panel.gains_nilc, panel.cost_nilc}) {
-        AnimSystem::Scale({.target = group, .from = Vec3{}, .to = {1, 1, 1}, .time = 0.25f, .delay = delay});
-        AnimSystem::WixelAlpha({.target = group, .from = 0, .to = 1, .time = 0.25f, .delay = delay, .isChild = true});
-        delay += 0.1f;
-    }
-    AnimSystem::WixelMove(
-        {.target = panel.buttons_nilc, .from = Vec3{0, -180, 0}, .to = {}, .time = 0.25f, .delay = delay});
-    AnimSystem::WixelAlpha(
-        {.target = panel.buttons_nilc, .from = 0, .to = 1, .time = 0.25f, .delay = delay, .isChild = true});
-    AnimSystem::StopAnim(panel.title_bg_img);
-    AnimSystem::Rotate({.target = panel.title_bg_img, .to = {0, 0, -360}, .time = 60, .repeat = RepeatType::Loop});
-}
-
-void CharacterDetailView::DrawResult() {
-    const UILevel_up_panel& panel = Root().level_up_panel;
-    const HeroInfo& hero = **Model().hero;
-    panel.changes_nilc.Show(LevelUp().old, HeroValues::Of(hero), LevelUp().oldLevel, hero.level());
-    panel.changes_nilc.SlideIn(0.2f, 0.18f);
-    panel.burst_kavro->Play("in");
 }
