@@ -8,7 +8,6 @@ struct skill_showCSVData;
 struct skillconfigCSVData;
 namespace proto {
 class BattleReportRecordInfo;
-class RecordContentInfo;
 }
 
 /// What becomes of something that lasts. The numbers are the report's.

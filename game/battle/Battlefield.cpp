@@ -18,15 +18,13 @@
 #include "tables/skill_show_photo.h"
 
 namespace {
-const std::string RoleLayer = "RoleLayer", GatherLight = "gather_light";
-constexpr int BeforeTheOthers = 113;
+const std::string GatherLight = "gather_light";
 constexpr float BackSeconds = 0.18f, BuffFadeSeconds = 0.2f, BulletRestSeconds = 0.2f;
 constexpr float FilmSeconds = 3.4f; // as long as a fight waits
 constexpr float Darkness = 0.72f, DarkenSeconds = 0.2f, LightRestSeconds = 0.15f;
 constexpr Quat HalfRound{0, 1, 0, 0};
 
 Scenode& Figure(const RoleBase& role) { return role.Render->Node(); }
-int LayerOf(const RoleBase& role) { return 110 + role.Lane(); }
 }
 
 void Battlefield::Expect(const BattleReportManager::Stages& stages) {
@@ -59,7 +57,7 @@ void Battlefield::Run(RoleBase& role, const std::string& clip, Ref<RoleBase> tar
     const Vec3 place = target ? Figure(*target).Position() + Vec3(beside, 0) : Vec3();
     if (m_light) m_light->DestroyAfter(LightRestSeconds);
     if (!clip.empty()) role.Render->PlayMove(clip);
-    role.Render->SetLayer(RoleLayer, BeforeTheOthers);
+    role.Render->StandBeforeLanes();
     AnimSystem::StopAnim(Figure(role));
     AnimSystem::Move(
         {.target = Figure(role), .to = place, .time = seconds, .curve = InterpType::OutQuad, .isLocal = false});
@@ -69,7 +67,7 @@ void Battlefield::GoHome(RoleBase& role) {
     const Vec3 from = Figure(role).Position();
     AnimSystem::StopAnim(Figure(role));
     role.Render->PutBack();
-    role.Render->SetLayer(RoleLayer, LayerOf(role));
+    role.Render->StandInLane(role.Lane());
     const Vec3 home = Figure(role).Position();
     if ((home - from).Length() > 0.01f)
         AnimSystem::Move({.target = Figure(role),

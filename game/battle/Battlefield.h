@@ -4,7 +4,6 @@
 #include "game/battle/BattleReportManager.h"
 #include "game/battle/effects/GameEffectManager.h"
 
-class Camera;
 class VideoPlayer;
 
 /// Shows a battle in the scene "BattleScene", with the figures that stand there.

@@ -14,8 +14,6 @@
 #include "game/shop/CurrencyWindow.h"
 #include "game/story/StoryEvents.h"
 #include "message/proto/mission_message_desc.pb.h"
-#include "tables/missions_hard_level.h"
-#include "tables/missions_normal_level.h"
 
 using namespace proto;
 
@@ -63,12 +61,9 @@ bool IsHard() { return Campaign().type == LevelType::OP_OPERATING; }
 
 /// What the press on "play" does with the chosen mission.
 std::string GetRunTxt() {
-    const auto textOf = [](const auto& row) -> std::string {
-        if (!row) return {};
-        if (row->enemyarmytemplateid) return LanguageManage::GetLang(GoToWar);
-        return row->storyid ? LanguageManage::GetLang(StartTheJourney) : "";
-    };
-    return IsHard() ? textOf(Campaign().GetHardLevel()) : textOf(Campaign().GetNormalLevel());
+    const MissionContent mission = Campaign().GetContent();
+    if (mission.isFight) return LanguageManage::GetLang(GoToWar);
+    return mission.story ? LanguageManage::GetLang(StartTheJourney) : "";
 }
 }
 

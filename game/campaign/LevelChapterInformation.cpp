@@ -130,6 +130,12 @@ int LevelChapterInformation::GetMissionId() const {
     const auto mission = GetMissionData();
     return mission ? mission->missionid() : 0;
 }
+MissionContent LevelChapterInformation::GetContent() const {
+    return OfLevel(type, GetMissionId(), [](const auto& row) {
+        const bool isFight = row.enemyarmytemplateid != 0;
+        return MissionContent{isFight, isFight ? 0 : static_cast<int>(row.storyid), row.mapresID};
+    });
+}
 int LevelChapterInformation::GetFarmingNum() const {
     const auto mission = GetMissionData();
     return mission ? mission->count() : 0;

@@ -13,6 +13,13 @@ class MissionInfo;
 /// Normal chapters and hard ones. The numbers are the messages' missionFightType.
 enum class LevelType { OP_NIL, OP_ORDINARY, OP_OPERATING };
 
+/// What awaits the player in a mission: a fight somewhere, or a story.
+struct MissionContent {
+    bool isFight = false;
+    int story = 0; // 0 for none
+    std::string map;
+};
+
 /// Where the player is in the campaign: the mode, the chapter (called stage), and in it the mission that is chosen.
 ///
 ///     auto& chapters = LevelChapterInformation::Instance();
@@ -46,6 +53,7 @@ public:
     // The chosen mission: none, or 0, when nothing is chosen.
     std::shared_ptr<const proto::MissionInfo> GetMissionData() const;
     int GetMissionId() const;
+    MissionContent GetContent() const;
     int GetFarmingNum() const;
     void InitIndex() { nowIndex = 0; }
     /// Chooses the next mission if that one is still locked, which it is right after a story. Gives its place anyway.

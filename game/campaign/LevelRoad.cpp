@@ -24,8 +24,6 @@
 #include "message/proto/human_message_desc.pb.h"
 #include "message/proto/mission_message_desc.pb.h"
 #include "message/proto/player_message_desc.pb.h"
-#include "tables/missions_hard_level.h"
-#include "tables/missions_normal_level.h"
 
 using namespace proto;
 
@@ -45,21 +43,7 @@ void WaitFor(Kind kind) {
     Road().due = kind;
     Road().asked = Clock::UnscaledTime();
 }
-LevelChapterInformation& Chapters() { return LevelChapterInformation::Instance(); }
-
-struct Mission {
-    Kind kind = Kind::None;
-    int story = 0;
-};
-Mission ChosenMission() {
-    const auto kindOf = [](const auto& row) -> Mission {
-        if (!row) return {};
-        if (row->enemyarmytemplateid) return {Kind::Fight};
-        return {row->storyid ? Kind::Story : Kind::None, static_cast<int>(row->storyid)};
-    };
-    if (Chapters().type == LevelType::OP_OPERATING) return kindOf(Chapters().GetHardLevel());
-    return kindOf(Chapters().GetNormalLevel());
-}
+LevelChapterInformation& Campaign() { return LevelChapterInformation::Instance(); }
 
 void CloseChapter() {
     GameLevel2Window::CloseWindow();
@@ -90,7 +74,7 @@ void EndStory() {
     const auto story = NetDataManage::Get<GCOpenMissionStoryBuf>();
     Log::Warning("PlotReward:", story ? story->ShortDebugString() : "");
     if (story) NetDataManage::Clear<GCOpenMissionStoryBuf>();
-    Chapters().nowIndex = Chapters().NextIndex();
+    Campaign().nowIndex = Campaign().NextIndex();
     if (story && story->storyid() != 0 && !UIManager::GetUI<GameLevel2Window>()) {
         if (story->rewardinfo().ByteSizeLong() > 0) GetItemWindow::OpenWindow(story->rewardinfo());
         if (NetDataManage::Get<GCLevelUpBuf>()) PlayerLvUpWindow::OpenWindow();
@@ -103,9 +87,9 @@ void EndStory() {
 
 void TellStory() {
     if (PlotManage::IsOpen()) return; // "play" was pressed twice
-    const Mission mission = ChosenMission();
-    if (mission.story == 0) return;
-    const bool isTold = PlotManage::OpenPlot(1, Chapters().MissionStageId, mission.story);
+    const int story = Campaign().GetContent().story;
+    if (story == 0) return;
+    const bool isTold = PlotManage::OpenPlot(1, Campaign().MissionStageId, story);
     Road().isOldChapter = UIManager::GetUI<GameLevelWindow>() != nullptr;
     CloseChapter();
     if (!isTold) EventFactoryClass::Broadcast(OP_SESSION_OVER_OK); // nothing to tell: it has ended at once
@@ -155,24 +139,24 @@ bool LevelRoad::IsOnWay() {
 }
 
 void LevelRoad::Play() {
-    const auto mission = Chapters().GetMissionData();
+    const auto mission = Campaign().GetMissionData();
     PlayFor(mission ? mission->costpower() : 0);
 }
 void LevelRoad::PlayFor(int cost) {
     if (Road().due == Kind::Fight && IsOnWay()) return;
     if (AttributeManager::GetVitality().m_nowValue < cost) return Vitality::SendOpenBuyPowerDlgNet();
-    const Kind kind = ChosenMission().kind;
+    const MissionContent mission = Campaign().GetContent();
+    const Kind kind = mission.isFight ? Kind::Fight : mission.story ? Kind::Story : Kind::None;
     if (kind == Kind::None) return;
     MissionRedDots::NewLevelRedDotOnClick();
     WaitFor(kind);
     if (kind == Kind::Story) MainGameManager::Instance().gameStates = GameRunningStatus::PLOT;
     // At a key step of the tutorial the server does it when the guide ends.
-    const Ref<GuideManager> guide = MainGameManager::Instance().GuideMgr;
-    if (!guide || !guide->IsKeyStep()) Chapters().SendOpenMission();
+    if (!GuideManager::Instance().IsKeyStep()) Campaign().SendOpenMission();
 }
 
 void LevelRoad::Sweep() {
-    const auto mission = Chapters().GetMissionData();
+    const auto mission = Campaign().GetMissionData();
     if (mission && mission->missionstatus() == MISSION_STATUS_PASSED)
         level_farmingWindow::OpenWindow();
     else
@@ -182,9 +166,9 @@ void LevelRoad::Sweep() {
 void LevelRoad::OpenChapter(int stageId, CallBack<> close) {
     Road().closeBefore = std::move(close);
     WaitFor(Kind::Chapter);
-    Chapters().SendOpenMissionNet(stageId);
+    Campaign().SendOpenMissionNet(stageId);
 }
-void LevelRoad::OpenChapter(CallBack<> close) { OpenChapter(Chapters().MissionStageId, std::move(close)); }
+void LevelRoad::OpenChapter(CallBack<> close) { OpenChapter(Campaign().MissionStageId, std::move(close)); }
 
 void LevelRoad::Arrive() {
     Road().due = Kind::None;

@@ -1,10 +1,8 @@
 #include "game/development/CardUpgradeWindow.h"
 #include "client/motion/AnimSystem.h"
-#include "client/texts/LanguageManage.h"
 #include "client/ui/Screen.h"
 #include "client/ui/common/CommonUtil.h"
 #include "client/ui/common/IconFeatures.h"
-#include "client/values/Fill.h"
 #include "engine/animation/SkeletonGraphic.h"
 #include "engine/object/Log.h"
 #include "engine/ui/ScrollView.h"
@@ -15,6 +13,7 @@
 #include "game/heroes/HeroCells.h"
 #include "game/heroes/HeroEvents.h"
 #include "game/heroes/HeroPortrait.h"
+#include "game/player/LevelText.h"
 #include "message/proto/hero_message_desc.pb.h"
 #include "tables/character_card_quality.h"
 
@@ -204,7 +203,7 @@ void CardUpgradeView::DrawMainCard(const HeroInfo* main) {
     Root().card_chosed_nilc->SetActive(main != nullptr);
     Root().empty_txt->SetActive(main == nullptr);
     if (!main) return;
-    Root().large_card_lv_txt->SetText(::Fill(LanguageManage::GetLang(20241), main->level()));
+    Root().large_card_lv_txt->SetText(LevelText(main->level()));
     if (std::exchange(m_portrait, main->templateid()) == main->templateid()) return;
     HeroPortrait::Show(*Root().Kavro_node, main->templateid());
     Root().large_card_frame_img->SetPicture(IconFeatures::GetSpriteHeroQuality(main->quality()));

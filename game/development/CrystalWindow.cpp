@@ -12,6 +12,7 @@
 #include "game/heroes/HeroCells.h"
 #include "game/heroes/HeroEvents.h"
 #include "game/player/AttributeManager.h"
+#include "game/player/LevelText.h"
 #include "game/player/PlayerEvents.h"
 #include "message/proto/hero_message_desc.pb.h"
 
@@ -39,11 +40,11 @@ struct UICrystalSigntcingItem : UIHeroSlot {
 struct UILevels_panel : UIBaseNilc {
     UIHeroSlot old_card_nilc, new_card_nilc;
 
-    void Show(const HeroInfo& hero, const std::string& old, const std::string& now) const {
+    void Show(const HeroInfo& hero, int old, int now) const {
         old_card_nilc.Show(&hero);
         new_card_nilc.Show(&hero);
-        old_card_nilc.card_num_txt->SetText(Fill(LanguageManage::GetLang(20241), old));
-        new_card_nilc.card_num_txt->SetText(Fill(LanguageManage::GetLang(20241), now));
+        old_card_nilc.card_num_txt->SetText(LevelText(old));
+        new_card_nilc.card_num_txt->SetText(LevelText(now));
     }
 };
 DESCRIBE(UILevels_panel, old_card_nilc, new_card_nilc)
@@ -70,10 +71,10 @@ using Panel = CrystalModel::Panel;
 SharedCrystal& Crystal() { return SharedCrystal::Instance(); }
 
 /// The level that the crystal lends.
-std::string SharedLevel(const HeroInfo& hero) {
+int SharedLevel(const HeroInfo& hero) {
     const auto found = hero.properties().find(HERO_SHARED_CRYSTAL_LEVEL_ROLE_PROPERTY);
-    const bool isLent = found != hero.properties().end() && found->second != "0";
-    return isLent ? found->second : Str(hero.level());
+    const int lent = found == hero.properties().end() ? 0 : ParseNumber<int>(found->second).value_or(0);
+    return lent ? lent : hero.level();
 }
 
 class CrystalView : public UIBaseView<UICrystalBG, UICrystalRoot, CrystalCtrl, CrystalModel> {
@@ -198,9 +199,9 @@ void CrystalView::OnRefresh() {
         m_free = Crystal().CrystalBagItems();
         m_bagUIList.SetCount(static_cast<int>(m_free.size()));
     } else if (panel == Panel::Remove) {
-        Root().leave_crystal_nilc.Show(*hero, SharedLevel(*hero), Str(hero->level()));
+        Root().leave_crystal_nilc.Show(*hero, SharedLevel(*hero), hero->level());
     } else if (panel == Panel::Result) {
-        Root().result_nilc.Show(*hero, Str(hero->level()), SharedLevel(*hero));
+        Root().result_nilc.Show(*hero, hero->level(), SharedLevel(*hero));
     }
 }
 
@@ -208,7 +209,7 @@ void CrystalView::Fill(const UICrystalShareItem& cell, int index) const {
     const CrystalShareState& place = Crystal().shareItemState.at(static_cast<size_t>(index));
     const HeroMap::Hero hero = CharacterManager::GetCharacterByKey(place.CardID);
     cell.Show(hero.get());
-    if (hero) cell.card_num_txt->SetText(SharedLevel(*hero));
+    if (hero) cell.card_num_txt->SetText(Str(SharedLevel(*hero)));
     const bool isNext = Crystal().IsNext(index);
     cell.lock_1_nilc->SetActive(place.Lock1 && !isNext);
     cell.lock_2_nilc->SetActive(isNext);

@@ -11,7 +11,7 @@ void Put(Ref<RoleBase> role, std::string_view side, int place) {
     if (!role) return;
     role->PosIndex = place;
     role->Render->Node().SetParent(Scenode::FindActive(Str(side, place)), false);
-    role->Render->SetLayer("RoleLayer", 110 + role->Lane());
+    role->Render->StandInLane(role->Lane());
 }
 
 FightUnitInfo& Describe(FightUnitInfo& unit, const std::string& id, int place, int life) {

@@ -1,6 +1,5 @@
 #include "game/formation/GetReadyManager.h"
 #include "client/messaging/ServerMessages.h"
-#include "client/values/ParseTool.h"
 #include "engine/object/Guard.h"
 #include "engine/object/Log.h"
 #include "engine/scene/Scenes.h"
@@ -11,6 +10,7 @@
 #include "game/formation/FormationEvents.h"
 #include "game/guide/GuideManager.h"
 #include "game/heroes/CharacterManager.h"
+#include "game/heroes/HeroValues.h"
 #include "message/proto/hero_message_desc.pb.h"
 #include "message/proto/human_message_desc.pb.h"
 #include "message/proto/mission_message_desc.pb.h"
@@ -29,25 +29,15 @@ const ServerMessages s_messages{[] {
     GuideManager::AddCheck(GuideManager::HeroMoved, [](int hero) { return Formations().IsHaveCardOnBack(1, hero); });
 }};
 
-/// The middle lane stands between the others, and before the upper one.
-constexpr std::array<int, Lanes> LayerOfLane{110, 111, 112};
-
 const characterCSVData* RowOf(const HeroInfo& hero) {
     return BattleDataManager::Tables().CharacterData.Find(hero.templateid());
-}
-
-int64_t PowerOf(const HeroInfo& hero) {
-    const auto power = hero.properties().find(FIGHT_POWER_ROLE_PROPERTY);
-    return power == hero.properties().end() ? 0 : ParseNumber<int64_t>(power->second).value_or(0);
 }
 
 void SetHalo(GetReadyManager::Side& side, const std::vector<int>& camps, EventCode<std::string> told) {
     side.halo = CampHalo::Of(camps);
     const auto rows = DataBasePlus::GetDicInt<character_camp_haloCSVData>();
     const character_camp_haloCSVData* row = rows.Find(side.halo.Row());
-    if (!row) return;
-    side.haloRow = row->Id;
-    EventFactoryClass::Broadcast(told, row->camp_icon);
+    if (row) EventFactoryClass::Broadcast(told, row->camp_icon);
 }
 
 void Stand(RoleBase& role, Ref<Scenode> place, int lane) {
@@ -55,7 +45,7 @@ void Stand(RoleBase& role, Ref<Scenode> place, int lane) {
     figure.SetParent(std::move(place), false);
     figure.SetLocalPosition({});
     figure.SetActive(true);
-    role.Render->SetLayer("RoleLayer", LayerOfLane[static_cast<size_t>(lane)]);
+    role.Render->StandInLane(lane);
 }
 
 /// A hero greets those who placed it.
@@ -192,7 +182,7 @@ void GetReadyManager::TeamChanged() {
         if (const HeroMap::Hero hero = CharacterManager::GetCharacterByKey(uuid)) {
             const characterCSVData* row = RowOf(*hero);
             camps.push_back(row ? static_cast<int>(row->camptypeId) : 0);
-            m_heroes.power += PowerOf(*hero);
+            m_heroes.power += HeroValues::Of(*hero).Power;
         }
     SetHalo(m_heroes, camps, OP_EMBATTLE_FRESH_HERO_HALOSTATE);
     EventFactoryClass::Broadcast(OP_EMBATTLE_FRESH_ITEMSTATE);

@@ -5,10 +5,6 @@
 #include "game/heroes/HeroMap.h"
 #include <array>
 
-namespace proto {
-class EnemyInfo;
-}
-
 /// Who stands where in the fight to come. The mission's enemies are given; the player places heroes against them.
 ///
 /// Figures are made when they are first needed, and stay until the battlefield is left.
@@ -19,7 +15,6 @@ public:
     using Places = std::array<int64_t, TeamPlaces>;
     struct Side {
         CampHalo halo;
-        int haloRow = 0; // of the last halo that the table knows
         int64_t power = 0;
     };
     /// What a hero's card says.

@@ -5,11 +5,9 @@
 #include "client/motion/AnimSystem.h"
 #include "client/net/NetworkManager.h"
 #include "client/platform/phone/BuryManager.h"
-#include "client/texts/LanguageManage.h"
 #include "client/ui/Screen.h"
 #include "client/ui/common/IconFeatures.h"
 #include "client/ui/lists/UIList.h"
-#include "client/values/Fill.h"
 #include "engine/object/Guard.h"
 #include "engine/object/Log.h"
 #include "engine/scene/Camera.h"
@@ -27,17 +25,14 @@
 #include "game/formation/HeroDrag.h"
 #include "game/guide/GuideManager.h"
 #include "game/heroes/CharacterManager.h"
+#include "game/player/LevelText.h"
 #include "message/proto/hero_message_desc.pb.h"
 #include "message/proto/human_message_desc.pb.h"
 #include "message/proto/mission_message_desc.pb.h"
-#include "tables/missions_hard_level.h"
-#include "tables/missions_normal_level.h"
 
 using namespace proto;
 
 namespace {
-constexpr int LevelLabel = 20241;
-
 // The cards cover the lower edge, so the battlefield stands higher until the fight begins.
 constexpr Vec3 EyeWhilePlacing{0, -1.75f, -100}, EyeInFight{0, 0, -100};
 constexpr float ExitSeconds = 0.5f;
@@ -72,7 +67,7 @@ struct GetReadyModel : UIBaseModel {
 };
 
 GetReadyManager& Team() { return GetReadyManager::Instance(); }
-LevelChapterInformation& Chapters() { return LevelChapterInformation::Instance(); }
+LevelChapterInformation& Campaign() { return LevelChapterInformation::Instance(); }
 
 class GetReadyView : public UIBaseView<UIBaseBG, UIGetReadyRoot, GetReadyCtrl, GetReadyModel> {
 public:
@@ -165,10 +160,7 @@ void GetReadyCtrl::Prepare() {
 void GetReadyCtrl::ShowMap() {
     const Ref<Scenode> root = Scenode::FindActive("BattleMapRoot");
     while (root->ChildCount() > 0) root->Child(0).Destroy();
-    const auto hard = Chapters().GetHardLevel();
-    const auto normal = Chapters().GetNormalLevel();
-    const std::string map =
-        Chapters().type == LevelType::OP_OPERATING ? (hard ? hard->mapresID : "") : (normal ? normal->mapresID : "");
+    const std::string map = Campaign().GetContent().map;
     if (ResourceManager::GetResourceIsExist(map)) ResourceManager::Hold<Template>(map)->Create(root);
 }
 
@@ -214,8 +206,8 @@ void GetReadyCtrl::StartBattle() const {
     MainGameManager::Instance().CloseBtnSign = false;
     CGStartMissionBuf start;
     start.set_timestamp(2);
-    start.set_missionid(Chapters().GetMissionId());
-    start.set_missionfighttype(static_cast<int>(Chapters().type == LevelType::OP_OPERATING ? LevelType::OP_OPERATING
+    start.set_missionid(Campaign().GetMissionId());
+    start.set_missionfighttype(static_cast<int>(Campaign().type == LevelType::OP_OPERATING ? LevelType::OP_OPERATING
                                                                                            : LevelType::OP_ORDINARY));
     NetworkManager::Send(start);
     Tell("pve_array", "open");
@@ -235,7 +227,7 @@ void GetReadyCtrl::Tell(std::string_view mark, std::string_view action) const {
         if (const HeroMap::Hero hero = CharacterManager::GetCharacterByKey(uuid))
             team += Str(team.empty() ? "" : "|", hero->templateid());
     BuryManager::Send("game_event", mark,
-                      {{"action", std::string(action)}, {"id", Str(Chapters().GetMissionId())}, {"content", team}});
+                      {{"action", std::string(action)}, {"id", Str(Campaign().GetMissionId())}, {"content", team}});
 }
 
 void GetReadyView::OnUIInitCompleted() {
@@ -261,8 +253,8 @@ void GetReadyView::OnShow() {
 }
 
 void GetReadyView::OnRefresh() {
-    Root().level_txt->SetText(Chapters().GetMissionName());
-    Root().chapter_txt->SetText(Chapters().GetChapterName());
+    Root().level_txt->SetText(Campaign().GetMissionName());
+    Root().chapter_txt->SetText(Campaign().GetChapterName());
     Root().hero_power_txt->SetText(Str(Team().Heroes().power));
     Root().monster_power_txt->SetText(Str(Team().Enemies().power));
     const auto show = [](Image& image, const std::string& icon) {
@@ -285,7 +277,7 @@ void GetReadyView::OnRefresh() {
 void GetReadyView::FillCard(UIGetReadyCardItem& card, int index) {
     const HeroInfo& hero = *(*Model().heroes)[static_cast<size_t>(index)];
     const int id = hero.templateid();
-    card.level_txt->SetText(Fill(LanguageManage::GetLang(LevelLabel), hero.level()));
+    card.level_txt->SetText(LevelText(hero.level()));
     card.head_img->SetPicture(IconFeatures::GetSpriteHeroAvatar(id));
     card.camp_img->SetPicture(IconFeatures::GetSpriteHeroHaloByHeroId(id));
     card.frame_img->SetPicture(IconFeatures::GetSpriteSmallFrame(hero.quality()));

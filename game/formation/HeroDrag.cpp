@@ -12,7 +12,6 @@
 namespace {
 constexpr float StillPixels = 0.2f;    // a finger that moves further drags
 constexpr Vec2 PlaceReach{1.4f, 0.8f}; // around a place, in units of the world
-constexpr int HeldLayer = 114;         // in front of all others
 
 Ref<RoleBase> HeroAt(int place) {
     return RoleManage::Instance().GetRoleByUUID(GetReadyManager::Instance().GetNodeObjs()[static_cast<size_t>(place)]);
@@ -46,7 +45,7 @@ void HeroDrag::Press(int place) {
     m_from = place;
     m_isDrag = false;
     m_figureAt = eye->WorldToScreen(m_figure->Position()).XY();
-    role->Render->SetLayer("RoleLayer", HeldLayer);
+    role->Render->StandBeforeLanes();
 }
 
 void HeroDrag::Step() {

@@ -3,8 +3,6 @@
 #include "engine/object/Component.h"
 #include "engine/object/Signal.h"
 
-class Image;
-
 /// A cell that is marked by a click, and freed by the next one. Its picture is darker meanwhile.
 class ListItemLogic : public Component, public PointerTarget {
 public:

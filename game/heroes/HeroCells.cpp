@@ -1,20 +1,15 @@
 #include "game/heroes/HeroCells.h"
 #include "client/motion/AnimSystem.h"
-#include "client/texts/LanguageManage.h"
 #include "client/ui/common/IconFeatures.h"
 #include "client/ui/components/TransformPlus.h"
-#include "client/values/Fill.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/ScrollView.h"
 #include "game/heroes/CharacterManager.h"
+#include "game/player/LevelText.h"
 #include "message/proto/hero_message_desc.pb.h"
 #include "tables/character.h"
-
-namespace {
-std::string LevelText(const proto::HeroInfo& hero) { return Fill(LanguageManage::GetLang(20241), hero.level()); }
-}
 
 HeroMap HeroCells::OfCamp(int camp) {
     HeroMap heroes;
@@ -28,14 +23,14 @@ HeroMap HeroCells::OfCamp(int camp) {
 void HeroCells::Fill(UICommon_cardEncapsulation& card, const proto::HeroInfo& hero) {
     card.RefreshCard(hero.templateid());
     card.RefreshPlus(hero.templateid());
-    card.card_level_txt->SetText(LevelText(hero));
+    card.card_level_txt->SetText(LevelText(hero.level()));
     card.occupation_txt->SetText(IconFeatures::GetHeroOccupation(hero.templateid()));
     card.new_bg_img->Node().SetActive(CharacterManager::IsNew(hero.uuid()));
 }
 
 void HeroCells::Fill(UICommon_card_headEncapsulation& head, const proto::HeroInfo& hero) {
     const int id = hero.templateid();
-    head.card_level_txt->SetText(LevelText(hero));
+    head.card_level_txt->SetText(LevelText(hero.level()));
     head.card_name_txt->SetText(IconFeatures::GetHeroName(id));
     head.occupation_icon_img->SetPicture(IconFeatures::GetSpriteHeroProfessionicon(id));
     head.head_art_img->SetPicture(IconFeatures::GetSpriteHeroAvatar(id));
@@ -81,7 +76,7 @@ void UIHeroSlot::Show(const proto::HeroInfo& hero, int quality) const {
     card_frame_img->SetPicture(IconFeatures::GetSpriteSmallFrame(quality));
     card_camp_bg_img->SetPicture(IconFeatures::GetSpriteHeroFrame(quality));
     card_camp_img->SetPicture(IconFeatures::GetSpriteHeroHalo(hero.camptype()));
-    card_num_txt->SetText(LevelText(hero));
+    card_num_txt->SetText(LevelText(hero.level()));
     const bool isPlus = IconFeatures::GetCardIsPlus(quality);
     card_plus_img->Node().SetActive(isPlus);
     if (isPlus) card_plus_img->SetPicture(IconFeatures::GetSpriteCardIsSmallPlus(quality));

@@ -4,7 +4,6 @@
 #include "client/ui/Screen.h"
 #include "client/ui/UIManagerExpand.h"
 #include "client/ui/common/CommonUtil.h"
-#include "game/MainGameManager.h"
 #include "game/guide/GuideManager.h"
 #include "game/recruit/DrawCardManager.h"
 #include "game/recruit/RecruitEvents.h"
@@ -77,8 +76,7 @@ private:
             return CommonUtil::ShowTip(
                 LanguageManage::GetLang(check == DrawCardManager::LacksDiamonds ? FewDiamonds : HeroesFull));
         // At a key step of the tutorial the server does it when the guide ends.
-        const Ref<GuideManager> guide = MainGameManager::Instance().GuideMgr;
-        if (!guide || !guide->IsKeyStep()) Recruiting().SendRecruitMsg();
+        if (!GuideManager::Instance().IsKeyStep()) Recruiting().SendRecruitMsg();
     }
 };
 SCREEN(DrawCardWindow)

@@ -8,6 +8,7 @@ COMPONENT(RenderRole)
 
 namespace {
 constexpr float FadePerSecond = 4, GoneBelow = 0.01f; // of what is left to see of somebody who fell
+constexpr int FirstLane = 110;                        // within the layer
 constexpr float RecoilSeconds = 0.18f, RecoilWay = 0.22f;
 }
 
@@ -42,6 +43,9 @@ void RenderRole::PutBack() {
 void RenderRole::SetLayer(std::string layer, int order) {
     Node().GetOrAdd<SortingGroup>().Set(std::move(layer), order);
 }
+
+void RenderRole::StandInLane(int lane) { SetLayer("RoleLayer", FirstLane + lane); }
+void RenderRole::StandBeforeLanes() { SetLayer("RoleLayer", FirstLane + Lanes); }
 
 void RenderRole::ActiveHUD(bool isActive) { m_hud->SetBloodActive(isActive && aniState != RoleState::OP_DIE); }
 

@@ -2,7 +2,6 @@
 #include "game/battle/figures/RoleItemLogic.h"
 
 class RenderFsmManage;
-class RoleBase;
 class SkeletonFigure;
 
 /// What a figure is busy with.
@@ -33,6 +32,9 @@ public:
     void PutBack();
     /// In front of whom it is drawn.
     void SetLayer(std::string layer, int order);
+    /// Among the figures: each lane stands before the one above it, and whoever acts before all of them.
+    void StandInLane(int lane);
+    void StandBeforeLanes();
     /// Out of sight without falling asleep: what hangs on it goes on.
     void SetShown(bool isShown) { Node().SetLocalScale(isShown ? Oldscale : Vec3()); }
 

@@ -2,17 +2,15 @@
 #include "client/assets/ResourceManager.h"
 #include "client/assets/TexturePackerHelper.h"
 #include "client/tables/DataBasePlus.h"
-#include "client/texts/LanguageManage.h"
-#include "client/values/Fill.h"
 #include "engine/object/Clock.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Image.h"
+#include "game/player/LevelText.h"
 #include "tables/client_camp_icon.h"
 
 COMPONENT(RoleItemLogic)
 
 namespace {
-constexpr int LevelLabel = 20241;
 constexpr float TransitionSeconds = 0.5f;
 float Part(float value, float of) { return of > 0 ? std::clamp(value / of, 0.f, 1.f) : 0; }
 }
@@ -46,7 +44,7 @@ void RoleItemLogic::SetLevelActive(bool isActive) {
 }
 
 void RoleItemLogic::ResetLevel(int level, int campID) {
-    if (m_levelText) m_levelText->SetText(Fill(LanguageManage::GetLang(LevelLabel), level));
+    if (m_levelText) m_levelText->SetText(LevelText(level));
     const auto camps = DataBasePlus::GetDicInt<client_camp_iconCSVData>();
     if (const client_camp_iconCSVData* camp = camps.Find(campID); camp && m_levelCampImg)
         m_levelCampImg->SetPicture(TexturePackerHelper::GetSprite(ParseNumber<int>(camp->icon_path).value_or(0)));

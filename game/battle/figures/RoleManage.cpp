@@ -4,7 +4,6 @@
 #include "client/time/DelayManager.h"
 #include "engine/object/Guard.h"
 #include "engine/scene/Template.h"
-#include "game/MainGameManager.h"
 #include "game/battle/BattleTables.h"
 #include "game/battle/effects/BattleEffectManager.h"
 #include "game/battle/figures/RenderRole.h"

@@ -1,11 +1,9 @@
 #include "game/battle/results/War_winWindow.h"
 #include "client/motion/AnimSystem.h"
 #include "client/replay/RandomService.h"
-#include "client/texts/LanguageManage.h"
 #include "client/time/DelayManager.h"
 #include "client/ui/Screen.h"
 #include "client/ui/common/CommonCards.h"
-#include "client/values/Fill.h"
 #include "engine/animation/SkeletonGraphic.h"
 #include "engine/object/Clock.h"
 #include "engine/ui/ScrollView.h"
@@ -15,6 +13,7 @@
 #include "game/heroes/HeroPortrait.h"
 #include "game/player/AttributeManager.h"
 #include "game/player/CurrencyExpand.h"
+#include "game/player/LevelText.h"
 #include "game/rewards/PlayerLvUpWindow.h"
 #include "game/rewards/RewardRow.h"
 #include "message/proto/human_message_desc.pb.h"
@@ -23,7 +22,6 @@
 using namespace proto;
 
 namespace {
-constexpr int LevelLabel = 20241;
 constexpr float RewardsAfter = 1;
 
 struct UIWar_winBG : UIBaseBG {
@@ -133,7 +131,7 @@ void War_winView::OnUIInitCompleted() {
     m_cards.RefreshChile = [this](UICommon_cardEncapsulation& card, int index) {
         const FightUnitInfo& hero = Model().Fighters()[index];
         card.RefreshCard(hero.templateid());
-        card.card_level_txt->SetText(Fill(LanguageManage::GetLang(LevelLabel), hero.level()));
+        card.card_level_txt->SetText(LevelText(hero.level()));
         card.new_bg_img->Node().SetActive(false);
         card.plus_img->Node().SetActive(false);
     };
@@ -163,7 +161,8 @@ void War_winView::ShowRewards() {
     Root().return_btn->Node().SetActive(false);
 
     if (const auto& team = Model().Fighters(); !team.empty()) {
-        const int any = std::clamp(RandomService::Range(0, team.size()), 0, team.size() - 1); // see there
+        const int any =
+            std::clamp(RandomService::Range(0, team.size()), 0, team.size() - 1); // a replay's number may lie outside
         HeroPortrait::Show(*Root().role_kavro_nilc, team[any].templateid());
         for (const auto& figure : Root().role_kavro_nilc->GetInChildren<SkeletonGraphic>()) figure->Play("win", true);
     }
@@ -197,5 +196,5 @@ void War_winView::ShowExperience(const ExperienceClimb::Step& step) {
     };
     Root().player_exp_img->SetFillAmount(step.Fill());
     Root().player_exp_num_txt->SetText(Str(amount(step.experience), " / ", amount(step.need)));
-    Root().player_lv_num_txt->SetText(Fill(LanguageManage::GetLang(LevelLabel), step.level));
+    Root().player_lv_num_txt->SetText(LevelText(step.level));
 }
