@@ -1,4 +1,5 @@
 #include "client/console/GUIConsole.h"
+#include "client/app/GameInfoCollecter.h"
 #include "client/console/GUIUtil.h"
 #include "client/console/SystemInfoManager.h"
 #include "client/values/Fill.h"
@@ -73,24 +74,45 @@ void DrawMemory() {
         ImGui::TextUnformatted(Fill(text, static_cast<float>(bytes) * 0.000001f).c_str());
 }
 
-void DrawDevice() {
-    if (ImGui::Button("Copy")) Desktop::CopyText(SystemInfoManager::GetTxetInfo(false));
+/// Names and values side by side, page below page.
+template<class Draw> void InTable(Draw draw) {
     if (!ImGui::BeginTable("infos", 2)) return;
     ImGui::TableSetupColumn("name", ImGuiTableColumnFlags_WidthStretch, 2);
     ImGui::TableSetupColumn("content", ImGuiTableColumnFlags_WidthStretch, 3);
-    const auto cell = [](const std::string& text) {
-        ImGui::TableNextColumn();
-        ImGui::TextWrapped("%s", text.c_str());
-    };
-    for (const auto& [page, rows] : SystemInfoManager::SystemInfos()) {
-        ImGui::TableNextRow();
-        ImGui::PushStyleColor(ImGuiCol_Text, ImGui::GetStyleColorVec4(ImGuiCol_CheckMark));
-        cell(page);
-        ImGui::PopStyleColor();
-        ImGui::TableNextRow();
-        for (const auto& [name, content] : rows) cell(name), cell(content);
-    }
+    draw();
     ImGui::EndTable();
+}
+void Cell(const std::string& text) {
+    ImGui::TableNextColumn();
+    ImGui::TextWrapped("%s", text.c_str());
+}
+void PageTitle(const std::string& title, const std::string& description = "") {
+    ImGui::PushStyleColor(ImGuiCol_Text, ImGui::GetStyleColorVec4(ImGuiCol_CheckMark));
+    Cell(title), Cell(description);
+    ImGui::PopStyleColor();
+}
+
+void DrawDevice() {
+    if (ImGui::Button("Copy")) Desktop::CopyText(SystemInfoManager::GetTxetInfo(false));
+    InTable([] {
+        for (const auto& [page, rows] : SystemInfoManager::SystemInfos()) {
+            PageTitle(page);
+            for (const auto& [name, content] : rows) Cell(name), Cell(content);
+        }
+    });
+}
+
+void DrawWatched() {
+    if (GameDataMonitor::GameData().empty()) return ImGui::TextUnformatted("Nothing yet.");
+    InTable([] {
+        for (const auto& [key, data] : GameDataMonitor::GameData()) {
+            PageTitle(key, data.description);
+            if (data.showValue.IsMap())
+                for (const auto& [name, value] : data.showValue.Members()) Cell(name), Cell(WriteJson(value));
+            else
+                Cell(""), Cell(WriteJson(data.showValue));
+        }
+    });
 }
 }
 
@@ -100,4 +122,5 @@ void GUIConsole::Init() {
     Panels::Add("Console", [&console = Service<Console>()] { console.Draw(); }, {0.4f, 0.05f, 0.59f, 0.94f});
     Panels::Add("Memory", DrawMemory, {0.01f, 0.05f, 0.3f, 0.28f});
     Panels::Add("Device", DrawDevice, {0.4f, 0.05f, 0.59f, 0.94f});
+    Panels::Add("Watched", DrawWatched, {0.4f, 0.05f, 0.59f, 0.4f});
 }

@@ -1,4 +1,5 @@
 #include "client/console/GUIConsole.h"
+#include "client/app/GameInfoCollecter.h"
 #include "client/console/GUIUtil.h"
 #include "client/console/SystemInfoManager.h"
 #include "engine/device/Device.h"
@@ -68,6 +69,13 @@ TEST_F(GUIConsoleTest, TipsLieOverEachOtherUntilEachIsRead) {
     PanelScreen::Tap("OK");
     PanelScreen::Tap("OK");
     EXPECT_FALSE(PanelScreen::Shows("OK"));
+}
+
+TEST_F(GUIConsoleTest, ShowsWhatIsWatched) {
+    GameDataMonitor::PushData("User", Value::Map{{"userID", "u7"}}, "玩家数据");
+    Panels::SetOpen("Watched", true);
+    PanelScreen::Pass();
+    for (const char* words : {"User", "玩家数据", "userID", "\"u7\""}) EXPECT_TRUE(PanelScreen::Shows(words)) << words;
 }
 
 TEST_F(GUIConsoleTest, DescribesTheDevice) {
