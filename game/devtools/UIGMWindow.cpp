@@ -9,6 +9,7 @@
 #include "engine/scene/Camera.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/ScrollView.h"
+#include "engine/ui/Toggle.h"
 #include "game/devtools/BattleWords.h"
 #include "message/proto/chat_message_desc.pb.h"
 #include "message/proto/mission_message_desc.pb.h"
@@ -57,14 +58,15 @@ struct UItext_base_nilc : UIBaseNilc {
 
 struct UIGMBG : UIBaseBG {};
 struct UIGMRoot : UIBaseRoot {
-    Ref<Button> entrance_btn, return_btn, input_tab_btn, log_tab_btn, all_tab_btn, send_btn, note_btn;
+    Ref<Button> entrance_btn, return_btn, send_btn, note_btn;
+    Ref<Toggle> input_tgl, log_tgl, all_tgl;
     Ref<Scenode> panel_nilc, input_nilc, log_nilc, all_nilc;
     Ref<InputField> command_input;
     Ref<Text> note_txt;
     Ref<ScrollView> sent_scrv, log_scrv, all_scrv;
 };
-DESCRIBE(UIGMRoot, entrance_btn, return_btn, input_tab_btn, log_tab_btn, all_tab_btn, send_btn, note_btn, panel_nilc,
-         input_nilc, log_nilc, all_nilc, command_input, note_txt, sent_scrv, log_scrv, all_scrv)
+DESCRIBE(UIGMRoot, entrance_btn, return_btn, send_btn, note_btn, input_tgl, log_tgl, all_tgl, panel_nilc, input_nilc,
+         log_nilc, all_nilc, command_input, note_txt, sent_scrv, log_scrv, all_scrv)
 
 struct UIGMModel : UIBaseModel {
     enum class Tab { Closed, Input, BattleLog, BattleLogPrompt, Catalogue };
@@ -131,9 +133,14 @@ void UIGMCtrl::GMSendOnClick() {
 void UIGMView::OnUIInitCompleted() {
     using Tab = UIGMModel::Tab;
     const std::pair<Ref<Button>, Tab> ways[] = {
-        {Root().entrance_btn, Tab::Input},    {Root().return_btn, Tab::Closed},  {Root().input_tab_btn, Tab::Input},
-        {Root().log_tab_btn, Tab::BattleLog}, {Root().note_btn, Tab::BattleLog}, {Root().all_tab_btn, Tab::Catalogue}};
+        {Root().entrance_btn, Tab::Input}, {Root().return_btn, Tab::Closed}, {Root().note_btn, Tab::BattleLog}};
     for (const auto& [button, tab] : ways) button->AddListenerOne([this, tab = tab] { Ctrl().Open(tab); });
+    const std::pair<Ref<Toggle>, Tab> tabs[] = {
+        {Root().input_tgl, Tab::Input}, {Root().log_tgl, Tab::BattleLog}, {Root().all_tgl, Tab::Catalogue}};
+    for (const auto& [toggle, tab] : tabs)
+        toggle->Changed.Add([this, tab = tab](bool isOn) {
+            if (isOn) Ctrl().Open(tab);
+        });
     Root().send_btn->AddListenerOne([this] { Ctrl().GMSendOnClick(); });
     Root().command_input->Changed.Add([this](const std::string& text) { Ctrl().GMInputValueChanged(text); });
     Scenode& entrance = Root().entrance_btn->Node();
@@ -166,6 +173,7 @@ void UIGMView::OnRefresh() {
     Root().all_nilc->SetActive(tab == Tab::Catalogue);
     Root().note_btn->Node().SetActive(tab == Tab::BattleLogPrompt);
     if (tab == Tab::Input) {
+        Root().input_tgl->SetOn(true); // also after a command has been copied
         Root().command_input->SetText(Model().command);
         m_sent.SetCount(static_cast<int>(Model().sent.size()));
         m_sent.ChangeH();

@@ -81,7 +81,7 @@ TOUR(EachCommandOfTheCatalogueDoesWhatItSays) {
     i.Press("UIGMWindow/entrance_btn");
     for (size_t n = 0; n < std::size(commands); ++n) {
         const auto& [values, measure, change] = commands[n];
-        i.Press("UIGMWindow/all_tab_btn");
+        i.Press("UIGMWindow/all_tgl");
         i.Step();
         const float place = 1 - static_cast<float>(n) / (std::size(commands) - 1);
         FindControl("UIGMWindow/all_scrv").node->Get<ScrollView>()->SetPosition({0, place});
@@ -126,7 +126,7 @@ TOUR(ABattleCanBeReadWordByWord) {
     NetDataManage::Add(fight.Fight());
     i.Open("UIGMWindow");
     i.Press("UIGMWindow/entrance_btn");
-    i.Press("UIGMWindow/log_tab_btn");
+    i.Press("UIGMWindow/log_tgl");
     i.See("UIGMWindow/text_base_nilc[0]/Text[4]", ",伤害-320");
     i.See("UIGMWindow/text_base_nilc[1]/Text[4]", ",暴击,伤害-510");
     i.See("UIGMWindow/text_base_nilc[2]/Text[4]", ",未命中");
