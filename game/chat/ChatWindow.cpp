@@ -87,6 +87,7 @@ void ChatView::Send() {
     const std::string text = Root().chat_input->GetText();
     if (ChatManager::CheckChatMsg(text)) ChatManager::SendWorldChatMsg(text);
     Root().chat_input->SetText("");
+    Root().chat_scrv->SetPosition({0, 0});
 }
 
 void ChatView::OnRefresh() {

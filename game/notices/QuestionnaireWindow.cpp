@@ -1,5 +1,6 @@
 #include "game/notices/QuestionnaireWindow.h"
 #include "client/net/NetworkManager.h"
+#include "client/texts/LanguageManage.h"
 #include "client/ui/Screen.h"
 #include "engine/device/Desktop.h"
 #include "engine/ui/ScrollView.h"
@@ -11,6 +12,8 @@
 using namespace proto;
 
 namespace {
+constexpr int FillIn = 79142; // what the button says at first
+
 struct UIQuestionnaireBG : UIBaseBG {};
 struct UIQuestionnaireRoot : UIBaseRoot {
     Ref<Button> close_btn, open_btn;
@@ -29,7 +32,6 @@ class QuestionnaireView
     void OnRefresh() override;
 
     RewardRow m_rewards;
-    std::string m_lead; // what the button says before anything is done
 };
 }
 
@@ -62,13 +64,15 @@ void QuestionnaireView::OnUIInitCompleted() {
     Root().close_btn->AddListenerOne([] { QuestionnaireWindow::CloseWindow(); });
     Root().open_btn->AddListenerOne([this] { Ctrl().Press(); });
     m_rewards.Init(Root().reward_scrv);
-    m_lead = Root().open_txt->GetText();
 }
 
 void QuestionnaireView::OnRefresh() {
     if (!Model().offer) return;
     const RewardStatus status = Model().offer->rewardstatus();
-    Root().open_txt->SetText(status == REWARD_LOCKED ? m_lead : status == REWARD_GETED ? "已领取" : "领取奖励");
+    Root().open_txt->SetText(status == REWARD_LOCKED  ? LanguageManage::GetLang(FillIn)
+                             : status == REWARD_GETED ? "已领取"
+                                                      : "领取奖励");
     Root().open_btn->SetInteractable(status != REWARD_GETED);
     m_rewards.Show(Model().offer->rewardinfo());
+    for (const auto& reward : m_rewards.Things().GetChileren()) reward->got_nilc->SetActive(status == REWARD_GETED);
 }

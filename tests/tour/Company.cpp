@@ -53,6 +53,7 @@ TOUR(AQuestionnaireIsFilledInForItsReward) {
     std::string page;
     Desktop::ReplaceBrowser([&](const std::string& address) { page = address; });
     i.Press("Main01Window/question_btn_35");
+    i.See("QuestionnaireWindow/open_txt", "前往填寫");
     i.Wait(0.5f);
     i.Shoot("questionnaire");
     i.Press("QuestionnaireWindow/open_btn");
@@ -63,6 +64,9 @@ TOUR(AQuestionnaireIsFilledInForItsReward) {
     i.See("QuestionnaireWindow/open_txt", "领取奖励");
     i.Press("QuestionnaireWindow/open_btn");
     i.Press("GetItemWindow/shut_down_btn");
+    i.See("QuestionnaireWindow/reward_item[0]/got_nilc");
+    i.Shoot("questionnaire_done");
+    i.CantPress("QuestionnaireWindow/open_btn", "");
     i.Press("QuestionnaireWindow/close_btn");
     i.CantSee("Main01Window/question_btn_35");
 }

@@ -15,5 +15,6 @@ struct UIReward_item : UIBaseNilc {
     Ref<Image> reward_item_bg, reward_item_img;
     Ref<Text> reward_item_txt;
     Ref<Button> click_btn;
+    Ref<Scenode> got_nilc; // says that the player has it already
 };
-DESCRIBE(UIReward_item, reward_item_bg, reward_item_img, reward_item_txt, click_btn)
+DESCRIBE(UIReward_item, reward_item_bg, reward_item_img, reward_item_txt, click_btn, got_nilc)
