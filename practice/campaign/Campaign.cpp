@@ -283,7 +283,7 @@ void ShowFormations(Player& player, GCFormationInfoBuf& list) {
 
 void TakeFormation(Player& player, const CGFormationInfoBuf& ask, Replies& replies) {
     std::vector<int64_t> places(ask.formationidlist().begin(), ask.formationidlist().end());
-    places.resize(6);
+    places.resize(FormationPlaces);
     std::set<int64_t> placed;
     for (const int64_t hero : places)
         if (hero && !placed.insert(FindHero(player, hero).uuid).second) throw Refused(); // nobody stands twice
@@ -330,7 +330,7 @@ void PlaceHero(Player& player, int64_t hero, int place, Replies& replies) {
     CGFormationInfoBuf wish;
     wish.set_formationtype(MissionFormation);
     std::vector<int64_t> places = player.Of<Formations>().places[MissionFormation];
-    places.resize(6);
+    places.resize(FormationPlaces);
     if (place < 0 || place >= static_cast<int>(places.size())) throw Refused();
     places[place] = hero;
     for (const int64_t one : places) wish.add_formationidlist(one);

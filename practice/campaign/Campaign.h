@@ -14,7 +14,8 @@ struct Campaign {
 };
 DESCRIBE(Campaign, won, sweptToday, chests)
 
-/// Who stands where, by `FormationType`. Six places, 0 for a free one.
+/// Who stands where, by `FormationType`; 0 for a free place.
+constexpr size_t FormationPlaces = 6;
 enum FormationType { MissionFormation = 1, TowerFormation = 2 };
 struct Formations {
     std::map<int, std::vector<int64_t>> places;

@@ -16,7 +16,7 @@ void SkipFight(Visitor& i) {
 }
 
 TOUR(HeroesArePlaced) {
-    i.Enter([](practice::Player& me) { me.Of<practice::Campaign>().won[10101] = 1; });
+    i.Enter([](practice::Player& me) { WinMissions(me, 10101); });
     i.GoToFormation();
     for (const int card : {0, 1, 2}) i.Press(Str("GetReadyWindow/getready_card_nilc[", card, "]/click_btn"));
     EXPECT_EQ(RoleManage::Instance().HeroList().size(), 3u) << "nobody else needs a figure yet";
@@ -45,7 +45,7 @@ TOUR(HeroesArePlaced) {
 }
 
 TOUR(AFormationIsMadeTheOldWay) {
-    i.Enter([](practice::Player& me) { me.Of<practice::Campaign>().won[10101] = 1; });
+    i.Enter([](practice::Player& me) { WinMissions(me, 10101); });
     i.GoToFormation();
     i.Press("GetReadyWindow/back_btn");
     i.Open("WarEmbattleWindow");
@@ -60,7 +60,7 @@ TOUR(AFormationIsMadeTheOldWay) {
 
 TOUR(TwoBattlesAreWon) {
     i.Enter([](practice::Player& me) {
-        me.Of<practice::Campaign>().won[10101] = 1;
+        WinMissions(me, 10101);
         me.Of<practice::Profile>().experience = HumanLevel::GetLevelExp(1) - 10;
     });
     i.GoToFormation();
@@ -95,7 +95,7 @@ TOUR(TwoBattlesAreWon) {
 
 TOUR(ALostBattleShowsWaysToGrow) {
     i.Enter([](practice::Player& me) {
-        for (int mission = 10101; mission < 10109; ++mission) me.Of<practice::Campaign>().won[mission] = 1;
+        WinMissions(me, 10108);
         me.Of<practice::Profile>().level = 10;
     });
     i.GoToFormation();
@@ -122,7 +122,7 @@ static void LoseTheGuest(Visitor& i) {
 }
 
 TOUR(AFormationAndAFightEndAtTheGate) {
-    i.Enter([](practice::Player& me) { me.Of<practice::Campaign>().won[10101] = 1; });
+    i.Enter([](practice::Player& me) { WinMissions(me, 10101); });
     i.GoToFormation();
     LoseTheGuest(i);
     i.GoToFormation();

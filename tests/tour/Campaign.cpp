@@ -5,7 +5,7 @@
 
 TOUR(FromTheMapToAChapterAndItsChests) {
     i.Enter([](practice::Player& me) {
-        for (const int mission : {10101, 10102, 10103}) me.Of<practice::Campaign>().won[mission] = 1;
+        WinMissions(me, 10103);
         me.Of<practice::Profile>().level = 4;
     });
     i.Press("main02Window/LevelEntry_btn_2");
@@ -31,7 +31,7 @@ TOUR(FromTheMapToAChapterAndItsChests) {
 }
 
 TOUR(AChapterThatTheServerForgotCanBeLeftOrComesWithTheNextLink) {
-    i.Enter([](practice::Player& me) { me.Of<practice::Campaign>().won[10101] = 1; });
+    i.Enter([](practice::Player& me) { WinMissions(me, 10101); });
     i.Press("main02Window/LevelEntry_btn_2");
     i.See("WorldMap2Window/chapter_1_btn/chapter_txt", "第十七盞燈");
     i.network.server.trouble.never = 100;
@@ -59,8 +59,8 @@ TOUR(AChapterThatTheServerForgotCanBeLeftOrComesWithTheNextLink) {
 
 TOUR(HardMissionsAreSwept) {
     i.Enter([](practice::Player& me) {
-        for (int mission = 10101; mission <= 10110; ++mission) me.Of<practice::Campaign>().won[mission] = 1;
-        for (const int mission : {20101, 20102}) me.Of<practice::Campaign>().won[mission] = 1;
+        WinMissions(me, 10110);
+        WinMissions(me, 20102);
         me.Of<practice::Profile>().level = 15;
     });
     i.Press("main02Window/LevelEntry_btn_2");

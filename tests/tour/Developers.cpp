@@ -25,7 +25,7 @@ using namespace practice;
 namespace {
 int64_t HeroAtPlace(Player& me, int place) {
     std::vector<int64_t> places = me.Of<Formations>().places[MissionFormation];
-    places.resize(6);
+    places.resize(FormationPlaces);
     return places[place] ? FindHero(me, places[place]).row : 0;
 }
 

@@ -1,6 +1,5 @@
 #include "practice/campaign/Guide.h"
 #include "practice/Player.h"
-#include "practice/campaign/Campaign.h"
 #include "tests/tour/Tour.h"
 
 namespace {
@@ -46,7 +45,7 @@ TOUR(ANewPlayerIsLedIntoTheFirstStoryAndTheFirstBattle) {
 
 TOUR(TheCatPaysForTheFirstRecruit) {
     i.Enter([](practice::Player& me) {
-        for (const int mission : {10101, 10102, 10103, 10104}) me.Of<practice::Campaign>().won[mission] = 1;
+        WinMissions(me, 10104);
         me.Of<practice::Guides>().states = {{1, 2}, {2, 2}};
         me.Of<practice::Profile>().level = 3;
     });

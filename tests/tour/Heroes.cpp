@@ -1,7 +1,6 @@
 #include "practice/heroes/Heroes.h"
 #include "client/scripts/ScriptFunctions.h"
 #include "practice/Player.h"
-#include "practice/campaign/Campaign.h"
 #include "practice/campaign/Guide.h"
 #include "practice/goods/Bag.h"
 #include "tests/client/assets/References.h"
@@ -17,7 +16,7 @@ void Company(practice::Player& me) {
                                         {203, 9},  {1103, 9},  {502, 8},  {602, 5},  {1002, 3}, {1302, 1},
                                         {104, 1},  {104, 1},   {304, 1},  {202, 1},  {202, 1},  {202, 1}};
     for (const auto& [row, level] : rows) all.push_back({.uuid = me.NewUuid(), .row = row, .level = level});
-    for (int mission = 10101; mission <= 10110; ++mission) me.Of<practice::Campaign>().won[mission] = 1;
+    WinMissions(me, 10110);
     me.Of<practice::Profile>().level = 12;
     me.Of<practice::Profile>().currency[practice::Gold] = 60'000;
     me.Of<practice::Profile>().currency[practice::HeroExperience] = 40'000;
@@ -204,7 +203,7 @@ TOUR(TheCardBagKeepsAllHeroes) {
 TOUR(TheCatShowsHowHeroesGrow) {
     static constexpr int Over = 2;
     i.Enter([](practice::Player& me) {
-        for (int mission = 10101; mission <= 10110; ++mission) me.Of<practice::Campaign>().won[mission] = 1;
+        WinMissions(me, 10110);
         me.Of<practice::Heroes>().all.push_back({.uuid = me.NewUuid(), .row = 1302});
         me.Of<practice::Guides>().states = {{1, Over}, {2, Over}, {3, Over}, {20, Over}};
     });

@@ -1,7 +1,6 @@
 #include "client/protocol/Frames.h"
 #include "engine/device/Preferences.h"
 #include "message/proto/player_message_desc.pb.h"
-#include "practice/campaign/Campaign.h"
 #include "tests/tour/Tour.h"
 
 namespace {
@@ -64,7 +63,7 @@ TOUR(ARefusalEndsAFightAndAnotherCanBegin) {
         i.Press("GetReadyWindow/ready_btn");
         i.Press("WarWindow/Button_skip");
     };
-    i.Enter([](practice::Player& me) { me.Of<practice::Campaign>().won[10101] = 1; });
+    i.Enter([](practice::Player& me) { WinMissions(me, 10101); });
     i.GoToFormation();
     for (const int card : {0, 1, 2}) i.Press(Str("GetReadyWindow/getready_card_nilc[", card, "]/click_btn"));
     fight();

@@ -32,9 +32,7 @@ TOUR(APlayerThinksBetterOfAnotherName) {
 }
 
 TOUR(EveryWayInLeadsSomewhereAndBack) {
-    i.Enter([](practice::Player& me) {
-        for (int mission = 10101; mission <= 10110; ++mission) me.Of<practice::Campaign>().won[mission] = 1;
-    });
+    i.Enter([](practice::Player& me) { WinMissions(me, 10110); });
     constexpr std::pair<const char*, const char*> Ways[] = {
         {"Main01Window/MailEntry_btn_15", "MailWindow"},
         {"Main01Window/friends_btn_19", "FriendWindow"},

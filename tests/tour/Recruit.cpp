@@ -1,11 +1,10 @@
 #include "practice/Player.h"
-#include "practice/campaign/Campaign.h"
 #include "practice/heroes/Heroes.h"
 #include "tests/tour/Tour.h"
 
 TOUR(OneHeroAndTenHeroesAreRecruited) {
     i.Enter([](practice::Player& me) {
-        for (int mission = 10101; mission <= 10110; ++mission) me.Of<practice::Campaign>().won[mission] = 1;
+        WinMissions(me, 10110);
         me.Of<practice::Profile>().level = 15;
         me.Of<practice::Profile>().currency[practice::Diamonds] = 1600;
     });
@@ -47,7 +46,7 @@ TOUR(OneHeroAndTenHeroesAreRecruited) {
 TOUR(ManyDrawsFillTheChest) {
     static constexpr int Tens = 4;
     i.Enter([](practice::Player& me) {
-        for (int mission = 10101; mission <= 10110; ++mission) me.Of<practice::Campaign>().won[mission] = 1;
+        WinMissions(me, 10110);
         me.Of<practice::Profile>().level = 15;
         me.Of<practice::Profile>().currency[practice::Diamonds] = Tens * 1350;
     });

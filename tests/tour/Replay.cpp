@@ -31,7 +31,7 @@ struct Outcome {
     }
 };
 
-void Prepare(practice::Player& me) { me.Of<practice::Campaign>().won[10101] = 1; }
+void Prepare(practice::Player& me) { WinMissions(me, 10101); }
 
 void WinABattle(Visitor& i) {
     i.GoToFormation();

@@ -11,6 +11,7 @@
 #include "engine/ui/InputField.h"
 #include "engine/ui/UIRect.h"
 #include "game/accounts/PrivacyWindow.h"
+#include "practice/campaign/Campaign.h"
 #include "practice/campaign/Guide.h"
 #include "tests/tour/Sight.h"
 
@@ -55,6 +56,10 @@ void Visitor::Prepare(const std::function<void(practice::Player&)>& prepare) {
     me.Of<practice::Profile>().isNamed = true;
     practice::EndGuides(me);
     if (prepare) prepare(me);
+}
+
+void WinMissions(practice::Player& me, int mission) {
+    for (int won = mission / 100 * 100 + 1; won <= mission; ++won) me.Of<practice::Campaign>().won[won] = 1;
 }
 
 void Visitor::Enter(const std::function<void(practice::Player&)>& prepare, Here here) {

@@ -21,7 +21,7 @@
 // `i.Enter()` is the short way to the main screen. Whoever needs more than a new player has says so first:
 //
 //     TOUR(TheTowerOpensItsFirstFloor) {
-//         i.Enter([](practice::Player& me) { me.Of<Campaign>().won[10108] = 1; });
+//         i.Enter([](practice::Player& me) { WinMissions(me, 10108); });
 //         i.Press("Main01Window/tower_btn");
 //
 // A control is named by its window and its own name, at whatever depth. More names on the way tell twins apart, and so
@@ -100,6 +100,9 @@ private:
     std::mutex m_logLock;
     int m_subscription;
 };
+
+/// As if this player had won the missions of a chapter, up to this one.
+void WinMissions(practice::Player& me, int mission);
 
 class Tour : public testing::Test {
 protected:
