@@ -1,6 +1,5 @@
 #include "practice/WebFiles.h"
 #include "client/tables/DataBasePlus.h"
-#include "client/tables/StringPlus.h"
 #include "engine/assets/Assets.h"
 #include "engine/device/Files.h"
 #include "practice/Data.h"

@@ -70,7 +70,7 @@ SCREEN(CardListWindow)
 namespace {
 const ScriptFunctions s_functions{"CardListWindow",
                                   {{"LRPromptButRefresh", [] {
-                                        const auto window = UIManager::GetUI("CardListWindow").As<CardListWindow>();
+                                        const Ref<CardListWindow> window = UIManager::GetUI<CardListWindow>();
                                         if (window) static_cast<CardListCtrl&>(window->InitCtrl()).LRPromptButRefresh();
                                     }}}};
 }

@@ -4,7 +4,6 @@
 #include "client/ui/lists/UIList.h"
 #include "client/values/Fill.h"
 #include "engine/input/EventTrigger.h"
-#include "engine/input/Pointers.h"
 #include "engine/object/Log.h"
 #include "engine/scene/Camera.h"
 #include "engine/ui/InputField.h"

@@ -1,5 +1,4 @@
 #include "engine/animation/Animator.h"
-#include "engine/object/Clock.h"
 #include "engine/ui/Button.h"
 #include "engine/video/VideoPlayer.h"
 

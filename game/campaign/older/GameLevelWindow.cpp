@@ -11,7 +11,6 @@
 #include "game/shop/CurrencyWindow.h"
 #include "message/proto/mission_message_desc.pb.h"
 #include "tables/missions_hard_level.h"
-#include "tables/missions_normal_level.h"
 
 using namespace proto;
 

@@ -1,8 +1,6 @@
 #include "client/app/GameInfoCollecter.h"
-#include "client/states/ApplicationStatusManager.h"
 #include "client/ui/UIManager.h"
 #include "engine/panels/Panels.h"
-#include "game/devtools/lan/TestPanels.h"
 #include "tests/client/ContentAssets.h"
 #include "tests/client/remote/ConsoleTest.h"
 #include "tools/console/Session.h"

@@ -1,5 +1,4 @@
 #include "engine/input/Keys.h"
-#include "engine/render/Display.h"
 #include "engine/scene/Scenes.h"
 #include "tests/client/ui/WindowTest.h"
 #include "tests/engine/Quiet.h"
