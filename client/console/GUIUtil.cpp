@@ -36,7 +36,7 @@ void DrawTips() {
         ImGui::BeginChild("text", {0, -ImGui::GetFrameHeightWithSpacing()});
         ImGui::TextWrapped("%s", tips[i].c_str());
         ImGui::EndChild();
-        if (ImGui::Button("OK", {-1, 0})) read = i;
+        if (GUIUtil::WideButton("OK")) read = i;
         ImGui::End();
     }
     if (read) tips.erase(tips.begin() + *read);
@@ -52,6 +52,10 @@ void GUIUtil::SetGUIStyle() {
     const ScreenFacts& screen = Screen::Facts();
     const float legible = static_cast<float>(screen.height) / 40; // where a desktop's screen claims few dots per inch
     SetFontSize(std::floor(std::max(legible, screen.dpi * 0.13f)));
+}
+
+bool GUIUtil::WideButton(const std::string& caption, float height) {
+    return ImGui::Button(caption.c_str(), {-1, height});
 }
 
 void GUIUtil::SafeTextArea(std::string_view content) {

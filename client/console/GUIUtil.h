@@ -1,5 +1,5 @@
 #pragma once
-#include <string_view>
+#include <string>
 
 /// What developers' panels share. They are drawn with Dear ImGui: see `Panels`.
 class GUIUtil {
@@ -10,6 +10,8 @@ public:
     /// Fits the font to the screen, once.
     static void SetGUIStyle();
 
+    /// As wide as its panel, and as high as a line unless said otherwise.
+    static bool WideButton(const std::string& caption, float height = 0);
     /// A text of any length, a page at a time.
     static void SafeTextArea(std::string_view content);
     /// Says which of so many pages is shown, and leads to others.

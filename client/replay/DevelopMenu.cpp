@@ -32,15 +32,13 @@ State& Menu() { return Service<State>(); }
 
 constexpr const char* Back = "返回上层";
 
-bool Wide(const std::string& caption, float height = 0) { return ImGui::Button(caption.c_str(), {-1, height}); }
-
 /// The entries in a list that scrolls, above so many lines of other things. Answers the one that was pressed.
 std::optional<std::string> ChooseOf(const std::vector<std::string>& names, int linesBelow,
                                     std::string_view before = "") {
     std::optional<std::string> chosen;
     ImGui::BeginChild("list", {0, -ImGui::GetFrameHeightWithSpacing() * static_cast<float>(linesBelow)});
     for (const std::string& name : names)
-        if (Wide(Str(before, name, "##", name))) chosen = name;
+        if (GUIUtil::WideButton(Str(before, name, "##", name))) chosen = name;
     ImGui::EndChild();
     return chosen;
 }
@@ -57,7 +55,7 @@ void Upload(const std::optional<std::string>& address, const std::string& path) 
 
 /// `all` names in the question and in the log what is in the folder.
 void ClearButton(const char* caption, const std::string& all, const std::string& folder) {
-    if (!Wide(caption)) return;
+    if (!GUIUtil::WideButton(caption)) return;
     Menu().warnContent = "确定要删除所有" + all + "吗？";
     Menu().warnCallBack = [all, folder] {
         Log::Info("已删除所有", all);
@@ -67,7 +65,7 @@ void ClearButton(const char* caption, const std::string& all, const std::string&
 }
 
 void BackButton() {
-    if (Wide(Back)) Open(DevMenuEnum::MainMenu);
+    if (GUIUtil::WideButton(Back)) Open(DevMenuEnum::MainMenu);
 }
 
 void NoAddress(std::string_view what, std::string_view key) {
@@ -77,10 +75,11 @@ void NoAddress(std::string_view what, std::string_view key) {
 
 void MainMenu() {
     const float height = (ImGui::GetContentRegionAvail().y - 3 * ImGui::GetStyle().ItemSpacing.y) / 4;
-    if (Wide("正常启动", height)) DevelopReplayManager::ChoseReplayMode(false);
-    if (Wide("复盘模式", height)) Open(DevMenuEnum::Replay, ReplayFiles::GetRelpayFileNames());
-    if (Wide("查看日志", height)) Open(DevMenuEnum::Log, RunLog::GetLogFileNameList());
-    if (Wide("查看持久文件", height)) Open(DevMenuEnum::PersistentFile, PersistentFileManager::GetFileList());
+    if (GUIUtil::WideButton("正常启动", height)) DevelopReplayManager::ChoseReplayMode(false);
+    if (GUIUtil::WideButton("复盘模式", height)) Open(DevMenuEnum::Replay, ReplayFiles::GetRelpayFileNames());
+    if (GUIUtil::WideButton("查看日志", height)) Open(DevMenuEnum::Log, RunLog::GetLogFileNameList());
+    if (GUIUtil::WideButton("查看持久文件", height))
+        Open(DevMenuEnum::PersistentFile, PersistentFileManager::GetFileList());
 }
 
 void ReplayListGUI() {
@@ -95,7 +94,7 @@ void ReplayListGUI() {
     ClearButton("清除记录", "记录", "DevelopReplay");
     if (!address)
         NoAddress("持久数据", Key);
-    else if (Wide(Str("上传模式 ： ", isUpload ? "True" : "False", "###upload")))
+    else if (GUIUtil::WideButton(Str("上传模式 ： ", isUpload ? "True" : "False", "###upload")))
         isUpload = !isUpload;
     BackButton();
 }
@@ -113,7 +112,7 @@ void ShowLogList() {
         Menu().logName = *name;
         Menu().showContent = RunLog::LoadLogContent(*name);
     }
-    if (Wide("复制到设备"))
+    if (GUIUtil::WideButton("复制到设备"))
         Logged("", [] {
             for (const std::string& name : Menu().fileNameList) CopyToDevice(name);
             GUIUtil::ShowTips("复制成功");
@@ -130,9 +129,9 @@ void ShowLog() {
     ImGui::EndChild();
     if (const std::optional<std::string> address = URLManager::GetURL(Key); !address)
         NoAddress("日志", Key);
-    else if (Wide("上传日志"))
+    else if (GUIUtil::WideButton("上传日志"))
         Upload(address, RunLog::GetPath(name));
-    if (Wide("导出到设备")) {
+    if (GUIUtil::WideButton("导出到设备")) {
         try {
             CopyToDevice(name);
             GUIUtil::ShowTips("复制成功");
@@ -140,8 +139,8 @@ void ShowLog() {
             GUIUtil::ShowTips(failure.what());
         }
     }
-    if (Wide("复制到剪贴板")) Desktop::CopyText(Menu().showContent);
-    if (Wide(Back)) Menu().logName.reset();
+    if (GUIUtil::WideButton("复制到剪贴板")) Desktop::CopyText(Menu().showContent);
+    if (GUIUtil::WideButton(Back)) Menu().logName.reset();
 }
 
 void PersistentFileGUI() {
@@ -151,7 +150,7 @@ void PersistentFileGUI() {
     if (const auto name = ChooseOf(names, 3)) Upload(address, PersistentFileManager::GetPath(*name));
     if (!address)
         NoAddress("持久数据文件", Key);
-    else if (Wide("上传所有持久数据文件"))
+    else if (GUIUtil::WideButton("上传所有持久数据文件"))
         for (const std::string& name : names) Upload(address, PersistentFileManager::GetPath(name));
     ClearButton("清除持久数据文件", "持久数据文件", "PersistentFile");
     BackButton();
@@ -170,7 +169,7 @@ void WarnWindow() {
     ImGui::TextWrapped("%s", Menu().warnContent.c_str());
     const ImVec2 room = ImGui::GetContentRegionAvail();
     const float height = (room.y - ImGui::GetStyle().ItemSpacing.y) / 2;
-    const bool isNo = Wide("取消", height), isYes = Wide("确定", height);
+    const bool isNo = GUIUtil::WideButton("取消", height), isYes = GUIUtil::WideButton("确定", height);
     if (!isNo && !isYes) return;
     Menu().warnContent.clear();
     const CallBack<> callBack = std::exchange(Menu().warnCallBack, nullptr);

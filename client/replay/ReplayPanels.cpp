@@ -1,4 +1,5 @@
 #include "client/replay/ReplayPanels.h"
+#include "client/console/GUIUtil.h"
 #include "client/replay/DevelopControls.h"
 #include "client/replay/DevelopReplayManager.h"
 #include "client/replay/RandomService.h"
@@ -15,18 +16,16 @@ struct State {
     Signal<> profileGUICallBack;
 };
 
-bool Wide(const char* caption) { return ImGui::Button(caption, {-1, 0}); }
-
 void SwitchProfileGUI() {
     const bool isShown = DevelopControls::IsProfile();
     if (isShown) ReplayPanels::ProfileGUICallBack()();
-    if (Wide(isShown ? "关闭 性能数据" : "开启 性能数据")) DevelopControls::SetProfile(!isShown);
+    if (GUIUtil::WideButton(isShown ? "关闭 性能数据" : "开启 性能数据")) DevelopControls::SetProfile(!isShown);
 }
 
 void RecordModeGUI() {
     SwitchProfileGUI();
     const bool isQuick = DevelopReplayManager::IsQuickLunch();
-    if (Wide(isQuick ? "开启后台" : "关闭后台")) DevelopReplayManager::SetQuickLunch(!isQuick);
+    if (GUIUtil::WideButton(isQuick ? "开启后台" : "关闭后台")) DevelopReplayManager::SetQuickLunch(!isQuick);
 }
 
 void ReplayProgressGUI() {
@@ -39,10 +38,10 @@ void ReplayProgressGUI() {
 void ReplayModeGUI() {
     ReplayProgressGUI();
     SwitchProfileGUI();
-    if (Wide("暂停")) Clock::SetScale(0);
-    if (Wide("正常速度")) Clock::SetScale(1);
-    if (Wide("速度加倍")) DevelopControls::Faster();
-    if (Wide("速度减半")) DevelopControls::Slower();
+    if (GUIUtil::WideButton("暂停")) Clock::SetScale(0);
+    if (GUIUtil::WideButton("正常速度")) Clock::SetScale(1);
+    if (GUIUtil::WideButton("速度加倍")) DevelopControls::Faster();
+    if (GUIUtil::WideButton("速度减半")) DevelopControls::Slower();
 }
 
 /// In a corner, as long as no panel shows the same.

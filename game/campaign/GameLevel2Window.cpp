@@ -57,7 +57,6 @@ private:
 };
 
 LevelChapterInformation& Campaign() { return LevelChapterInformation::Instance(); }
-bool IsHard() { return Campaign().type == LevelType::OP_OPERATING; }
 
 /// What the press on "play" does with the chosen mission.
 std::string GetRunTxt() {
@@ -156,13 +155,14 @@ void GameLevel2View::OnRefresh() {
 void GameLevel2View::DrawMission() {
     const auto mission = Campaign().GetMissionData();
     const MissionStatus status = mission ? mission->missionstatus() : MISSION_STATUS_LOCKED;
-    const bool canPlay =
-        IsHard() ? mission != nullptr : status == MISSION_STATUS_ATTACKABLE || status == MISSION_STATUS_PASSED_STORY;
-    Root().play_btn->Node().SetActive(!IsHard() && canPlay);
-    Root().farming_nilc->SetActive(IsHard());
+    const bool canPlay = Campaign().IsHard()
+                             ? mission != nullptr
+                             : status == MISSION_STATUS_ATTACKABLE || status == MISSION_STATUS_PASSED_STORY;
+    Root().play_btn->Node().SetActive(!Campaign().IsHard() && canPlay);
+    Root().farming_nilc->SetActive(Campaign().IsHard());
     Root().vitality_nilc->SetActive(canPlay && mission->costpower() > 0);
     Root().vitality_num_txt->SetText(Str(" ", mission ? mission->costpower() : 0));
-    (IsHard() ? Root().f_play_txt : Root().play_txt)->SetText(GetRunTxt());
+    (Campaign().IsHard() ? Root().f_play_txt : Root().play_txt)->SetText(GetRunTxt());
     Root().level_num_txt->SetText(Campaign().GetMissionName());
     Root().level_desc_txt->SetText("");
 

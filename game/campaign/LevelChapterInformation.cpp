@@ -150,10 +150,10 @@ int LevelChapterInformation::NextIndex() {
 }
 
 const missions_normal_levelCSVData* LevelChapterInformation::GetNormalLevel(int missionId) const {
-    return type == LevelType::OP_OPERATING ? nullptr : RowOf<missions_normal_levelCSVData>(missionId);
+    return IsHard() ? nullptr : RowOf<missions_normal_levelCSVData>(missionId);
 }
 const missions_hard_levelCSVData* LevelChapterInformation::GetHardLevel(int missionId) const {
-    return type == LevelType::OP_OPERATING ? RowOf<missions_hard_levelCSVData>(missionId) : nullptr;
+    return IsHard() ? RowOf<missions_hard_levelCSVData>(missionId) : nullptr;
 }
 int LevelChapterInformation::GetStageOf(int missionId) const {
     return OfLevel(type, missionId, [](const auto& row) { return static_cast<int>(row.stageid); });
@@ -177,7 +177,7 @@ std::string LevelChapterInformation::GetChapterDesc() const {
 std::string LevelChapterInformation::GetMissionName(int missionId) const {
     return OfLevel(type, missionId, [&](const auto& row) {
         std::string name = LanguageManage::GetLang(row.namelangiId);
-        if (type != LevelType::OP_OPERATING) name = ReplaceAll(name, "#d", Str(row.index));
+        if (!IsHard()) name = ReplaceAll(name, "#d", Str(row.index));
         return Str(name, " ", LanguageManage::GetLang(row.desclangid));
     });
 }

@@ -31,6 +31,7 @@ struct MissionContent {
 class LevelChapterInformation : public Singleton<LevelChapterInformation> {
 public:
     LevelType type = LevelType::OP_ORDINARY;
+    bool IsHard() const { return type == LevelType::OP_OPERATING; }
     int MissionStageId = 0;
     int nowIndex = 0;
 

@@ -134,7 +134,7 @@ void WorldMap2View::OnUIInitCompleted() {
 
 void WorldMap2View::OnRefresh() {
     const LevelType mode = Campaign().type;
-    const bool isHard = mode == LevelType::OP_OPERATING;
+    const bool isHard = Campaign().IsHard();
     Root().ButtonPanel_nilc->SetActive(LevelChapterInformation::GetHardIsOpen());
     Root().normal_chosed_nilc->SetActive(!isHard);
     Root().hard_chosed_nilc->SetActive(isHard);

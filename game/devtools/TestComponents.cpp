@@ -1,4 +1,5 @@
 #include "client/assets/ScenodeManager.h"
+#include "client/console/GUIUtil.h"
 #include "client/net/probes/IPGeolocationManager.h"
 #include "client/states/GameStatus.h"
 #include "client/ui/UIManager.h"
@@ -78,14 +79,14 @@ class TestIP : public Component {
         Panels::SetOpen("IP", true);
     }
     void Draw() {
-        if (ImGui::Button("Get IPGeolocation", {-1, 0})) {
+        if (GUIUtil::WideButton("Get IPGeolocation")) {
             showDetail = "Start Get IP。。。。";
             IPGeolocationManager::GetIPGeolocation({this, [this](const std::optional<IPGeolocationDetail>& place) {
                                                         showDetail =
                                                             place ? JsonUtils::ToJson(*place) : "Get IP failed!";
                                                     }});
         }
-        if (ImGui::Button("Clear", {-1, 0})) {
+        if (GUIUtil::WideButton("Clear")) {
             showDetail.clear();
             logStr.Clear();
         }

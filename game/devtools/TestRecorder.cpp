@@ -1,9 +1,9 @@
+#include "client/console/GUIUtil.h"
 #include "client/replay/Recorder.h"
 #include "engine/animation/Animator.h"
 #include "engine/object/Clock.h"
 #include "engine/object/Log.h"
 #include "engine/panels/Panels.h"
-#include <imgui.h>
 
 namespace {
 /// A panel that has its object walk, and records and shows again how it did.
@@ -14,13 +14,13 @@ class TestRecorder : public Component {
         Panels::SetOpen("Recorder", true);
     }
     void Draw() {
-        if (ImGui::Button("Record", {-1, 0})) Recorder::Record({Node()});
-        if (ImGui::Button("Play", {-1, 0})) {
+        if (GUIUtil::WideButton("Record")) Recorder::Record({Node()});
+        if (GUIUtil::WideButton("Play")) {
             isReplay = true;
             Recorder::ReplayRecord(0.5f, [] { Log::Info("All OK!!!"); });
         }
-        if (ImGui::Button("Run1", {-1, 0})) Run("Run01", {5, 0, 3});
-        if (ImGui::Button("Run2", {-1, 0})) Run("Run02", {3, 0, 6});
+        if (GUIUtil::WideButton("Run1")) Run("Run01", {5, 0, 3});
+        if (GUIUtil::WideButton("Run2")) Run("Run02", {3, 0, 6});
         if (!isReplay) Walk();
     }
     void Run(const std::string& trigger, Vec3 target) {

@@ -207,8 +207,8 @@ void GetReadyCtrl::StartBattle() const {
     CGStartMissionBuf start;
     start.set_timestamp(2);
     start.set_missionid(Campaign().GetMissionId());
-    start.set_missionfighttype(static_cast<int>(Campaign().type == LevelType::OP_OPERATING ? LevelType::OP_OPERATING
-                                                                                           : LevelType::OP_ORDINARY));
+    start.set_missionfighttype(
+        static_cast<int>(Campaign().IsHard() ? LevelType::OP_OPERATING : LevelType::OP_ORDINARY));
     NetworkManager::Send(start);
     Tell("pve_array", "open");
 }

@@ -16,7 +16,6 @@ using namespace proto;
 
 namespace {
 LevelChapterInformation& Campaign() { return LevelChapterInformation::Instance(); }
-bool IsHard() { return Campaign().type == LevelType::OP_OPERATING; }
 
 struct UIGameLevelBG : UIBaseBG {
     Ref<Image> chapter_img;
@@ -108,7 +107,7 @@ void GameLevelView::OnRefresh() {
     if (!Model().stage) return;
     BG().chapter_img->SetPicture(Campaign().GetChapterBackground());
     Root().level_name_txt->SetText(Campaign().GetChapterNoText(Campaign().MissionStageId));
-    Root().chapter_txt->SetText(Fill(IsHard() ? "{0} # 困难" : "{0}", Campaign().GetChapterDesc()));
+    Root().chapter_txt->SetText(Fill(Campaign().IsHard() ? "{0} # 困难" : "{0}", Campaign().GetChapterDesc()));
     const GCOpenMissionStageBuf& stage = *Model().stage;
     Root().reward_now_txt->SetText(Str(stage.passmissioncount()));
     Root().reward_max_txt->SetText(Fill(" / {0}", stage.missiontotalcount()));
@@ -120,7 +119,7 @@ void GameLevelView::OnRefresh() {
 
 void GameLevelView::DrawMission() {
     Root().consume_now_txt->SetText(Fill("x {0}", Model().costPower));
-    Root().farming_btn->Node().SetActive(IsHard());
+    Root().farming_btn->Node().SetActive(Campaign().IsHard());
     const auto mission = Campaign().GetMissionData();
     Root().farming_mask_img->SetActive(!mission || mission->missionstatus() != MISSION_STATUS_PASSED);
     const auto row = Campaign().GetHardLevel();
@@ -142,9 +141,9 @@ void GameLevelView::RefreshLevelItem(UILevel_item_chile& cell, int index) {
     cell.prompt_obj_01->SetActive(status == MISSION_STATUS_ATTACKABLE && !isStory);
     cell.prompt_obj_img->SetActive(status == MISSION_STATUS_PASSED || status == MISSION_STATUS_PASSED_STORY);
 
-    const char* note = status == MISSION_STATUS_PASSED_STORY          ? "已通关，可重复阅读"
-                       : status == MISSION_STATUS_PASSED && !IsHard() ? "已通关，不可重复挑战"
-                                                                      : "";
+    const char* note = status == MISSION_STATUS_PASSED_STORY                     ? "已通关，可重复阅读"
+                       : status == MISSION_STATUS_PASSED && !Campaign().IsHard() ? "已通关，不可重复挑战"
+                                                                                 : "";
     cell.prompt_reward_obj_txt->SetText(note);
     cell.layers.Show(*note ? RewardInfo::default_instance() : mission.rewardinfo());
     // Where all are in sight, a finger on them moves the list of missions.

@@ -50,7 +50,7 @@ void WorldMapView::OnUIInitCompleted() {
 }
 
 void WorldMapView::OnRefresh() {
-    Root().status_bg_nilc->SetActive(Campaign().type == LevelType::OP_OPERATING);
+    Root().status_bg_nilc->SetActive(Campaign().IsHard());
     int index = 0;
     for (const Ref<Button>& place : {Root().statue_btn, Root().tree_btn, Root().castle_btn, Root().house_btn}) {
         const int i = index++;
