@@ -1,9 +1,7 @@
 #include "client/remote/AESUtils.h"
 #include "client/values/Base64.h"
-#include <memory>
-#include <openssl/err.h>
+#include "client/values/BlockCipher.h"
 #include <openssl/evp.h>
-#include <stdexcept>
 
 namespace VeskRemoteConsole {
 namespace {
@@ -16,21 +14,7 @@ std::string Padded(std::string_view text, size_t size) {
 }
 
 std::string Run(std::string_view bytes, std::string_view key, std::string_view vector, bool encrypt) {
-    const auto raw = [](auto& text) { return reinterpret_cast<const unsigned char*>(text.data()); };
-    const std::unique_ptr<EVP_CIPHER_CTX, decltype(&EVP_CIPHER_CTX_free)> cipher(EVP_CIPHER_CTX_new(),
-                                                                                 EVP_CIPHER_CTX_free);
-    const std::string wholeKey = Padded(key, 32), wholeVector = Padded(vector, 16);
-    std::string out(bytes.size() + 16, '\0');
-    auto* const to = reinterpret_cast<unsigned char*>(out.data());
-    int size = 0, rest = 0;
-    if (!EVP_CipherInit_ex(cipher.get(), EVP_aes_256_cbc(), nullptr, raw(wholeKey), raw(wholeVector), encrypt) ||
-        !EVP_CipherUpdate(cipher.get(), to, &size, raw(bytes), static_cast<int>(bytes.size())) ||
-        !EVP_CipherFinal_ex(cipher.get(), to + size, &rest)) {
-        ERR_clear_error();
-        throw std::runtime_error("AES: the text or the key is wrong");
-    }
-    out.resize(static_cast<size_t>(size + rest));
-    return out;
+    return RunCipher(EVP_aes_256_cbc(), bytes, Padded(key, 32), Padded(vector, 16), encrypt);
 }
 }
 

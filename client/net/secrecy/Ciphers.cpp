@@ -1,5 +1,6 @@
 #include "client/net/secrecy/Ciphers.h"
 #include "client/values/Base64.h"
+#include "client/values/BlockCipher.h"
 #include "engine/object/Log.h"
 #include <array>
 #include <memory>
@@ -34,15 +35,8 @@ using KeyContext = Owned<EVP_PKEY_CTX, EVP_PKEY_CTX_free>;
 std::string RunDes(std::string_view bytes, std::string_view key, bool encode) {
     if (key.size() < 8) throw std::runtime_error("a DES key has 8 bytes");
     const std::string_view once = key.substr(0, 8);
-    const std::string thrice = Str(once, once, once); // triple DES is plain DES then, which the library no longer has
-    const Owned<EVP_CIPHER_CTX, EVP_CIPHER_CTX_free> cipher(EVP_CIPHER_CTX_new());
-    std::string out(bytes.size() + 8, '\0');
-    int size = 0, rest = 0;
-    Check(EVP_CipherInit_ex(cipher.get(), EVP_des_ede3_cbc(), nullptr, Bytes(thrice), Bytes(once), encode), "DES");
-    Check(EVP_CipherUpdate(cipher.get(), Bytes(out), &size, Bytes(bytes), static_cast<int>(bytes.size())), "DES");
-    Check(EVP_CipherFinal_ex(cipher.get(), Bytes(out) + size, &rest), "DES");
-    out.resize(static_cast<size_t>(size + rest));
-    return out;
+    const std::string thrice = Str(once, once, once); // triple DES is plain DES then, which the library lacks
+    return RunCipher(EVP_des_ede3_cbc(), bytes, thrice, once, encode);
 }
 
 /// The numbers stand in members such as <Modulus>…</Modulus>; a public key has only the first two.

@@ -1,6 +1,7 @@
 #include "client/toolbox/files/CryptoTool.h"
 #include "client/data/ConfigManager.h"
 #include "client/files/PathTool.h"
+#include "client/values/BlockCipher.h"
 #include "engine/device/Files.h"
 #include "engine/object/Guard.h"
 #include <openssl/evp.h>
@@ -15,18 +16,8 @@ CryptoTool::CryptoTool(std::string_view password, std::string_view salt) {
 }
 
 std::string CryptoTool::Run(std::string_view bytes, bool encrypt) const {
-    const std::unique_ptr<EVP_CIPHER_CTX, void (*)(EVP_CIPHER_CTX*)> cipher(EVP_CIPHER_CTX_new(), EVP_CIPHER_CTX_free);
-    std::string out(bytes.size() + 16, '\0');
-    auto* const to = reinterpret_cast<unsigned char*>(out.data());
-    int size = 0, rest = 0;
-    if (!EVP_CipherInit_ex(cipher.get(), EVP_aes_256_cbc(), nullptr, m_key.data(), m_key.data() + 32, encrypt) ||
-        !EVP_CipherUpdate(cipher.get(), to, &size, reinterpret_cast<const unsigned char*>(bytes.data()),
-                          static_cast<int>(bytes.size())) ||
-        !EVP_CipherFinal_ex(cipher.get(), to + size, &rest))
-        throw std::runtime_error(encrypt ? "these bytes can't be encrypted"
-                                         : "these bytes were not made with this key");
-    out.resize(static_cast<size_t>(size + rest));
-    return out;
+    const std::string_view made(reinterpret_cast<const char*>(m_key.data()), m_key.size());
+    return RunCipher(EVP_aes_256_cbc(), bytes, made.substr(0, 32), made.substr(32), encrypt);
 }
 
 namespace {
