@@ -216,10 +216,7 @@ void Sweep(Player& player, const CGCleanMissionBuf& ask, Replies& replies) {
     Gift sum;
     for (int i = 0; i < ask.num(); ++i) {
         *answer.add_rewardlist() = Win(player, mission, replies);
-        const Gift& one = Reward(mission.reward);
-        for (const auto& [currency, amount] : one.currency) sum.currency[currency] += amount;
-        for (const auto& [item, count] : one.item) sum.item[item] += count;
-        for (const auto& [type, value] : one.experience) sum.experience[type] += value;
+        sum += Reward(mission.reward);
     }
     *answer.mutable_rewardinfo() = Show(sum);
     replies.Add(answer);

@@ -41,6 +41,14 @@ void Learn(Player& player, int64_t experience, Replies& replies) {
 }
 }
 
+Gift& Gift::operator+=(const Gift& more) {
+    for (const auto& [id, amount] : more.currency) currency[id] += amount;
+    for (const auto& [id, count] : more.item) item[id] += count;
+    for (const auto& [type, value] : more.experience) experience[type] += value;
+    hero.insert(hero.end(), more.hero.begin(), more.hero.end());
+    return *this;
+}
+
 const Gift& Reward(int number) {
     static const Gift none;
     const auto& all = Data<std::map<int, Gift>>("rewards");

@@ -13,6 +13,8 @@ struct Gift {
     std::map<int, int> item;           // by the rows of item
     std::map<int, int64_t> experience; // by the rows of client_exp
     std::vector<int> hero;             // rows of character
+
+    Gift& operator+=(const Gift& more);
 };
 DESCRIBE(Gift, currency, item, experience, hero)
 

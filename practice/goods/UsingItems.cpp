@@ -48,14 +48,8 @@ void UseItem(Player& player, const CGUseItemBuf& ask, Replies& replies) {
     TakeItem(player, item, count, replies);
     Gift gift;
     for (int i = 0; i < count; ++i) {
-        const auto add = [&gift](const auto& currencies, const auto& items) {
-            for (const auto& [currency, amount] : currencies) gift.currency[currency] += amount;
-            for (const auto& [part, number] : items) gift.item[part] += number;
-        };
-        add(use->second.currency, use->second.item);
-        if (use->second.any.empty()) continue;
-        const Gift& one = player.world.Pick(use->second.any);
-        add(one.currency, one.item);
+        gift += {.currency = use->second.currency, .item = use->second.item};
+        if (!use->second.any.empty()) gift += player.world.Pick(use->second.any);
     }
     Give(player, gift, replies);
     if (use->second.recruit) Recruit(player, 1, use->second.recruit * count, replies);

@@ -72,23 +72,25 @@ bool Serves(const Hero& hero, uint32_t exactly, uint32_t camp, uint32_t quality)
     return RowOf(hero).camptypeId == camp && RowOf(hero).qualityId == quality;
 }
 
-void RaiseOne(Player& player, const HeroQualityUpInfo& wish, GCHeroQualityUpBuf& answer, Replies& replies) {
-    const Hero& hero = FindHero(player, wish.uuid());
-    const auto* rule = DataBasePlus::GetDicInt<character_upgradeCSVData>().Find(hero.row);
-    if (!rule) throw Refused();
-    const bool needsTwo = rule->heroid3 || rule->herotype3;
+/// Refuses whoever may not be used up for it.
+void CheckMaterials(Player& player, const character_upgradeCSVData& rule, const HeroQualityUpInfo& wish) {
+    const bool needsTwo = rule.heroid3 || rule.herotype3;
     if (wish.resuuids_size() != (needsTwo ? 2 : 1)) throw Refused();
     for (const int64_t uuid : wish.resuuids())
-        if (uuid == hero.uuid || FindHero(player, uuid).isLocked) throw Refused();
-    if (!Serves(FindHero(player, wish.resuuids(0)), rule->heroid2, rule->herotype2, rule->herostar2) ||
+        if (uuid == wish.uuid() || FindHero(player, uuid).isLocked) throw Refused();
+    if (!Serves(FindHero(player, wish.resuuids(0)), rule.heroid2, rule.herotype2, rule.herostar2) ||
         (needsTwo && (wish.resuuids(0) == wish.resuuids(1) ||
-                      !Serves(FindHero(player, wish.resuuids(1)), rule->heroid3, rule->herotype3, rule->herostar3))))
+                      !Serves(FindHero(player, wish.resuuids(1)), rule.heroid3, rule.herotype3, rule.herostar3))))
         throw Refused();
+}
 
+void RaiseOne(Player& player, const HeroQualityUpInfo& wish, GCHeroQualityUpBuf& answer, Replies& replies) {
+    const auto* rule = DataBasePlus::GetDicInt<character_upgradeCSVData>().Find(FindHero(player, wish.uuid()).row);
+    if (!rule) throw Refused();
+    CheckMaterials(player, *rule, wish);
     Gift back;
     for (const int64_t uuid : wish.resuuids()) {
-        for (const auto& [currency, amount] : LevelsBack(FindHero(player, uuid)).currency)
-            back.currency[currency] += amount;
+        back += LevelsBack(FindHero(player, uuid));
         Remove(player, uuid, replies);
     }
     Hero& raised = FindHero(player, wish.uuid());
@@ -116,7 +118,7 @@ void Release(Player& player, const CGHeroResolveBuf& ask, Replies& replies) {
             DataBasePlus::GetDicInt<character_disenchantCSVData>().Find(static_cast<int>(RowOf(hero).qualityId));
         if (!worth || hero.isLocked || player.Of<Heroes>().all.size() == 1) throw Refused();
         gift.currency[static_cast<int>(worth->materialid1)] += worth->material1;
-        for (const auto& [currency, amount] : LevelsBack(hero).currency) gift.currency[currency] += amount;
+        gift += LevelsBack(hero);
         Remove(player, uuid, replies);
     }
     GCHeroResolveBuf answer;
