@@ -158,6 +158,9 @@ const missions_hard_levelCSVData* LevelChapterInformation::GetHardLevel(int miss
 int LevelChapterInformation::GetStageOf(int missionId) const {
     return OfLevel(type, missionId, [](const auto& row) { return static_cast<int>(row.stageid); });
 }
+int LevelChapterInformation::GetRequiredLevel(int missionId) const {
+    return OfLevel(type, missionId, [](const auto& row) { return static_cast<int>(row.requirelevel); });
+}
 
 std::string LevelChapterInformation::GetChapterName(int stageId) const {
     return OfMap(type, stageId, [](const auto& row) { return LanguageManage::GetLang(row.language_id); });

@@ -67,6 +67,8 @@ public:
     const missions_hard_levelCSVData* GetHardLevel() const { return GetHardLevel(GetMissionId()); }
     /// The chapter that a mission of the present mode belongs to; 0 for an unknown one.
     int GetStageOf(int missionId) const;
+    /// The player's level that opens a mission.
+    int GetRequiredLevel(int missionId) const;
 
     // Names, empty for what has none.
     std::string GetChapterName(int stageId) const;

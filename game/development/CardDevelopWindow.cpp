@@ -73,6 +73,7 @@ private:
         FreshRedDotView();
     }
     void OnClose() override {
+        CloseTool(); // one may have come while the screen was leaving
         Cards().ShowCampType = 0; // the tutorial asks who can rise
         Cards().ShowUIType = Tab::OP_CARDDEVELOP_TAB_UPGRADE;
         Cards().FreshData();
@@ -97,7 +98,7 @@ void CardDevelopCtrl::OnInit() {
         if (m_model.isOpen) Cards().FreshData();
     });
     Listen(OP_OPEN_CRYSTAL_PAENL, [this] {
-        if (!m_model.isOpen || Cards().ShowUIType != Tab::OP_CARDDEVELOP_TAB_CRYSTAL) return;
+        if (!m_model.isOpen || Cards().ShowUIType != Tab::OP_CARDDEVELOP_TAB_CRYSTAL || !m_showUI.empty()) return;
         m_showUI = "CrystalWindow";
         UIManager::OpenUIWindow(m_showUI);
     });
@@ -119,7 +120,7 @@ void CardDevelopCtrl::ChangeShowUI(Tab tab) {
 }
 
 void CardDevelopCtrl::CloseTool() {
-    if (!m_showUI.empty()) UIManager::CloseUIWindow(std::exchange(m_showUI, {}));
+    if (const Ref<UIWindowBase> tool = UIManager::GetUI(std::exchange(m_showUI, {}))) UIManager::CloseUIWindow(tool);
 }
 
 void CardDevelopCtrl::OnCampToggleClicked(int camp) {

@@ -153,7 +153,8 @@ void CardUpgradeCtrl::OpenSuccessPanel() {
     if (std::exchange(Up().IsAuto, false)) {
         Open(Panel::None);
         CommonUtil::ShowTip("一键升品成功");
-    } else if ((m_model.raised = Card(Up().MainCardId))) {
+    } else if (const HeroMap::Hero raised = Card(std::exchange(Up().rising, 0))) {
+        m_model.raised = raised;
         Open(Panel::Success);
     }
     CharacterDeveLop::Instance().ResetCartItemData();
@@ -204,8 +205,8 @@ void CardUpgradeView::DrawMainCard(const HeroInfo* main) {
     Root().empty_txt->SetActive(main == nullptr);
     if (!main) return;
     Root().large_card_lv_txt->SetText(LevelText(main->level()));
-    if (std::exchange(m_portrait, main->templateid()) == main->templateid()) return;
-    HeroPortrait::Show(*Root().Kavro_node, main->templateid());
+    if (std::exchange(m_portrait, main->templateid()) != main->templateid())
+        HeroPortrait::Show(*Root().Kavro_node, main->templateid());
     Root().large_card_frame_img->SetPicture(IconFeatures::GetSpriteHeroQuality(main->quality()));
     const bool isPlus = IconFeatures::GetCardIsPlus(main->quality());
     Root().large_card_plus_img->Node().SetActive(isPlus);

@@ -109,7 +109,10 @@ public:
 
 private:
     void OnInit() override;
-    void OnShow() override { Open(Panel::None); }
+    void OnShow() override {
+        m_isPlacing = false;
+        Open(Panel::None);
+    }
     void FreshShareItemsInfo();
     void OpenConfirmChooseCardPanel();
 
@@ -141,7 +144,9 @@ void CrystalCtrl::OnClickPlace(int index) {
 
 void CrystalCtrl::FreshShareItemsInfo() {
     m_model.MakeDirty();
-    if (!std::exchange(m_isPlacing, false)) return;
+    // Other places change as well, and the server may not have let the hero in.
+    if (!m_isPlacing || !Crystal().Holds(Crystal().ChooseShareBagID)) return;
+    m_isPlacing = false;
     m_model.hero = CharacterManager::GetCharacterByKey(std::exchange(Crystal().ChooseShareBagID, 0));
     if (m_model.hero) Open(Panel::Result);
 }

@@ -157,6 +157,7 @@ void QualityUp::SingleUpGrade() {
     const HeroMap::Hero hero = CharacterManager::GetCharacterByKey(MainCardId);
     if (!hero) return;
     old = HeroValues::Of(*hero);
+    rising = MainCardId;
     CGHeroQualityUpBuf request;
     request.set_timestamp(2);
     HeroQualityUpInfo& wish = *request.add_heroqualityupinfolist();
@@ -199,6 +200,7 @@ void QualityUp::AutoCampCard(std::vector<HeroMap::Hero> candidates) {
 }
 
 void QualityUp::AutoUpGrade() {
+    rising = 0;
     CGHeroQualityUpBuf request;
     request.set_timestamp(2);
     for (const CardAutoItem& proposal : autoList) {

@@ -22,6 +22,7 @@ public:
     int64_t MainCardId = 0, MaterialCardId1 = 0, MaterialCardId2 = 0;
     HeroValues preview;  // of the main card, once it has risen
     HeroValues old;      // before the last raise
+    int64_t rising = 0;  // who was last asked for alone, until that is shown
     bool IsAuto = false; // the last request was for the proposals
     std::vector<CardAutoItem> autoList;
 

@@ -27,6 +27,7 @@ public:
     int ChooseShareIndex = 0;     // where
 
     int ShareCount() const;
+    bool Holds(int64_t uuid) const;
     /// Whether it is the next place to buy.
     bool IsNext(int index) const;
     /// Who may enter.
@@ -50,7 +51,6 @@ public:
 private:
     /// False when there is no such place.
     bool FreshShareItemInfo(const proto::SharedCrystalItemInfo& item);
-    bool Holds(int64_t uuid) const;
 
     std::string tag;
 };

@@ -3,7 +3,10 @@
 #include "practice/Player.h"
 #include "practice/campaign/Guide.h"
 #include "practice/goods/Bag.h"
+#include "game/development/QualityUp.h"
+#include "message/proto/hero_message_desc.pb.h"
 #include "tests/client/assets/References.h"
+#include "tests/game/GameServer.h"
 #include "tests/tour/Tour.h"
 #include <set>
 
@@ -183,6 +186,37 @@ TOUR(TheCrystalLendsItsLevel) {
     i.Shoot("crystal");
     i.Press("CardDevelopWindow/back_btn");
     i.See("Main01Window");
+}
+
+TOUR(AnswersToTheHeroScreensMayComeLateAndTwice) {
+    i.Enter(Company);
+    i.Press("main02Window/StarEntry_btn_4");
+    i.Press("CardDevelopWindow/develop_card_nilc[1]/click_btn");
+    i.Press("CardDevelopWindow/develop_card_nilc[16]/click_btn");
+    i.Press("CardUpgradeWindow/upgrade_btn");
+    const int64_t rising = QualityUp::Instance().MainCardId;
+    i.network.hears = false;
+    i.Press("CardUpgradeWindow/yes_btn");
+    i.Press("CardUpgradeWindow/large_card_btn"); // the player thinks better of it, too late
+    i.CantSee("CardUpgradeWindow/card_chosed_nilc");
+    i.network.hears = true;
+    proto::GCHeroQualityUpBuf risen;
+    proto::HeroInfo& hero = *risen.add_heroinfolist();
+    hero.set_uuid(rising);
+    hero.set_templateid(305);
+    hero.set_quality(proto::SR_QUALITY);
+    for (int time = 0; time < 2; ++time) Say(risen);
+    i.See("CardUpgradeWindow/success_panel");
+    i.Press("CardUpgradeWindow/black_bg_btn");
+
+    i.Press("CardDevelopWindow/crystal_tgl");
+    i.See("CrystalWindow");
+    Say(proto::GCOpenSharedCrystalDlgBuf());
+    i.Press("CardDevelopWindow/back_btn");
+    Say(proto::GCOpenSharedCrystalDlgBuf());
+    i.See("Main01Window");
+    i.Wait(1);
+    i.CantSee("CrystalWindow");
 }
 
 TOUR(TheCardBagKeepsAllHeroes) {

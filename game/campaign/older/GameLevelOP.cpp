@@ -11,18 +11,30 @@ void GameLevelOP::OnStart() {
     if (scrollRect) scrollRect->Moved.AddFor(Ref<const Tracked>(this), [this](Vec2) { Change(); });
     if (!content || !scrollViewTransfrom) return;
     CreatItems();
-    std::vector<UIRect*> cells;
-    for (const auto& item : items) cells.push_back(item->com.Get());
-    StackAround(m_indexNow, cells, scrollViewTransfrom->Size().y, static_cast<float>(xInterval));
+    ChangeSizePO(m_indexNow);
 }
 
 void GameLevelOP::CreatItems() {
     for (int i = 0; i < count; ++i) {
         const auto& item = items.emplace_back(std::make_shared<UILevel_item_chile>());
         UIBaseScenodeExpand::Init(*item, Ref(UINilcManage::GetGObjByN<UILevel_item>()->Create(content->Node())));
-        item->com->SetSize({scrollViewTransfrom->Size().x, static_cast<float>(heightTopMax + yLeaveBlank)});
-        UIRect::Get(item->beneath_bg->Node())
-            .SetAnchoredPosition({0, static_cast<float>(yLeaveBlank + heightTopMax - heightBeneathMax) / -2});
+    }
+}
+
+void GameLevelOP::ChangeSizePO(int index) {
+    ChangeSizeDelta(-1);
+    std::vector<UIRect*> cells;
+    for (const auto& item : items) cells.push_back(item->com.Get());
+    StackAround(index, cells, scrollViewTransfrom->Size().y, static_cast<float>(xInterval));
+}
+
+void GameLevelOP::ChangeSizeDelta(int index) {
+    for (int i = 0; i < static_cast<int>(items.size()); ++i) {
+        const UILevel_item_chile& item = *items[static_cast<size_t>(i)];
+        const int below = i == index ? heightBeneathMax : yLeaveBlank;
+        item.com->SetSize({scrollViewTransfrom->Size().x, static_cast<float>(heightTopMax + below)});
+        UIRect::Get(item.beneath_bg->Node())
+            .SetAnchoredPosition({0, static_cast<float>(heightTopMax + below - heightBeneathMax) / -2});
     }
 }
 

@@ -10,6 +10,10 @@ class GameLevelOP : public Component {
 public:
     int IndexNow() const { return m_indexNow; }
     void SetIndexNow(int index);
+    /// Stacks the cells around one of them.
+    void ChangeSizePO(int index);
+    /// Gives one cell room for its whole band, and no other.
+    void ChangeSizeDelta(int index);
 
 private:
     SETTINGS(GameLevelOP, content, scrollViewTransfrom, scrollRect, count, countIndexNow, heightTopMax,

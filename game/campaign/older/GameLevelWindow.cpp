@@ -91,6 +91,7 @@ void GameLevelCtrl::RewardOnClick(int chest) {
 void GameLevelView::OnUIInitCompleted() {
     AudioPlayManager::StopMusic2D(0);
     Root().return_btn->AddListenerOne([] {
+        if (LevelRoad::IsOnWay()) return;
         UIWIndowBaseExpand::Close();
         GameLevelWindow::CloseWindow();
     });
@@ -107,7 +108,8 @@ void GameLevelView::OnRefresh() {
     if (!Model().stage) return;
     BG().chapter_img->SetPicture(Campaign().GetChapterBackground());
     Root().level_name_txt->SetText(Campaign().GetChapterNoText(Campaign().MissionStageId));
-    Root().chapter_txt->SetText(Fill(Campaign().IsHard() ? "{0} # 困难" : "{0}", Campaign().GetChapterDesc()));
+    const std::string about = Campaign().GetChapterDesc();
+    Root().chapter_txt->SetText(Campaign().IsHard() && !about.empty() ? Fill("{0} # 困难", about) : about);
     const GCOpenMissionStageBuf& stage = *Model().stage;
     Root().reward_now_txt->SetText(Str(stage.passmissioncount()));
     Root().reward_max_txt->SetText(Fill(" / {0}", stage.missiontotalcount()));
@@ -137,7 +139,7 @@ void GameLevelView::RefreshLevelItem(UILevel_item_chile& cell, int index) {
     cell.plot_bg_img->SetActive(isStory);
     cell.battle_bg_img->SetActive(!isStory);
     cell.prompt_txt->SetText(Campaign().GetMissionName(mission.missionid()));
-    cell.lock_txt->SetText(isLocked ? Fill("Lv.{0}解锁", mission.requirelevel()) : "");
+    cell.lock_txt->SetText(isLocked ? Fill("Lv.{0}解锁", Campaign().GetRequiredLevel(mission.missionid())) : "");
     cell.prompt_obj_01->SetActive(status == MISSION_STATUS_ATTACKABLE && !isStory);
     cell.prompt_obj_img->SetActive(status == MISSION_STATUS_PASSED || status == MISSION_STATUS_PASSED_STORY);
 

@@ -14,9 +14,10 @@ struct UIWorldMapBG : UIBaseBG {};
 
 struct UIWorldMapRoot : UIBaseRoot {
     Ref<Button> statue_btn, tree_btn, castle_btn, house_btn, back_btn, normal_btn, hard_btn;
-    Ref<Scenode> status_bg_nilc;
+    Ref<Scenode> status_bg_nilc, status_btn_nilc;
 };
-DESCRIBE(UIWorldMapRoot, statue_btn, tree_btn, castle_btn, house_btn, back_btn, normal_btn, hard_btn, status_bg_nilc)
+DESCRIBE(UIWorldMapRoot, statue_btn, tree_btn, castle_btn, house_btn, back_btn, normal_btn, hard_btn, status_bg_nilc,
+         status_btn_nilc)
 
 struct WorldMapModel : UIBaseModel {
     Received<GCEnterMissionStageMapBuf> map{this};
@@ -50,6 +51,7 @@ void WorldMapView::OnUIInitCompleted() {
 }
 
 void WorldMapView::OnRefresh() {
+    Root().status_btn_nilc->SetActive(Campaign().type != LevelType::OP_NIL);
     Root().status_bg_nilc->SetActive(Campaign().IsHard());
     int index = 0;
     for (const Ref<Button>& place : {Root().statue_btn, Root().tree_btn, Root().castle_btn, Root().house_btn}) {
