@@ -73,7 +73,7 @@ private:
         FreshRedDotView();
     }
     void OnClose() override {
-        CloseTool(); // one may have come while the screen was leaving
+        CloseTool();              // one may have come while the screen was leaving
         Cards().ShowCampType = 0; // the tutorial asks who can rise
         Cards().ShowUIType = Tab::OP_CARDDEVELOP_TAB_UPGRADE;
         Cards().FreshData();

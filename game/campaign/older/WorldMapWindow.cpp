@@ -1,6 +1,7 @@
 #include "game/campaign/older/WorldMapWindow.h"
 #include "client/ui/Screen.h"
 #include "client/ui/UIManagerExpand.h"
+#include "game/campaign/CampaignEvents.h"
 #include "game/campaign/LevelChapterInformation.h"
 #include "game/campaign/LevelRoad.h"
 #include "message/proto/mission_message_desc.pb.h"
@@ -21,6 +22,7 @@ DESCRIBE(UIWorldMapRoot, statue_btn, tree_btn, castle_btn, house_btn, back_btn, 
 
 struct WorldMapModel : UIBaseModel {
     Received<GCEnterMissionStageMapBuf> map{this};
+    bool isAsking = false; // the map may still be that of the other mode
 };
 
 class WorldMapView : public UIBaseView<UIWorldMapBG, UIWorldMapRoot, WorldMapCtrl, WorldMapModel> {
@@ -33,11 +35,23 @@ class WorldMapCtrl : public ScreenCtrl<WorldMapModel, WorldMapView> {
 public:
     void ChangeType(LevelType type) {
         Campaign().type = type;
-        Campaign().SendEnterMissionStageMapNet();
+        Ask();
+    }
+    void OpenGameLevelWindow(int stageId) {
+        if (m_model.isAsking) return;
+        Campaign().InitIndex();
+        LevelRoad::OpenChapter(stageId, WorldMapWindow::CloseWindow);
     }
 
 private:
-    void OnShow() override { Campaign().SendEnterMissionStageMapNet(); }
+    void OnInit() override {
+        Listen(OP_MISSION_STAGE_MAP, [this] { m_model.isAsking = false; });
+    }
+    void OnShow() override { Ask(); }
+    void Ask() {
+        m_model.isAsking = true;
+        Campaign().SendEnterMissionStageMapNet();
+    }
 };
 SCREEN(WorldMapWindow)
 
@@ -61,9 +75,8 @@ void WorldMapView::OnRefresh() {
             isThere && Model().map->missionstageinfolist(i).missionstagestatus() != MISSION_STAGE_STATUS_LOCKED;
         place->SetInteractable(isOpen);
         if (!isOpen) continue;
-        place->AddListenerOne([stage = Model().map->missionstageinfolist(i).missionstageid()] {
-            Campaign().InitIndex();
-            LevelRoad::OpenChapter(stage, WorldMapWindow::CloseWindow);
+        place->AddListenerOne([this, stage = Model().map->missionstageinfolist(i).missionstageid()] {
+            Ctrl().OpenGameLevelWindow(stage);
         });
     }
 }
