@@ -2,9 +2,9 @@
 #include "engine/object/Clock.h"
 #include "engine/render/Opacity.h"
 
-Routine FadingWindow::Fade(std::optional<float> from, float to) {
+Routine FadeWindow(Ref<Scenode> window, std::optional<float> from, float to) {
     constexpr float Time = 0.5f;
-    const Ref<Opacity> whole = Node().GetOrAdd<Opacity>();
+    const Ref<Opacity> whole = window->GetOrAdd<Opacity>();
     const float start = from.value_or(whole->Amount());
     for (float part = 0; whole; part += Clock::Delta() / Time) {
         whole->Set(start + (to - start) * std::min(part, 1.0f));

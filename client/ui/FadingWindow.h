@@ -1,12 +1,15 @@
 #pragma once
 #include "client/ui/UIWindowBase.h"
 
-/// A window that fades in and out, in half a second each.
-class FadingWindow : public UIWindowBase {
-protected:
-    Routine EnterAnim() override { return Fade(0, 1); }
-    Routine ExitAnim() override { return Fade({}, 0); }
+/// Lets all of a window come or go within half a second, from its present opacity unless another is given.
+Routine FadeWindow(Ref<Scenode> window, std::optional<float> from, float to);
 
-private:
-    Routine Fade(std::optional<float> from, float to);
+/// Makes any kind of window fade in and out:
+///
+///     class LevelSelectWindow : public Fading<ScreenWindow<LevelSelectWindow, class LevelSelectCtrl>> {};
+template<class Window> class Fading : public Window {
+protected:
+    Routine EnterAnim() override { return FadeWindow(this->Node(), 0, 1); }
+    Routine ExitAnim() override { return FadeWindow(this->Node(), {}, 0); }
 };
+using FadingWindow = Fading<UIWindowBase>;

@@ -1,12 +1,10 @@
 #include "game/formation/WarEmbattleWindow.h"
 #include "client/messaging/NetDataManage.h"
-#include "client/motion/AnimSystem.h"
 #include "client/net/NetworkManager.h"
 #include "client/ui/Screen.h"
 #include "client/ui/common/IconFeatures.h"
 #include "client/ui/components/EventTriggerListener.h"
 #include "client/ui/lists/UIList.h"
-#include "engine/render/Opacity.h"
 #include "engine/ui/ScrollView.h"
 #include "game/battle/WarWindow.h"
 #include "game/battle/figures/RoleManage.h"
@@ -20,8 +18,6 @@
 using namespace proto;
 
 namespace {
-constexpr float FadeSeconds = 0.5f;
-
 struct UIEmbattleHero : UIBaseNilc {
     static constexpr std::string_view NamePath = "embattle_hero_nilc";
     Ref<Image> head_img, frame_img;
@@ -80,15 +76,6 @@ private:
     }
 };
 SCREEN(WarEmbattleWindow)
-
-Routine WarEmbattleWindow::EnterAnim() { return Fade(0, 1); }
-Routine WarEmbattleWindow::ExitAnim() { return Fade(1, 0); }
-Routine WarEmbattleWindow::Fade(float from, float to) {
-    Opacity& window = Node().GetOrAdd<Opacity>();
-    AnimSystem::CustomMethodToFloat({window, &Opacity::Set}, {.from = from, .to = to, .time = FadeSeconds});
-    const Seconds rest(FadeSeconds);
-    co_await rest;
-}
 
 void EmBattleManage::Init(const UIWarEmbattleRoot& root) {
     netHeroList = CharacterManager::GetCharacterList();

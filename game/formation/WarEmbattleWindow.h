@@ -1,9 +1,6 @@
 #pragma once
+#include "client/ui/FadingWindow.h"
 #include "client/ui/ScreenWindow.h"
 
 /// The formation as it once was made, without a battlefield. No screen leads here any more.
-class WarEmbattleWindow : public ScreenWindow<WarEmbattleWindow, class WarEmbattleCtrl> {
-    Routine EnterAnim() override;
-    Routine ExitAnim() override;
-    Routine Fade(float from, float to);
-};
+class WarEmbattleWindow : public Fading<ScreenWindow<WarEmbattleWindow, class WarEmbattleCtrl>> {};

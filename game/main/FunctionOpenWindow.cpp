@@ -1,6 +1,5 @@
 #include "game/main/FunctionOpenWindow.h"
 #include "client/messaging/NetDataManage.h"
-#include "client/motion/AnimSystem.h"
 #include "client/tables/DataBasePlus.h"
 #include "client/time/DelayManager.h"
 #include "client/ui/Screen.h"
@@ -61,15 +60,6 @@ void FunctionOpenWindow::ShowNews() {
     if (!NetDataManage::GetFlag<GCFuncUpdateBuf>()) return;
     NetDataManage::SetFlag<GCFuncUpdateBuf>(false);
     if (NewFunction()) OpenWindow();
-}
-
-Routine FunctionOpenWindow::EnterAnim() {
-    AnimSystem::WixelAlpha({.target = Node(), .from = 0, .to = 1});
-    co_await Seconds(0.5f);
-}
-Routine FunctionOpenWindow::ExitAnim() {
-    AnimSystem::WixelAlpha({.target = Node(), .to = 0});
-    co_await Seconds(0.5f);
 }
 
 void FunctionOpenCtrl::OnShow() {

@@ -1,13 +1,10 @@
 #pragma once
+#include "client/ui/FadingWindow.h"
 #include "client/ui/ScreenWindow.h"
 
 /// Presents a function of the game that has just opened, and leads there.
-class FunctionOpenWindow : public ScreenWindow<FunctionOpenWindow, class FunctionOpenCtrl> {
+class FunctionOpenWindow : public Fading<ScreenWindow<FunctionOpenWindow, class FunctionOpenCtrl>> {
 public:
     /// Opens when the server has told of one that nobody has seen here.
     static void ShowNews();
-
-private:
-    Routine EnterAnim() override;
-    Routine ExitAnim() override;
 };

@@ -1,6 +1,5 @@
 #include "game/story/StoryMenu.h"
 #include "client/events/EventFactoryClass.h"
-#include "client/motion/AnimSystem.h"
 #include "client/tables/DataBasePlus.h"
 #include "client/tables/StringPlus.h"
 #include "client/ui/Screen.h"
@@ -8,17 +7,9 @@
 #include "client/ui/lists/UINilcManage.h"
 #include "client/values/Fill.h"
 #include "engine/object/Log.h"
-#include "engine/render/Opacity.h"
 #include "engine/scene/Template.h"
 #include "game/story/StoryEvents.h"
 #include "tables/level_select.h"
-
-Routine StoryMenuFade(Ref<Scenode> window, float from, float to) {
-    constexpr float Time = 0.5f;
-    AnimSystem::CustomMethodToFloat({window->GetOrAdd<Opacity>(), &Opacity::Set},
-                                    {.target = window, .from = from, .to = to, .time = Time});
-    co_await Seconds(Time);
-}
 
 void StoryMenu::OnInit() {
     EventFactoryClass::AddListener(OP_SESSION_INDEX_NEXT, {*this, &StoryMenu::SessionIndexNext});

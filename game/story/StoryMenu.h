@@ -1,22 +1,16 @@
 #pragma once
 #include "client/app/Singleton.h"
+#include "client/ui/FadingWindow.h"
 #include "client/ui/ScreenWindow.h"
 #include "game/story/PlotManage.h"
 #include "game/story/StoryTables.h"
 
 // Another way into the stories: a cover, three books, and their pages on a map.
 
-Routine StoryMenuFade(Ref<Scenode> window, float from, float to);
-/// A page of the menu, which fades in and out.
-template<class Window, class Ctrl> class StoryMenuWindow : public ScreenWindow<Window, Ctrl> {
-    Routine EnterAnim() override { return StoryMenuFade(this->Node(), 0, 1); }
-    Routine ExitAnim() override { return StoryMenuFade(this->Node(), 1, 0); }
-};
-
-class UIPlotMainWindow : public StoryMenuWindow<UIPlotMainWindow, class UIPlotMainCtrl> {};
+class UIPlotMainWindow : public Fading<ScreenWindow<UIPlotMainWindow, class UIPlotMainCtrl>> {};
 class UIChapterWindow : public ScreenWindow<UIChapterWindow, class UIChapterCtrl> {};
-class LevelSelectWindow : public StoryMenuWindow<LevelSelectWindow, class LevelSelectCtrl> {};
-class UISubsectionWindow : public StoryMenuWindow<UISubsectionWindow, class UISubsectionCtrl> {};
+class LevelSelectWindow : public Fading<ScreenWindow<LevelSelectWindow, class LevelSelectCtrl>> {};
+class UISubsectionWindow : public Fading<ScreenWindow<UISubsectionWindow, class UISubsectionCtrl>> {};
 
 /// What is chosen in the menu. Each choice forgets those below it, and is told with the story's events; a story that is
 /// being told doesn't mind.
