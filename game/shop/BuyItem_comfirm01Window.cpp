@@ -74,12 +74,12 @@ void BuyItem_comfirm01Ctrl::BuyItem() {
     ShopInformation::SendBuyShopInfoNet(goods.Row().shoptype, goods.Row().Id, m_model.ItemCount);
 }
 
-/// The answer names only the goods; how many and for what is what stands here.
+/// The answer names only the goods; how many and for what is what stands here, unless another screen has bought.
 void BuyItem_comfirm01Ctrl::BuyOK() {
     const auto bought = NetDataManage::Get<proto::GCShopBuyBuf>();
-    if (m_model.goods) {
+    if (m_model.goods && m_model.goods->Row().Id == bought->shopid()) {
         const shop_itemsCSVData& row = m_model.goods->Row();
-        ShopReports::Buy(row.shoptype, bought->shopid(), m_model.ItemCount, row.sellitemid,
+        ShopReports::Buy(row.shoptype, row.Id, m_model.ItemCount, row.sellitemid,
                          int64_t{row.price} * m_model.ItemCount);
     }
     GetItemWindow::OpenWindow(*bought);
