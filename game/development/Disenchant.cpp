@@ -9,6 +9,7 @@
 #include "game/development/HeroReset.h"
 #include "game/heroes/CharacterManager.h"
 #include "game/heroes/HeroEvents.h"
+#include "game/player/Currencies.h"
 #include "game/rewards/GetItemWindow.h"
 #include "message/proto/hero_message_desc.pb.h"
 #include "tables/character_disenchant.h"
@@ -16,8 +17,6 @@
 using namespace proto;
 
 namespace {
-constexpr int Gold = 2, HeroExperience = 5; // rows of client_currency
-
 const ServerMessages s_messages{[] {
     On<GCHeroResolveBuf>([](const GCHeroResolveBuf& answer) { Disenchant::Instance().GCDisenchantCard(answer); });
 }};
@@ -74,8 +73,8 @@ std::vector<std::pair<int, int>> Disenchant::RewardData() const {
         if (const auto worth = DataBasePlus::GetDicInt<character_disenchantCSVData>().Find(hero->quality()))
             add(static_cast<int>(worth->materialid1), static_cast<int>(worth->material1));
         if (hero->level() < 2) continue;
-        add(Gold, HeroReset::GetResetCoin(*hero));
-        add(HeroExperience, HeroReset::GetResetExp(*hero));
+        add(Currencies::Gold, HeroReset::GetResetCoin(*hero));
+        add(Currencies::HeroExperience, HeroReset::GetResetExp(*hero));
     }
     return reward;
 }

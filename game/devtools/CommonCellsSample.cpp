@@ -50,11 +50,7 @@ void FillItem(UIReward_item& item, int index) {
     item.reward_item_txt->SetText(Str(LevelOf(index) * 10));
 }
 
-void FillHero(UIReward_card& hero, int index) {
-    hero.card_art_img->SetPicture(IconFeatures::GetSpriteHeroAvatar(Heroes[index]));
-    hero.card_frame_img->SetPicture(IconFeatures::GetSpriteSmallFrameByHeroID(Heroes[index]));
-    hero.card_camp_img->SetPicture(IconFeatures::GetSpriteHeroHaloByHeroId(Heroes[index]));
-}
+void FillHero(UIReward_card& hero, int index) { hero.Show(Heroes[index]); }
 
 /// Shows the cells and popups that many screens share.
 class CommonCellsSample : public Component {

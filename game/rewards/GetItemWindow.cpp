@@ -6,8 +6,10 @@
 #include "client/ui/lists/UIList.h"
 #include "engine/animation/SkeletonGraphic.h"
 #include "engine/ui/ScrollView.h"
+#include "game/player/Currencies.h"
 #include "game/rewards/ItemDetailWindow.h"
 #include "game/rewards/RewardRow.h"
+#include "game/shop/ShopInformation.h"
 #include "message/proto/hero_message_desc.pb.h"
 #include "message/proto/human_message_desc.pb.h"
 #include "message/proto/shop_message_desc.pb.h"
@@ -16,9 +18,6 @@
 using namespace proto;
 
 namespace {
-constexpr int StaminaCurrency = 4;
-enum GoodsKind { ACurrency = 1, AnItem = 2, AHero = 3 };
-
 struct UIRewardItem_nilc : UIBaseNilc {
     static constexpr std::string_view NamePath = "RewardItem_nilc";
     Ref<Image> item_art_img;
@@ -27,13 +26,11 @@ struct UIRewardItem_nilc : UIBaseNilc {
 };
 DESCRIBE(UIRewardItem_nilc, item_art_img, item_num_txt, item_name_txt, item_click_btn)
 
-struct UIRewardCard_nilc : UIBaseNilc {
+struct UIRewardCard_nilc : UIHeroPictures {
     static constexpr std::string_view NamePath = "RewardCard_nilc";
-    Ref<Image> card_frame_img, card_art_img, card_camp_bg_img, card_camp_img;
     Ref<Text> card_level_txt, card_name_txt;
 };
-DESCRIBE(UIRewardCard_nilc, card_frame_img, card_art_img, card_camp_bg_img, card_camp_img, card_level_txt,
-         card_name_txt)
+DESCRIBE_MORE(UIRewardCard_nilc, UIHeroPictures, card_level_txt, card_name_txt)
 
 struct UIGetItemBG : UIBaseBG {};
 struct UIGetItemRoot : UIBaseRoot {
@@ -71,15 +68,15 @@ void GetItemWindow::OpenWindow(const RewardInfo& reward) {
 void GetItemWindow::OpenWindow(const GCShopBuyBuf& bought) {
     RewardInfo reward;
     if (const auto* goods = DataBasePlus::GetDicInt<shop_itemsCSVData>().Find(bought.shopid())) {
-        if (goods->itemtype == ACurrency) {
+        if (goods->itemtype == Goods::ACurrency) {
             CurrencyInfo& currency = *reward.add_currencyrewardlist();
             currency.set_currency(goods->itemid);
             currency.set_amount(goods->itemnum);
-        } else if (goods->itemtype == AnItem) {
+        } else if (goods->itemtype == Goods::AnItem) {
             SimpleItemInfo& item = *reward.add_itemrewardlist();
             item.set_templateid(goods->itemid);
             item.set_count(goods->itemnum);
-        } else if (goods->itemtype == AHero) {
+        } else if (goods->itemtype == Goods::AHero) {
             reward.add_herorewardlist(goods->itemid);
         }
     }
@@ -89,7 +86,7 @@ void GetItemWindow::OpenWindow(const GCShopBuyBuf& bought) {
 void GetItemWindow::OpenWindow(const GCBuyPowerBuf& bought) {
     RewardInfo reward;
     CurrencyInfo& stamina = *reward.add_currencyrewardlist();
-    stamina.set_currency(StaminaCurrency);
+    stamina.set_currency(Currencies::Stamina);
     stamina.set_amount(bought.power());
     OpenWindow(reward);
 }
@@ -162,8 +159,5 @@ void GetItemView::FillCard(UIRewardCard_nilc& cell, int index) const {
     cell.GObj().SetAsFirstSibling();
     cell.card_level_txt->SetText("Lv1");
     cell.card_name_txt->SetText(IconFeatures::GetNameHero(hero));
-    cell.card_art_img->SetPicture(IconFeatures::GetSpriteHeroAvatar(hero));
-    cell.card_frame_img->SetPicture(IconFeatures::GetSpriteSmallFrameByHeroID(hero));
-    cell.card_camp_img->SetPicture(IconFeatures::GetSpriteHeroHaloByHeroId(hero));
-    cell.card_camp_bg_img->SetPicture(IconFeatures::GetSpriteQualityIconBgByHeroID(hero));
+    cell.Show(hero);
 }

@@ -44,10 +44,7 @@ void RewardRow::Fill(UIReward_item& cell, const RewardInfo& reward, int index) {
 
 void RewardRow::Fill(UIReward_card& cell, int hero) {
     cell.GObj().SetAsFirstSibling(); // before all else
-    cell.card_art_img->SetPicture(IconFeatures::GetSpriteHeroAvatar(hero));
-    cell.card_camp_img->SetPicture(IconFeatures::GetSpriteHeroHaloByHeroId(hero));
-    cell.card_frame_img->SetPicture(IconFeatures::GetSpriteSmallFrameByHeroID(hero));
-    cell.card_camp_bg_img->SetPicture(IconFeatures::GetSpriteQualityIconBgByHeroID(hero));
+    cell.Show(hero);
 }
 
 void RewardRow::Fit(ScrollView& view, int cells) {

@@ -11,6 +11,7 @@
 #include "client/ui/lists/UIList.h"
 #include "engine/ui/ScrollView.h"
 #include "game/player/AttributeManager.h"
+#include "game/player/Currencies.h"
 #include "game/rewards/GetItemWindow.h"
 #include "game/shop/ShopEvents.h"
 #include "message/proto/hero_message_desc.pb.h"
@@ -25,7 +26,6 @@ const ServerMessages s_messages{[] {
     On<GCRechargeBuf>(OP_GC_RECHARGE);
 }};
 
-constexpr int DiamondCurrency = 3;
 constexpr Color Gold(0.94f, 0.76f, 0.42f, 1);
 
 /// What minors may pay, at once and in a month, and what tells them so.
@@ -71,18 +71,9 @@ struct RechargeModel : UIBaseModel {
 class RechargeView : public UIBaseView<UIRechargeBG, UIRechargeRoot, RechargeCtrl, RechargeModel> {
 public:
     void PointRunSpin() {
-        AnimSystem::Rotate({.target = Root().point_1_img,
-                            .from = Vec3(),
-                            .to = {0, 0, -360},
-                            .time = 6,
-                            .curve = InterpType::Linear,
-                            .repeat = RepeatType::Loop});
-        AnimSystem::Rotate({.target = Root().point_2_img,
-                            .from = Vec3(),
-                            .to = {0, 0, -360},
-                            .time = 3,
-                            .curve = InterpType::Linear,
-                            .repeat = RepeatType::Loop});
+        for (const auto& [hand, seconds] : {std::pair(Root().point_1_img, 6.f), {Root().point_2_img, 3.f}})
+            AnimSystem::Rotate(
+                {.target = hand, .from = Vec3(), .to = {0, 0, -360}, .time = seconds, .repeat = RepeatType::Loop});
     }
     void PointStopSpin() {
         AnimSystem::StopAnim(Root().point_1_img);
@@ -147,7 +138,7 @@ void RechargeCtrl::ReceiveGcRecharge() {
     StopLoading();
     RewardInfo reward;
     CurrencyInfo& diamonds = *reward.add_currencyrewardlist();
-    diamonds.set_currency(DiamondCurrency);
+    diamonds.set_currency(Currencies::Diamonds);
     diamonds.set_amount(NetDataManage::Get<GCRechargeBuf>()->count());
     GetItemWindow::OpenWindow(reward);
     NetDataInit();

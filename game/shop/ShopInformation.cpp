@@ -5,6 +5,7 @@
 #include "client/texts/LanguageManage.h"
 #include "client/ui/common/IconFeatures.h"
 #include "game/player/AttributeManager.h"
+#include "game/player/Currencies.h"
 #include "game/shop/ShopEvents.h"
 #include "message/proto/shop_message_desc.pb.h"
 #include "tables/shop_items.h"
@@ -12,8 +13,6 @@
 using namespace proto;
 
 namespace {
-enum GoodsKind { ACurrency = 1, AnItem = 2, AHero = 3 };
-enum Currency { Gold = 2, Diamonds = 3, Stamina = 4, StarDust = 6 };
 enum Limit { NoLimit = 0, ADay = 1, AWeek = 2 };
 constexpr int MostAtOnce = 99;
 
@@ -67,10 +66,10 @@ std::string Goods::LimitText() const {
 
 int Goods::Owned() const {
     switch (m_row->sellitemid) {
-    case Gold: return AttributeManager::GetGoldCoin().amount;
-    case Diamonds: return AttributeManager::GetDiamond().amount;
-    case Stamina: return AttributeManager::GetVitality().m_nowValue;
-    case StarDust: return AttributeManager::GetHeroResolveCurrency().amount;
+    case Currencies::Gold: return AttributeManager::GetGoldCoin().amount;
+    case Currencies::Diamonds: return AttributeManager::GetDiamond().amount;
+    case Currencies::Stamina: return AttributeManager::GetVitality().m_nowValue;
+    case Currencies::StarDust: return AttributeManager::GetHeroResolveCurrency().amount;
     default: return 0;
     }
 }

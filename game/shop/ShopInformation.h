@@ -9,6 +9,9 @@ struct shop_itemsCSVData;
 /// A row of the shops' goods, and how much of it this player may still buy.
 class Goods {
 public:
+    /// What the column `itemtype` says it is.
+    enum Kind { ACurrency = 1, AnItem = 2, AHero = 3 };
+
     explicit Goods(const shop_itemsCSVData* row) : m_row(row) {}
 
     const shop_itemsCSVData& Row() const { return *m_row; }
