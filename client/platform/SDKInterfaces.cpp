@@ -38,7 +38,7 @@ std::optional<LocalizedGoodsInfo> PayInterface::GetGoodsInfo(const std::string& 
     return goods ? std::optional(*goods) : std::nullopt;
 }
 
-void PayInterface::PayCallBack(const OnPayInfo& info) { SDKManager::PayCallBack()(OnPayInfo(info)); }
+void PayInterface::PayCallBack(const OnPayInfo& info) { SDKManager::PayCallBack()(info); }
 
 GoodsType PayInterface::GetGoodType(const std::string& goodID) const {
     if (const LocalizedGoodsInfo* goods = Find(m_productDefinitions, goodID)) return goods->goodsType;

@@ -1,4 +1,5 @@
 #include "game/accounts/AccountServices.h"
+#include "client/accounts/AccountMessages.h"
 #include "client/accounts/JsonMessageProcessingController.h"
 #include "client/app/ApplicationManager.h"
 #include "client/platform/SDKManager.h"

@@ -1,6 +1,7 @@
 #pragma once
-#include "client/accounts/AccountMessages.h"
-#include "engine/object/Signal.h"
+#include "engine/object/Describe.h"
+#include <string>
+#include <vector>
 
 /// Text messages that the account server sends to the player's telephone.
 class SMSController {

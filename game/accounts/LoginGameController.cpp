@@ -42,7 +42,7 @@ void ReLogin(ServerKind server) {
 
 void OnSdkLogin(const OnLoginInfo& info) {
     State& state = Shared();
-    state.sdkLogins(OnLoginInfo(info));
+    state.sdkLogins(info);
     if (!info.isSuccess) return;
     state.isClickLogin = true;
     state.platform = info.loginPlatform;

@@ -18,14 +18,14 @@ std::string PolicyAddress() {
 }
 
 void PrivacyWindow::OpenOnFirstStart() {
-    if (!Preferences::GetInt(Agreed)) UIManager::OpenUIWindow("PrivacyWindow");
+    if (!Preferences::GetInt(Agreed)) UIManager::OpenUIWindow<PrivacyWindow>();
 }
 
 void PrivacyWindow::OnInit() {
     FadingWindow::OnInit();
     Get<Button>("open_btn").AddListenerOne([] {
         Preferences::SetInt(Agreed, 1);
-        UIManager::CloseUIWindow("PrivacyWindow");
+        UIManager::CloseUIWindow<PrivacyWindow>();
     });
     Get<Button>("check_btn").AddListenerOne([] { Desktop::OpenAddress(PolicyAddress()); });
 }

@@ -6,6 +6,7 @@
 #include "client/time/DelayManager.h"
 #include "client/time/StagelBehaviour.h"
 #include "client/ui/Screen.h"
+#include "client/ui/common/UILoading.h"
 #include "client/values/Fill.h"
 #include "client/values/MathPlus.h"
 #include "engine/object/Guard.h"
@@ -15,18 +16,12 @@
 #include "tables/client_TipsPoolTemplateVO.h"
 
 namespace {
-struct UILoadingRoot : UIBaseRoot {
-    Ref<Image> star_img, pointer1_img, pointer2_img, decoration1_img;
-    Ref<Text> infor_txt, loading_txt;
-};
-DESCRIBE(UILoadingRoot, star_img, pointer1_img, pointer2_img, decoration1_img, infor_txt, loading_txt)
-
 struct LoadingModel : UIBaseModel {
     Shown<int> index{this}; // in the table of pictures and tips
     Shown<float> loadNum{this};
 };
 
-class LoadingView : public UIBaseView<UIBaseBG, UILoadingRoot, LoadingCtrl, LoadingModel> {
+class LoadingView : public UIBaseView<UILoadingBG, UILoadingRoot, LoadingCtrl, LoadingModel> {
     void OnUIInitCompleted() override;
     void OnRefresh() override;
 };

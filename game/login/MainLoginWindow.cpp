@@ -11,11 +11,8 @@
 #include "client/ui/UIManager.h"
 #include "client/ui/UIManagerExpand.h"
 #include "client/ui/components/GetMobileType.h"
-#include "engine/assets/Assets.h"
 #include "engine/device/Preferences.h"
 #include "engine/scene/Camera.h"
-#include "engine/scene/Template.h"
-#include "engine/text/Text.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Dropdown.h"
 #include "engine/ui/InputField.h"
@@ -25,6 +22,7 @@
 #include "game/login/LoginEvents.h"
 #include "game/login/MainControl.h"
 #include "game/login/servers/GameServers.h"
+#include "game/notices/AnnouncementWindow.h"
 #include "message/proto/player_message_desc.pb.h"
 #include <random>
 
@@ -34,7 +32,6 @@ COMPONENT(MainLoginWindow)
 
 namespace {
 constexpr std::string_view GuestName = "PLAYER_NAME";
-constexpr const char* Announcements = "AnnouncementWindow";
 
 // Without the client around it, the window is only looked at.
 bool UsesSdk() { return ApplicationManager::Exists() && ApplicationManager::Instance().settings.useSDK; }
@@ -76,7 +73,7 @@ void MainLoginWindow::OnInit() {
     WireMusic();
     Get<Button>("start_btn").AddListenerOne([this] { LoginRun(); });
     Get<Button>("account_btn").AddListenerOne(SDKManagerQZ::OpenPerson);
-    Get<Button>("annoucement_btn").AddListenerOne([] { UIManager::OpenUIWindow(Announcements); });
+    Get<Button>("annoucement_btn").AddListenerOne([] { AnnouncementWindow::OpenWindow(); });
     Get<Dropdown>("Server_dlist").Changed.Add([this](int index) {
         GameServers::ChooseForDevelopers(index);
         ShowServer();
@@ -97,7 +94,7 @@ void MainLoginWindow::OnInit() {
 void MainLoginWindow::ShowNotices() {
     const bool hasNotices = !ApplicationManager::NoticeList().empty();
     SetActive("annoucement_btn", hasNotices);
-    if (hasNotices) UIManager::OpenGameUI(Announcements);
+    if (hasNotices) AnnouncementWindow::OpenWindow();
 }
 
 void MainLoginWindow::WireMusic() {

@@ -1,5 +1,4 @@
 #include "game/main/MainScreens.h"
-#include "client/net/NetworkManager.h"
 #include "engine/object/Log.h"
 #include "engine/ui/ControlEvent.h"
 #include "game/mail/MailManager.h"

@@ -8,6 +8,7 @@
 #include "engine/scene/Template.h"
 #include "message/proto/bulletscreen_message_desc.pb.h"
 #include <random>
+#include <ranges>
 
 namespace {
 constexpr float FirstPause = 2, Pause = 3, FlightTime = 20, From = 1200, To = -1300;
@@ -38,7 +39,7 @@ private:
     }
 };
 
-template<class List> auto Any(const List& list) {
+auto Any(const auto& list) {
     static std::mt19937 random{std::random_device()()};
     return list[std::uniform_int_distribution<size_t>(0, std::size(list) - 1)(random)];
 }
@@ -47,15 +48,10 @@ template<class List> auto Any(const List& list) {
 class BulletScreenCtrl : public ScreenCtrl<BulletScreenModel, BulletScreenView> {
     void OnShow() override { m_left = FirstPause; }
     void OnEndRefresh() override {
-        static const auto remarks = [] {
-            std::vector<int> texts;
-            for (int text = FirstRemark; text <= LastRemark; ++text) texts.push_back(text);
-            return texts;
-        }();
         m_left -= Clock::Delta();
         if (m_left > 0) return;
         m_left = Pause;
-        m_view.Fly(LanguageManage::GetLang(Any(remarks)));
+        m_view.Fly(LanguageManage::GetLang(Any(std::views::iota(FirstRemark, LastRemark + 1))));
     }
     float m_left = 0;
 };

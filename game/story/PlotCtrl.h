@@ -5,8 +5,6 @@
 /// Lets the player's taps reach the story.
 class PlotCtrl : public ScreenCtrl<PlotModel, PlotView> {
 public:
-    static constexpr const char* CommentsWindow = "BulletScreenWindow";
-
     explicit PlotCtrl(const StoryLook& look = {}) : m_player(m_view, look.autoplayPause) { m_model.look = look; }
 
     void Tap();
@@ -14,7 +12,6 @@ public:
     void AskToSkip();
     void ChangeAutoplay();
     void ChangeComments();
-    void EndComments();
 
 private:
     void OnShow() override;

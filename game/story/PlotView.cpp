@@ -3,12 +3,12 @@
 #include "client/audio/AudioPlayManager.h"
 #include "client/motion/UIAnimPlus.h"
 #include "client/texts/LanguageManage.h"
-#include "engine/animation/SkeletonPlayer.h"
 #include "engine/object/Log.h"
 #include "engine/render/Opacity.h"
 #include "engine/scene/Template.h"
 #include "engine/video/VideoClip.h"
 #include "game/player/AttributeManager.h"
+#include "game/story/BulletScreenWindow.h"
 #include "game/story/PlotCtrl.h"
 #include "game/story/PlotWindow.h"
 #include "game/story/StoryTables.h"
@@ -63,7 +63,6 @@ void PlotView::OnShow() {
     }
     for (const Ref<Scenode>& part : {root.dialog_box, root.title_UI, root.Options_nic}) part->SetActive(false);
     root.function_button->SetActive(true);
-    root.barrage_btn->Node().SetActive(ResourceManager::GetResourceIsExist(PlotCtrl::CommentsWindow));
     BG().bg_image->SetPicture(nullptr);
     MoveBackdrop(9);
     HideCG();
@@ -259,7 +258,7 @@ float PlotView::Fade(int fold) {
 
 void PlotView::Leave() {
     AudioPlayManager::StopMusicAll2D();
-    Ctrl().EndComments();
+    BulletScreenWindow::CloseWindow();
     if (Model().look.staysOpen)
         OnClose(); // what it shows goes all the same
     else

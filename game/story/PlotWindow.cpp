@@ -2,6 +2,7 @@
 #include "client/audio/AudioPlayManager.h"
 #include "client/ui/common/UIPromptPopWindow.h"
 #include "engine/object/Clock.h"
+#include "game/story/BulletScreenWindow.h"
 #include "game/story/PlotCtrl.h"
 
 SCREEN(PlotWindow)
@@ -33,7 +34,7 @@ void PlotCtrl::OnEndRefresh() {
 
 void PlotCtrl::OnClose() {
     m_assets.Clear();
-    EndComments();
+    BulletScreenWindow::CloseWindow();
     if (!m_player.IsRunning()) return;
     m_player.Abort(); // somebody else has closed the screen: its story is over all the same
     PlotManage::Instance().Close();
@@ -59,12 +60,8 @@ void PlotCtrl::ChangeAutoplay() {
 }
 
 void PlotCtrl::ChangeComments() {
-    if (UIManager::GetUI(CommentsWindow))
-        EndComments();
+    if (UIManager::GetUI<BulletScreenWindow>())
+        BulletScreenWindow::CloseWindow();
     else
-        UIManager::OpenUIWindow(CommentsWindow, "");
-}
-
-void PlotCtrl::EndComments() {
-    if (UIManager::GetUI(CommentsWindow)) UIManager::CloseUIWindow(CommentsWindow);
+        BulletScreenWindow::OpenWindow();
 }

@@ -11,6 +11,7 @@ DESCRIBE(UILoadingBG, loading_bg_rawimg)
 struct UILoadingRoot : UIBaseRoot {
     Ref<Image> star_img;                   // the picture
     Ref<Image> pointer1_img, pointer2_img; // the hands of the clock
+    Ref<Image> decoration1_img;            // fills as the loading goes on
     Ref<Text> loading_txt, infor_txt;
 };
-DESCRIBE(UILoadingRoot, star_img, pointer1_img, pointer2_img, loading_txt, infor_txt)
+DESCRIBE(UILoadingRoot, star_img, pointer1_img, pointer2_img, decoration1_img, loading_txt, infor_txt)

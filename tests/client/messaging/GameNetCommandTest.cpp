@@ -1,5 +1,4 @@
 #include "client/messaging/GameNetCommand.h"
-#include "client/net/NetworkManager.h"
 #include "client/net/PairSocket.h"
 #include "client/protocol/Frames.h"
 #include "client/protocol/MessageIds.h"

@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/input/Pointers.h"
 #include "engine/ui/Canvas.h"
 #include "tests/client/ui/WindowTest.h"
 

@@ -1,9 +1,7 @@
 #include "game/login/LoadingWindow.h"
 #include "engine/text/Text.h"
-#include "message/proto/human_message_desc.pb.h"
 #include "tests/client/ui/WindowTest.h"
 #include "tests/engine/Quiet.h"
-#include "tests/game/GameServer.h"
 
 namespace {
 class LoadingWindowTest : public WindowTest {

@@ -1,7 +1,7 @@
 #include "game/player/NameManager.h"
 #include "client/texts/LanguageManage.h"
-#include "tests/client/ClientTest.h"
 #include "tests/client/ContentAssets.h"
+#include <gtest/gtest.h>
 
 TEST(NameManagerTest, PlayersReadWhatIsWrongWithTheirName) {
     const ContentAssets assets;

@@ -1,7 +1,6 @@
 #include "client/ui/common/CommonCards.h"
 #include "client/ui/common/IconFeatures.h"
 #include "client/ui/common/RewardCells.h"
-#include "client/ui/common/UILoading.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
@@ -60,12 +59,4 @@ TEST_F(CommonCardsTest, AreMadeFromTheLatestTemplate) {
     Assets::Refresh();
     ResourceManager::ReleaseAll();
     EXPECT_NE(UINilcManage::GetGObjByN<UIReward_card>(), before);
-}
-
-TEST_F(CommonCardsTest, TheLoadingWindowHasItsControls) {
-    const Ref<UIWindowBase> loading = UIManager::OpenUIWindow("LoadingWindow");
-    UILoadingBG bg;
-    UILoadingRoot root;
-    EXPECT_NO_THROW(UIBaseScenodeExpand::Init(bg, loading->m_bgMask));
-    EXPECT_NO_THROW(UIBaseScenodeExpand::Init(root, loading->m_uiRoot));
 }

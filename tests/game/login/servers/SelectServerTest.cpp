@@ -1,4 +1,3 @@
-#include "client/assets/ResourceManager.h"
 #include "engine/device/Web.h"
 #include "game/login/servers/SelectServerFlowItem.h"
 #include "tests/client/ClientTest.h"
