@@ -1,5 +1,5 @@
 #include "practice/Feature.h"
-#include "engine/object/Guard.h"
+#include "engine/object/Log.h"
 #include "message/proto/common_message_desc.pb.h"
 #include "message/proto/human_message_desc.pb.h"
 

@@ -49,10 +49,9 @@ public:
 
 /// What a feature does here, said once in its source file by functions whose arguments tell what they are for:
 ///
-///     void Buy(Player& player, const CGShopBuyBuf& ask, Replies& replies);       // answers that request
-///     void CountVictory(Player& player, const LevelWon& level, Replies& replies); // hears what another feature
-///     announces void ListFunctions(Player& player, GCFuncListBuf& list);                   // fills what entering the
-///     scene brings
+///     void Buy(Player& player, const CGShopBuyBuf& ask, Replies& replies);        // answers that request
+///     void CountVictory(Player& player, const LevelWon& level, Replies& replies); // hears another feature
+///     void ListFunctions(Player& player, GCFuncListBuf& list);                    // fills what a scene brings
 ///
 ///     const Feature s_shop{Buy, CountVictory, ListFunctions};
 class Feature {

@@ -12,11 +12,6 @@ std::string AccountOfPassword(World& world, const std::string& name, const std::
 /// A login at the account server: its kind, a blank, and the key there. Empty when it isn't to be trusted.
 std::string LoginOf(World& world, const std::string& loginType, const std::string& typeKey,
                     const std::string& password);
-/// What a player's device has last said of each event.
-struct Reports {
-    std::map<std::string, std::map<std::string, std::string>> latest;
-};
-DESCRIBE(Reports, latest)
 /// To which player each of them leads.
 struct Logins {
     std::map<std::string, int64_t> players;
@@ -30,4 +25,10 @@ std::string AccountOfToken(World& world, const std::string& token);
 
 /// Thirty-two digits that nobody can guess.
 std::string NewToken();
+
+/// What a player's device has last said of each event.
+struct Reports {
+    std::map<std::string, std::map<std::string, std::string>> latest;
+};
+DESCRIBE(Reports, latest)
 }

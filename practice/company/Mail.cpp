@@ -110,14 +110,7 @@ bool CanGo(const Letter& letter) { return letter.isRead && !Waits(letter); }
 void AskToDelete(Player& player, const CGDeleteAllMailWithoutAttachBuf&, Replies& replies) {
     const auto count = std::ranges::count_if(player.Of<Letters>().all, CanGo);
     if (count == 0) throw Refused();
-    GCShowOptionDlgBuf question;
-    question.set_clienthitwindowtype(OP_MAIL_HINT);
-    question.set_optiondlgtype(OPTION_DLG_TYPE_DELETE_ALL_MAILS);
-    question.add_args(Str("4|", count));
-    question.set_tag(DeleteTag);
-    question.set_okbutton(true);
-    question.set_cancelbutton(true);
-    replies.Add(question);
+    AskPlayer(OP_MAIL_HINT, OPTION_DLG_TYPE_DELETE_ALL_MAILS, count, DeleteTag, replies);
 }
 void Delete(Player& player, const OptionSelected& choice, Replies& replies) {
     if (choice.tag != DeleteTag || !choice.isYes) return;

@@ -1,28 +1,14 @@
 #include "client/tables/DataBasePlus.h"
 #include "message/proto/common_message_desc.pb.h"
 #include "message/proto/human_message_desc.pb.h"
-#include "practice/Data.h"
-#include "practice/Feature.h"
+#include "practice/company/Islanders.h"
 #include "tables/filterName.h"
-#include "tables/languageTW.h"
 
 using namespace proto;
 
 namespace practice {
 namespace {
-struct NameTexts { // the first and the last text of each half
-    std::array<int, 2> front, back;
-};
-DESCRIBE(NameTexts, front, back)
-
-std::string RandomName(World& world) {
-    const auto texts = DataBasePlus::GetDicInt<languageTWCSVData>();
-    const auto pick = [&](const std::array<int, 2>& range) {
-        return texts.At(range[0] + world.Roll(range[1] - range[0] + 1)).text;
-    };
-    const auto& names = Data<NameTexts>("places", "names");
-    return pick(names.front) + pick(names.back);
-}
+std::string RandomName(World& world) { return PickText(world, "namesFront") + PickText(world, "namesBack"); }
 
 /// Letters count as one, all others as two.
 int Length(const std::string& name) {

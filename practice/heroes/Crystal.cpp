@@ -103,14 +103,7 @@ void Question(Player& player, OptionDlgType type, int price, int place, Replies&
     Crystal& crystal = player.Of<Crystal>();
     crystal.question = Str("crystal ", int{type});
     crystal.questionPlace = place;
-    GCShowOptionDlgBuf question;
-    question.set_clienthitwindowtype(OP_CARD_CRYSTAL_HINT);
-    question.set_optiondlgtype(type);
-    question.add_args(Str("4|", price));
-    question.set_tag(crystal.question);
-    question.set_okbutton(true);
-    question.set_cancelbutton(true);
-    replies.Add(question);
+    AskPlayer(OP_CARD_CRYSTAL_HINT, type, price, crystal.question, replies);
 }
 
 bool HasCrystalsForAPlace(Player& player) {
