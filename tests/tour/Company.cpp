@@ -26,6 +26,7 @@ TOUR(AFriendIsAskedAcceptedAndRemoved) {
     i.Enter();
     i.Press("Main01Window/friends_btn_19");
     i.See("FriendWindow/none_friend_txt");
+    i.Shoot("friends_none");
     i.Press("FriendWindow/add_tgl");
     i.Type("FriendWindow/search_input", "鷺");
     i.Press("FriendWindow/search_btn");

@@ -31,6 +31,7 @@ TOUR(LettersAreReadAndTheirGiftsTaken) {
     i.See("UIPromptPopWindow");
     i.Press("UIPromptPopWindow/confirm_btn");
     i.See("MailWindow/none_panel");
+    i.Shoot("mail_none");
     i.Press("MailWindow/close_btn");
     i.CantSee("MailWindow");
 }

@@ -18,6 +18,7 @@ TOUR(TheTowersFloorsAreLookedAt) {
     i.Press("UIPromptPopWindow/confirm_one_btn");
     i.Press("TowerWindow/reward_btn");
     i.See("TowerWindow/stage_reward_detail_nilc[0]");
+    i.Shoot("tower_rewards");
     i.Press("TowerWindow/stage_reward_black_btn");
     i.CantSee("TowerWindow/stage_reward_nilc");
     i.Press("TowerWindow/Button_Back");
