@@ -1,4 +1,5 @@
 #include "client/accounts/ResendMessageManager.h"
+#include "client/accounts/AccountMessages.h"
 #include "client/app/ApplicationManager.h"
 #include "client/files/RecordManager.h"
 #include "client/net/InputNetworkEvents.h"

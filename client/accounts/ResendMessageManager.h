@@ -1,5 +1,4 @@
 #pragma once
-#include "client/accounts/AccountMessages.h"
 #include "client/accounts/JsonMessageProcessingController.h"
 #include "client/events/Callbacks.h"
 

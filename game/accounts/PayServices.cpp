@@ -247,7 +247,8 @@ private:
     NoResponseGuard m_guard;
 };
 
-/// Stands in for a store while a channel is being set up: whoever pays there has paid. No config of a release names it.
+// Two that stand in for a store while a channel is being set up: whoever pays there has paid. No config of a release
+// names them.
 class OppoPayClass : public PayInterface {
     StoreName GetStoreName() const override { return StoreName::OPPO; }
     void Pay(const PayInfo& purchase) override {
@@ -255,6 +256,7 @@ class OppoPayClass : public PayInterface {
         PayCallBack(OnPayInfo(purchase, true, StoreName::None));
     }
 };
+
 class DefaultIAPImplement : public PayInterface {
     void Pay(const PayInfo& purchase) override {
         Log::Info("DefaultIAPImplement.Pay :", purchase.goodsID);

@@ -159,6 +159,7 @@ std::string MainLoginWindow::GetBIOSSerialNumber() const {
     return guest;
 }
 
+/// LoginMessages asks as well, whatever window is open: while the gate exists, servers hear it twice.
 void MainLoginWindow::GcSceneInfoRun() {
     Log::Warning("游客登陆成功,正在进入场景");
     CGEnterSceneBuf enter;

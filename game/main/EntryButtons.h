@@ -1,7 +1,9 @@
 #pragma once
-#include "client/ui/UIBaseScenode.h"
+#include "engine/object/Scenode.h"
 #include "game/badges/RedDotManage.h"
 #include <vector>
+
+class Button;
 
 /// The ways into the game's parts on a main screen. A button's name says what can put a dot on it and which window it
 /// leads to, "MailEntry_btn_15"; its template has the dot, "RedDot", and a "lock_img" for as long as it is locked.

@@ -11,7 +11,7 @@ struct func_cgCSVData;
 struct func_dialog_boxCSVData;
 struct func_roleCSVData;
 
-/// One step of a story, as the tables have it, until another section is opened. What it does without is null.
+/// One step of a story, as the tables have it. What it does without is null.
 struct StorySession {
     const dia_sessionCSVData* session = nullptr;
     const func_bgCSVData* bg = nullptr;

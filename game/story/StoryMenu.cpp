@@ -8,7 +8,9 @@
 #include "client/values/Fill.h"
 #include "engine/object/Log.h"
 #include "engine/scene/Template.h"
+#include "game/story/PlotManage.h"
 #include "game/story/StoryEvents.h"
+#include "game/story/StoryTables.h"
 #include "tables/level_select.h"
 
 void StoryMenu::OnInit() {
@@ -46,6 +48,8 @@ void StoryMenu::OpenPlot(int plot, int chapter, int section) {
     SetSubsectionIndex(section);
     SetSessionIndex(first);
 }
+
+StorySession StoryMenu::Session() const { return StorySection(m_section).At(m_session); }
 
 void StoryMenu::SessionIndexNext() {
     if (m_plot < 0 || m_chapter < 0 || m_section < 0) return;

@@ -2,8 +2,8 @@
 #include "client/app/Singleton.h"
 #include "client/ui/FadingWindow.h"
 #include "client/ui/ScreenWindow.h"
-#include "game/story/PlotManage.h"
-#include "game/story/StoryTables.h"
+
+struct StorySession;
 
 // Another way into the stories: a cover, three books, and their pages on a map.
 
@@ -29,7 +29,7 @@ public:
     void OpenPlot(int plot, int chapter, int section);
     /// On to what follows, once a section is chosen. Whoever asks the story to go on asks for this as well.
     void SessionIndexNext();
-    StorySession Session() const { return StorySection(m_section).At(m_session); }
+    StorySession Session() const;
 
 private:
     void OnInit() override;

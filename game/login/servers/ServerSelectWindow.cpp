@@ -1,6 +1,7 @@
 #include "game/login/servers/ServerSelectWindow.h"
 #include "client/scripts/ScriptFunctions.h"
 #include "client/ui/UIManager.h"
+#include "client/ui/UIManagerExpand.h"
 #include "engine/ui/Button.h"
 #include "game/login/MainLoginWindow.h"
 
@@ -26,6 +27,8 @@ void ServerSelectWindow::OnInit() {
         UIManager::OpenUIWindow<MainLoginWindow>();
     });
 }
+
+void ServerSelectWindow::OnOpen() { UIManagerExpand::OnOpenAction(*this); }
 
 void ServerSelectWindow::Choose(int port) {
     Service<Chosen>().port = port;

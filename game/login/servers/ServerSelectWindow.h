@@ -1,6 +1,5 @@
 #pragma once
 #include "client/ui/FadingWindow.h"
-#include "client/ui/UIManagerExpand.h"
 
 /// Lets a developer say at which port the game server listens, then opens the gate.
 class ServerSelectWindow : public FadingWindow {
@@ -9,6 +8,6 @@ public:
 
 private:
     void OnInit() override;
-    void OnOpen() override { UIManagerExpand::OnOpenAction(*this); }
+    void OnOpen() override;
     void Choose(int port);
 };

@@ -3,6 +3,7 @@
 #include "client/texts/LanguageManage.h"
 #include "game/story/StoryEvents.h"
 #include "game/story/StoryMenu.h"
+#include "game/story/StoryTables.h"
 #include "tables/dia_section.h"
 #include "tests/client/ClientTest.h"
 #include "tests/client/ContentAssets.h"
