@@ -19,7 +19,7 @@ struct ShopGoodsInfoDetails {
     GoodsBuyTimeLimitInfo timeLimitInfo;
     GoodsBuyNumOfTimeLimitInfo numOfTimeLimitInfo;
 
-    int32_t GetNowPriceInt() const { return static_cast<int32_t>(nowPrice); }
+    int32_t GetNowPriceInt() const { return static_cast<int32_t>(std::clamp<double>(nowPrice, INT32_MIN, INT32_MAX)); }
 };
 DESCRIBE(ShopGoodsInfoDetails, canBuy, goodsCanBuyStateCode, goodID, name, explain, iconName, price, nowPrice, goodNum,
          payCoinType, discountInfo, timeLimitInfo, numOfTimeLimitInfo)

@@ -47,7 +47,10 @@ private:
     void OnInit() override {
         Listen(OP_MISSION_STAGE_MAP, [this] { m_model.isAsking = false; });
     }
-    void OnShow() override { Ask(); }
+    void OnShow() override {
+        LevelRoad::Arrive();
+        Ask();
+    }
     void Ask() {
         m_model.isAsking = true;
         Campaign().SendEnterMissionStageMapNet();
@@ -59,6 +62,7 @@ void WorldMapView::OnUIInitCompleted() {
     Root().normal_btn->AddListenerOne([this] { Ctrl().ChangeType(LevelType::OP_ORDINARY); });
     Root().hard_btn->AddListenerOne([this] { Ctrl().ChangeType(LevelType::OP_OPERATING); });
     Root().back_btn->AddListenerOne([] {
+        if (LevelRoad::IsOnWay()) return;
         UIWIndowBaseExpand::Close();
         WorldMapWindow::CloseWindow();
     });

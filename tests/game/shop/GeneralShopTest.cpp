@@ -39,12 +39,14 @@ TEST_F(GeneralShopTest, AShopIsReplacedWholeAndSellsOverTheAccountChannel) {
          R"({"shopInfo":{"shopType":"night","shopGoodsInfoDetails":[{"goodID":"old"}]}})");
     Hear("UpdateGeneralShopInfo2Client",
          R"({"shopInfo":{"shopType":"night","shopGoodsInfoDetails":[
-             {"goodID":"oil","nowPrice":12.9,"timeLimitInfo":{"timeLimitType":"PerTime"}},{"goodID":"oil"}]}})");
-    EXPECT_EQ(heard, "night1 night2 ");
+             {"goodID":"oil","nowPrice":12.9,"timeLimitInfo":{"timeLimitType":"PerTime"}},{"goodID":"oil"},
+             {"goodID":"moon","nowPrice":1e20}]}})");
+    EXPECT_EQ(heard, "night1 night3 ");
     const GameShopInfoData* shop = GeneralGameShopController::GetShopInfo("night");
     ASSERT_TRUE(shop);
     EXPECT_FALSE(shop->GetGoodsInfo("old"));
     EXPECT_EQ(shop->GetGoodsInfo("oil")->GetNowPriceInt(), 12);
+    EXPECT_EQ(shop->GetGoodsInfo("moon")->GetNowPriceInt(), INT32_MAX);
     EXPECT_EQ(shop->GetGoodsInfo("oil")->timeLimitInfo.timeLimitType, GoodsBuyTimeLimitType::PerTime);
     EXPECT_FALSE(GeneralGameShopController::GetShopInfo("day"));
 
