@@ -311,16 +311,16 @@ std::string SDKManager::GetNowADSDKName() {
     const std::string name = GetProperties("ADPlatform", "");
     return name.empty() && !Shared().adverts.empty() ? Shared().adverts.front()->m_SDKName : name;
 }
-void SDKManager::LoadAD(ADType type, const std::string& tag, std::string sdkName) {
+void SDKManager::LoadAD(ADType type, const std::string& tag, const std::string& sdkName) {
     CallAdvert("LoadAD", &ADInterface::LoadAD, type, tag, sdkName);
 }
-void SDKManager::PlayAD(ADType type, const std::string& tag, std::string sdkName) {
+void SDKManager::PlayAD(ADType type, const std::string& tag, const std::string& sdkName) {
     CallAdvert("PlayAD", &ADInterface::PlayAD, type, tag, sdkName);
 }
-void SDKManager::CloseAD(ADType type, const std::string& tag, std::string sdkName) {
+void SDKManager::CloseAD(ADType type, const std::string& tag, const std::string& sdkName) {
     CallAdvert("CloseAD", &ADInterface::CloseAD, type, tag, sdkName);
 }
-bool SDKManager::ADIsLoaded(ADType type, const std::string& tag, std::string sdkName) {
+bool SDKManager::ADIsLoaded(ADType type, const std::string& tag, const std::string& sdkName) {
     bool isLoaded = false;
     Logged("SDKManager ADIsLoaded Exception: ", [&] {
         if (ADInterface* advert = FindAdvert(sdkName))

@@ -49,10 +49,10 @@ public:
 
     // Adverts; without a name by the channel's service.
     static std::string GetNowADSDKName();
-    static void LoadAD(ADType type, const std::string& tag, std::string sdkName = GetNowADSDKName());
-    static bool ADIsLoaded(ADType type, const std::string& tag, std::string sdkName = GetNowADSDKName());
-    static void PlayAD(ADType type, const std::string& tag, std::string sdkName = GetNowADSDKName());
-    static void CloseAD(ADType type, const std::string& tag, std::string sdkName = GetNowADSDKName());
+    static void LoadAD(ADType type, const std::string& tag, const std::string& sdkName = GetNowADSDKName());
+    static bool ADIsLoaded(ADType type, const std::string& tag, const std::string& sdkName = GetNowADSDKName());
+    static void PlayAD(ADType type, const std::string& tag, const std::string& sdkName = GetNowADSDKName());
+    static void CloseAD(ADType type, const std::string& tag, const std::string& sdkName = GetNowADSDKName());
 
     // Statistics.
     static void Log(const std::string& eventID, const Datas& data);

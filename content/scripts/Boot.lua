@@ -1,12 +1,12 @@
 -- The way into the game, and back into it when a link breaks. The game calls the functions without `local`.
 
-local isEntering = false -- the player has asked to get in
-local account            -- a name and its password, for who enters by those
-local token              -- leads back without another login; the server gives a new one each time
-local returning          -- for so many seconds the server has had the token without a word
+local isEntering = false  -- the player has asked to get in
+local account             -- a name and its password, for who enters by those
+local token               -- leads back without another login; the server gives a new one each time
+local returning           -- for so many seconds the server has had the token without a word
 local hasAccounts = false -- the link to the account server is set up,
-local isLinked = false   -- it stands,
-local isKnown = true     -- and the server there has heard who plays
+local isLinked = false    -- it stands,
+local isKnown = true      -- and the server there has heard who plays
 
 function OnLuaStart()
     AutoReconnectController.Init()

@@ -22,6 +22,8 @@
 #include "game/login/LoginEvents.h"
 #include "game/login/MainControl.h"
 #include "game/login/servers/GameServers.h"
+#include "game/main/Main01Window.h"
+#include "game/main/main02Window.h"
 #include "game/notices/AnnouncementWindow.h"
 #include "message/proto/player_message_desc.pb.h"
 #include <random>
@@ -170,7 +172,7 @@ void MainLoginWindow::GcSceneInfoRun() {
 void MainLoginWindow::GcEnterSceneRun() {
     Bury("game_login_loading", "action", "begin");
     Bury("game_login_landing", "status", "success");
-    if (!UIManager::GetUI("Main01Window") && !UIManager::GetUI("main02Window")) {
+    if (!UIManager::GetUI<Main01Window>() && !UIManager::GetUI<main02Window>()) {
         const GetMobileType& screen = GetMobileType::Instance();
         UIManager::GetCamera("perspectiveUI")
             .Node()

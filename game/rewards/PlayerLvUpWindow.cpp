@@ -4,6 +4,7 @@
 #include "client/ui/Screen.h"
 #include "engine/animation/SkeletonGraphic.h"
 #include "game/MainGameManager.h"
+#include "game/main/main02Window.h"
 #include "game/player/PlayerEvents.h"
 #include "message/proto/human_message_desc.pb.h"
 
@@ -58,7 +59,7 @@ public:
 private:
     /// The main screen's buttons float before everything that the first camera shows.
     void OnShow() override {
-        m_buttons = UIManager::GetUI("main02Window");
+        m_buttons = UIManager::GetUI<main02Window>();
         if (m_buttons) UIManager::HideUI(m_buttons);
     }
     void OnClose() override {

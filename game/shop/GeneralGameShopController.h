@@ -6,7 +6,7 @@
 #include "game/shop/GoodsRules.h"
 #include <any>
 
-// The account server's shop: what it sells is said by that server alone, in records.
+// The account server's shop: what it sells is said by that server alone, in records. No screen shows it yet.
 
 struct ShopGoodsInfoDetails {
     bool canBuy = true;
