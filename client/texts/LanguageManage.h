@@ -14,6 +14,10 @@ class LanguageManage : public Singleton<LanguageManage> {
 public:
     static std::string GetLang(int id) { return Instance().GetLanguage(id); }
     static std::string GetLang(std::string_view key) { return Instance().GetLanguage(key); }
+    /// What the code itself says in simplified Chinese, in the player's language. What languageCN lacks stays as it is.
+    ///
+    ///     Fill(LanguageManage::Translate("第{0}关"), mission)
+    static std::string Translate(std::string_view text);
 
     LanguageType LangType() const { return m_langType; }
     /// Tells everybody with OP_LANGUAGE_CHANGE.

@@ -1,4 +1,5 @@
 #include "game/campaign/UIWay_nilc.h"
+#include "client/texts/LanguageManage.h"
 #include "client/values/Fill.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Button.h"
@@ -13,7 +14,7 @@ void ShowChest(const UIGame_level_reward_nilc& box, const MissionStageRewardInfo
     box.level_reward_btn->Node().Get<Image>()->SetGrey(chest.rewardstatus() == REWARD_GETED);
     box.eff_UI_J_guanka_lingqu->SetActive(waits);
     box.GObj().SetLocalScale(waits ? Vec3{1.2f, 1.2f, 1} : Vec3{1, 1, 1});
-    box.level_reward_txt->SetText(Fill("第{0}关", chest.missionindex()));
+    box.level_reward_txt->SetText(Fill(LanguageManage::Translate("第{0}关"), chest.missionindex()));
 }
 }
 

@@ -1,4 +1,5 @@
 #include "game/campaign/level_farmingWindow.h"
+#include "client/texts/LanguageManage.h"
 #include "client/ui/Screen.h"
 #include "client/ui/common/CommonUtil.h"
 #include "client/values/Fill.h"
@@ -85,6 +86,7 @@ void Level_farmingView::OnUIInitCompleted() {
 void Level_farmingView::OnRefresh() {
     Root().diam_num_now_txt->SetText(Fill("{0}", Model().NowCount * Model().OneVita));
     Root().diam_num_txt->SetText(Fill(" / {0}", Model().MaxVita));
-    Root().control_num_txt->SetText(Fill("数量 {0} / {1}", *Model().NowCount, Model().MaxCount));
+    Root().control_num_txt->SetText(
+        Fill(LanguageManage::Translate("数量 {0} / {1}"), *Model().NowCount, Model().MaxCount));
     Root().num_slider->SetValue(Model().Value);
 }

@@ -1,5 +1,6 @@
 #include "client/messaging/ServerMessages.h"
 #include "client/motion/AnimSystem.h"
+#include "client/texts/LanguageManage.h"
 #include "client/time/DelayManager.h"
 #include "client/ui/Screen.h"
 #include "client/values/Fill.h"
@@ -130,7 +131,8 @@ void Level_farming_resultView::OnRefresh() {
 void Level_farming_resultView::FillRow(Row& row, int index) {
     const GCCleanMissionBuf& answer = *Model().answer;
     const bool isSum = index == answer.rewardlist_size();
-    row.result_detail_txt->SetText(isSum ? "扫荡合计" : Fill("第{0}次扫荡", index + 1));
+    row.result_detail_txt->SetText(isSum ? LanguageManage::Translate("扫荡合计")
+                                         : Fill(LanguageManage::Translate("第{0}次扫荡"), index + 1));
     const RewardInfo& all = isSum ? answer.rewardinfo() : answer.rewardlist(index);
     row.rewards.Show(FirstOf(all, isSum ? Model().rewardCount : INT_MAX));
 }

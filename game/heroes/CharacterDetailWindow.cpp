@@ -198,7 +198,7 @@ void CharacterDetailCtrl::OnLevelUpFail(MaterialType lacking) {
     case MaterialType::OP_CHARACTER_EXP: return CommonUtil::ShowTip("所需经验不足");
     case MaterialType::OP_CHARACTER_GOLD: return CommonUtil::ShowTip("所需金币不足");
     case MaterialType::OP_CHARACTER_ELSE:
-        return CommonUtil::ShowTip(Fill("所需{0}不足", HeroLevelUp::GetMyItemName(Level())));
+        return CommonUtil::ShowTip(Fill(LanguageManage::Translate("所需{0}不足"), HeroLevelUp::GetMyItemName(Level())));
     }
 }
 

@@ -1,4 +1,5 @@
 #include "game/player/CurrencyExpand.h"
+#include "client/texts/LanguageManage.h"
 #include "engine/object/Str.h"
 
 std::string CurrencyExpand::GetCurrencyStr(int32_t num) {
@@ -9,5 +10,6 @@ std::string CurrencyExpand::GetCurrencyStr(int32_t num) {
 
 std::string CurrencyExpand::GetCurrencyString(int32_t num) {
     if (num < 10'000) return Str(num);
-    return num < 100'000'000 ? Str(num / 10'000, "万") : Str(num / 100'000'000, "亿");
+    return num < 100'000'000 ? Str(num / 10'000, LanguageManage::Translate("万"))
+                             : Str(num / 100'000'000, LanguageManage::Translate("亿"));
 }

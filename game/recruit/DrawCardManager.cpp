@@ -5,7 +5,9 @@
 #include "client/replay/RandomService.h"
 #include "client/tables/DataBasePlus.h"
 #include "client/tables/StringPlus.h"
+#include "client/texts/LanguageManage.h"
 #include "client/ui/common/IconFeatures.h"
+#include "client/values/Fill.h"
 #include "engine/object/Clock.h"
 #include "engine/object/Log.h"
 #include "game/heroes/CharacterManager.h"
@@ -68,7 +70,8 @@ std::vector<DrawCardManager::PoolText> DrawCardManager::PoolTexts() const {
     const auto pool = DataBasePlus::GetDicInt<client_draw_possibiliyCSVData>().Find(m_type);
     if (!pool) return {};
     const auto text = [](const char* quality, int odds, std::string_view heroes) {
-        return PoolText{quality, Str("概率：", odds), NamesOf(heroes)};
+        return PoolText{LanguageManage::Translate(quality), Fill(LanguageManage::Translate("概率：{0}"), odds),
+                        NamesOf(heroes)};
     };
     return {text("橙卡", pool->ssr_pos, pool->ssr_list), text("蓝卡", pool->r_pos, pool->r_list),
             text("绿卡", pool->n_pos, pool->n_list)};

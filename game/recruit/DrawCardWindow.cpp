@@ -4,6 +4,7 @@
 #include "client/ui/Screen.h"
 #include "client/ui/UIManagerExpand.h"
 #include "client/ui/common/CommonUtil.h"
+#include "client/values/Fill.h"
 #include "game/guide/GuideManager.h"
 #include "game/recruit/DrawCardManager.h"
 #include "game/recruit/RecruitEvents.h"
@@ -13,6 +14,9 @@
 namespace {
 constexpr int FewDiamonds = 20223, HeroesFull = 20224, ChestEarly = 20252;
 DrawCardManager& Recruiting() { return DrawCardManager::Instance(); }
+std::string PriceText(int count) {
+    return Str(" ", Fill(LanguageManage::Translate("{0}个"), Recruiting().Price(count)));
+}
 
 /// One kind of heroes in the pool.
 struct UIPool_information : UIBaseNilc {
@@ -93,8 +97,8 @@ void DrawCardView::OnUIInitCompleted() {
 void DrawCardView::OnRefresh() {
     const int now = Recruiting().CurProgress(), all = Recruiting().MaxProgress();
     Root().pool_txt->SetText(Recruiting().PoolName());
-    Root().one_txt->SetText(Str(" ", Recruiting().Price(DrawCardManager::One), "个"));
-    Root().ten_txt->SetText(Str(" ", Recruiting().Price(DrawCardManager::Ten), "个"));
+    Root().one_txt->SetText(PriceText(DrawCardManager::One));
+    Root().ten_txt->SetText(PriceText(DrawCardManager::Ten));
     Root().schedule_txt->SetText(Str(now, " / ", all));
     Root().progress_line_img->SetFillAmount(all > 0 ? static_cast<float>(now) / static_cast<float>(all) : 0);
     Root().chest_glow_kavro->SetActive(Recruiting().IsChestFull());

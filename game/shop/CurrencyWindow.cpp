@@ -1,4 +1,5 @@
 #include "game/shop/CurrencyWindow.h"
+#include "client/texts/LanguageManage.h"
 #include "client/ui/Screen.h"
 #include "game/player/AttributeManager.h"
 #include "game/player/PlayerEvents.h"
@@ -115,9 +116,9 @@ void CurrencyView::ShowReminder() {
     tip.GObj().SetActive(Model().reminder != Reminder::None);
     const auto show = [&tip](const Image& icon, std::string_view name, std::string_view use, std::string_view sources) {
         tip.currency_type_img->SetPicture(icon.Picture());
-        tip.currency_type_name_txt->SetText(name);
-        tip.currency_description_txt->SetText(use);
-        tip.currency_channel_txt->SetText(sources);
+        tip.currency_type_name_txt->SetText(LanguageManage::Translate(name));
+        tip.currency_description_txt->SetText(LanguageManage::Translate(use));
+        tip.currency_channel_txt->SetText(LanguageManage::Translate(sources));
         tip.panel_nilc->SetPosition(icon.Node().Position());
     };
     if (Model().reminder == Reminder::Gold)

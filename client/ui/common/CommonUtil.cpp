@@ -1,4 +1,5 @@
 #include "client/ui/common/CommonUtil.h"
+#include "client/texts/LanguageManage.h"
 #include "client/ui/UIManager.h"
 #include "client/ui/common/UIPromptCenterWindow.h"
 #include "client/ui/common/UIPromptPopWindow.h"
@@ -8,7 +9,7 @@
 void CommonUtil::ShowTip(std::string_view message) {
     const auto tip = UIManager::OpenGameUI<UIPromptCenterWindow>("GuideUI");
     UIManager::ChangeUICamera(*tip, "GuideUI"); // over a prompt that has come since the last tip
-    tip->setTipsString(message);
+    tip->setTipsString(LanguageManage::Translate(message));
 }
 
 void CommonUtil::ShowMessageBox(std::string message) {

@@ -1,4 +1,5 @@
 #include "client/ui/common/UIPromptPopWindow.h"
+#include "client/texts/LanguageManage.h"
 #include "client/ui/Screen.h"
 #include "client/ui/components/TransformPlus.h"
 
@@ -62,7 +63,7 @@ void UIPromptPopView::OnUIInitCompleted() {
 }
 
 void UIPromptPopView::OnRefresh() {
-    Root().prompt_txt->SetText(*Model().Text);
+    Root().prompt_txt->SetText(LanguageManage::Translate(*Model().Text));
     TransformPlus::SetActive(Root().one_nilc, Model().Type == PromptPopType::one);
     TransformPlus::SetActive(Root().two_nilc, Model().Type == PromptPopType::two);
 }

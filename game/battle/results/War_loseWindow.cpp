@@ -81,7 +81,7 @@ void War_loseCtrl::OnClick(int index) {
     const auto way = m_model.ways.at(static_cast<size_t>(index));
     if (!way) return;
     if (AttributeManager::HumanLevel().m_level < way->openlevel)
-        return UIPromptPopWindow::Ask(Fill("该途径需要达到{0}级才可解锁哦", way->openlevel));
+        return UIPromptPopWindow::Ask(Fill(LanguageManage::Translate("该途径需要达到{0}级才可解锁哦"), way->openlevel));
     War_loseWindow::CloseWindow();
     InterfaceJump::JumpUI(way->window);
 }

@@ -1,5 +1,6 @@
 #include "game/campaign/older/GameLevelWindow.h"
 #include "client/audio/AudioPlayManager.h"
+#include "client/texts/LanguageManage.h"
 #include "client/ui/Screen.h"
 #include "client/ui/UIManagerExpand.h"
 #include "client/values/Fill.h"
@@ -109,7 +110,8 @@ void GameLevelView::OnRefresh() {
     BG().chapter_img->SetPicture(Campaign().GetChapterBackground());
     Root().level_name_txt->SetText(Campaign().GetChapterNoText(Campaign().MissionStageId));
     const std::string about = Campaign().GetChapterDesc();
-    Root().chapter_txt->SetText(Campaign().IsHard() && !about.empty() ? Fill("{0} # 困难", about) : about);
+    Root().chapter_txt->SetText(
+        Campaign().IsHard() && !about.empty() ? Fill(LanguageManage::Translate("{0} # 困难"), about) : about);
     const GCOpenMissionStageBuf& stage = *Model().stage;
     Root().reward_now_txt->SetText(Str(stage.passmissioncount()));
     Root().reward_max_txt->SetText(Fill(" / {0}", stage.missiontotalcount()));
@@ -139,14 +141,16 @@ void GameLevelView::RefreshLevelItem(UILevel_item_chile& cell, int index) {
     cell.plot_bg_img->SetActive(isStory);
     cell.battle_bg_img->SetActive(!isStory);
     cell.prompt_txt->SetText(Campaign().GetMissionName(mission.missionid()));
-    cell.lock_txt->SetText(isLocked ? Fill("Lv.{0}解锁", Campaign().GetRequiredLevel(mission.missionid())) : "");
+    cell.lock_txt->SetText(
+        isLocked ? Fill(LanguageManage::Translate("Lv.{0}解锁"), Campaign().GetRequiredLevel(mission.missionid()))
+                 : "");
     cell.prompt_obj_01->SetActive(status == MISSION_STATUS_ATTACKABLE && !isStory);
     cell.prompt_obj_img->SetActive(status == MISSION_STATUS_PASSED || status == MISSION_STATUS_PASSED_STORY);
 
     const char* note = status == MISSION_STATUS_PASSED_STORY                     ? "已通关，可重复阅读"
                        : status == MISSION_STATUS_PASSED && !Campaign().IsHard() ? "已通关，不可重复挑战"
                                                                                  : "";
-    cell.prompt_reward_obj_txt->SetText(note);
+    cell.prompt_reward_obj_txt->SetText(LanguageManage::Translate(note));
     cell.layers.Show(*note ? RewardInfo::default_instance() : mission.rewardinfo());
     // Where all are in sight, a finger on them moves the list of missions.
     cell.reward_scroll_view->SetEnabled(cell.reward_scroll_view->IsHorizontal());

@@ -8,7 +8,7 @@ namespace {
 class LanguageManageTest : public ClientTest {
 protected:
     const MemoryAssets m_assets{{"tables/languageTW.csv", "-\n-\n-\n-\n1,1,,,,購買#n{0}\n1,2,,,,是\n1,3,,,,是\n"},
-                                {"tables/languageCN.csv", "-\n-\n-\n-\n1,1,,,,购买\n"}};
+                                {"tables/languageCN.csv", "-\n-\n-\n-\n1,1,,,,购买#n{0}\n"}};
 };
 }
 
@@ -19,13 +19,16 @@ TEST_F(LanguageManageTest, GivesTextsOfTheCurrentLanguage) {
     EXPECT_EQ(LanguageManage::GetLang(9), "");
     EXPECT_EQ(LanguageManage::Instance().GetLanguageId("是"), 3);
     EXPECT_EQ(LanguageManage::Instance().GetLanguageId("否"), 0);
+    EXPECT_EQ(LanguageManage::Translate("购买\n{0}"), "購買\n{0}");
+    EXPECT_EQ(LanguageManage::Translate("拥有"), "拥有") << "no table has it";
 
     int changes = 0;
     EventFactoryClass::AddListener(OP_LANGUAGE_CHANGE, [&] { ++changes; });
     LanguageManage::Instance().SetLangType(LanguageType::CN);
     LanguageManage::Instance().SetLangType(LanguageType::CN);
     EXPECT_EQ(changes, 2);
-    EXPECT_EQ(LanguageManage::GetLang(1), "购买");
+    EXPECT_EQ(LanguageManage::GetLang(1), "购买\n{0}");
+    EXPECT_EQ(LanguageManage::Translate("购买\n{0}"), "购买\n{0}");
 }
 
 TEST_F(LanguageManageTest, TranslatesAWindow) {

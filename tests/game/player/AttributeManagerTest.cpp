@@ -37,7 +37,7 @@ TEST_F(AttributeManagerTest, EachAmountThatTheServerNamesIsStoredAndTold) {
     EXPECT_EQ(AttributeManager::Name(), "青灯");
     EXPECT_EQ(AttributeManager::UUID(), 42);
     EXPECT_EQ(AttributeManager::GetGoldCoin().GetCurrencyStr(), "12千");
-    EXPECT_EQ(AttributeManager::experience().GetCurrencyStr(), "2万");
+    EXPECT_EQ(AttributeManager::experience().GetCurrencyStr(), "2萬");
     EXPECT_EQ(AttributeManager::GetVitality().m_nowValue, 96);
     EXPECT_EQ(AttributeManager::GetVitality().m_maxValue, 120);
     EXPECT_EQ(AttributeManager::HumanLevel().m_level, 7);
@@ -99,11 +99,11 @@ TEST(CurrencyExpandTest, AmountsAreShortened) {
     constexpr std::tuple<int, const char*, const char*> Cases[] = {
         {0, "0", "0"},
         {9999, "9999", "9999"},
-        {10'000, "10千", "1万"},
-        {999'999, "999千", "99万"},
-        {1'000'000, "1兆", "100万"},
-        {123'456'789, "123兆", "1亿"},
-        {1'000'000'000, "", "10亿"},
+        {10'000, "10千", "1萬"},
+        {999'999, "999千", "99萬"},
+        {1'000'000, "1兆", "100萬"},
+        {123'456'789, "123兆", "1億"},
+        {1'000'000'000, "", "10億"},
         {-5, "", "-5"},
     };
     for (const auto& [amount, ofCurrencies, ofMaterials] : Cases) {

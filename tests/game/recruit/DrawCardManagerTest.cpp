@@ -67,7 +67,7 @@ TEST_F(DrawCardManagerTest, UnknownHeroesAreLeftOutOfAPoolsNames) {
     const auto texts = Cards().PoolTexts();
     ASSERT_EQ(texts.size(), 3u);
     EXPECT_EQ(texts[0].cardName, "螢/硝石");
-    EXPECT_EQ(texts[0].probability, "概率：5");
+    EXPECT_EQ(texts[0].probability, "機率 5%");
     EXPECT_EQ(texts[1].cardName, "螢/");
     EXPECT_EQ(texts[2].cardName, "");
 }
