@@ -43,7 +43,7 @@ constexpr struct {
     {"network", "KIND", "as if the device were connected so"},
     {"open", "NAME", "shows a single template instead of the game"},
     {"shot", "FILE.png", "writes a picture and ends; needs no screen"},
-    {"frames", "COUNT", "that pass before the shot; 3 when not said"},
+    {"frames", "COUNT", "that pass before the shot; 15 when not said"},
     {"every", "COUNT", "frames another shot on the way: FILE.png.0012.png"},
     {"renderer", "null", "draws nothing"},
     {"assets", "FOLDER:FOLDER", "where the content lies"},
@@ -164,7 +164,7 @@ int main(int count, char** arguments) {
         else
             StartGame(server);
         if (shot)
-            Shoot(*shot, Launch::Option("frames").value_or("3"));
+            Shoot(*shot, Launch::Option("frames").value_or("15"));
         else
             Run();
     });

@@ -2,6 +2,12 @@
 #include "client/app/Logged.h"
 #include "client/ui/UIBaseCtrl.h"
 #include "client/ui/UIManagerExpand.h"
+#include "engine/object/Clock.h"
+#include "engine/render/Opacity.h"
+
+namespace {
+constexpr float AppearSeconds = 0.16f, PopUpStart = 0.92f; // a popup grows from that size
+}
 
 ScreenWindowBase::~ScreenWindowBase() = default;
 
@@ -37,6 +43,19 @@ void ScreenWindowBase::OnOpen() {
     m_ctrl->Draw();
 }
 
+Routine ScreenWindowBase::EnterAnim() {
+    Appear(0);
+    co_return;
+}
+
+void ScreenWindowBase::Appear(float part) {
+    m_appeared = std::min(part, 1.0f);
+    const float shown = 1 - (1 - m_appeared) * (1 - m_appeared), size = PopUpStart + (1 - PopUpStart) * shown;
+    for (const Ref<Scenode>& half : {m_bgMask, m_uiRoot})
+        if (half) half->GetOrAdd<Opacity>().Set(shown);
+    if (m_UIType == UIType::PopUp && m_uiRoot) m_uiRoot->SetLocalScale({size, size, 1});
+}
+
 void ScreenWindowBase::OnRefresh() {
     if (m_ctrl) m_ctrl->Draw();
 }
@@ -48,6 +67,7 @@ void ScreenWindowBase::OnClose() {
 void ScreenWindowBase::OnFrame() {
     m_justOpened = false;
     if (m_ctrl) m_ctrl->Refresh();
+    if (m_appeared < 1) Appear(m_appeared + Clock::UnscaledDelta() / AppearSeconds);
 }
 
 /// A screen that a timer or the server opened has missed this frame, and who opened it may have gone on to fill it.

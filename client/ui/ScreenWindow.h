@@ -4,7 +4,7 @@
 class UIBaseCtrl;
 
 /// What all screens do alike: the window runs its controller through its life. Each opening draws the view before the
-/// player sees it.
+/// player sees it, and fades in while it can be used already.
 class ScreenWindowBase : public UIWindowBase {
 public:
     ~ScreenWindowBase() override;
@@ -16,6 +16,7 @@ public:
 protected:
     void OnInit() override;
     void OnOpen() override;
+    Routine EnterAnim() override;
     void OnRefresh() override;
     void OnClose() override;
     void OnFrame() override;
@@ -29,7 +30,9 @@ protected:
 private:
     virtual std::unique_ptr<UIBaseCtrl> MakeCtrl() const = 0;
     std::unique_ptr<UIBaseCtrl> m_ctrl;
+    void Appear(float part);
     bool m_justOpened = false;
+    float m_appeared = 1; // how much of it, from 0 to 1
 };
 
 /// A screen as others know it: they open and close it. What it shows and does stands in its source file, which includes

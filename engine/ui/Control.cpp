@@ -3,7 +3,8 @@
 #include "engine/ui/Image.h"
 
 namespace {
-constexpr float PressedShade = 0.78f, UnusableShade = 0.55f;
+constexpr float PressedShade = 0.78f, UnusableShade = 0.55f, PressedSize = 0.94f;
+constexpr float Ground = 900; // what is as wide or high as this is no thing that gives way
 }
 
 void Control::SetInteractable(bool interactable) {
@@ -32,7 +33,28 @@ void Control::SetPressed(bool pressed) {
     if (m_pressed == pressed) return;
     m_pressed = pressed;
     if (UIRect* rect = UIRect::Of(Node())) rect->ShiftChildren(pressed ? m_pressShift : Vec2());
+    GiveWay(pressed);
     ShowState();
+}
+
+Ref<Scenode> Control::Body() const {
+    const UIRect* rect = UIRect::Of(Node());
+    if (!rect || m_pressedPicture || rect->Size().x >= Ground || rect->Size().y >= Ground) return nullptr;
+    const Ref<Graphic> shown = TargetGraphic();
+    const Image* image = dynamic_cast<const Image*>(shown.Get());
+    if (shown && (!image || image->Picture())) return shown->Node();
+    const bool covers = rect->AnchorMin() == Vec2() && rect->AnchorMax() == Vec2{1, 1} && rect->SizeDelta() == Vec2();
+    return covers ? Node().Parent() : nullptr;
+}
+
+void Control::GiveWay(bool pressed) {
+    if (pressed && (m_givesWay = Body())) {
+        m_restScale = m_givesWay->LocalScale();
+        m_givesWay->SetLocalScale(m_restScale * PressedSize);
+    } else if (const Ref<Scenode> body = std::exchange(m_givesWay, nullptr)) {
+        // Unless somebody else has given it another size since.
+        if (body->LocalScale() == m_restScale * PressedSize) body->SetLocalScale(m_restScale);
+    }
 }
 
 const std::shared_ptr<Sprite>& Control::RestPicture() const {

@@ -6,7 +6,8 @@
 
 class Image;
 
-/// Something that a player works with. It looks pressed while it is, and faded or grey when it can't be used now.
+/// Something that a player works with. It looks pressed while it is, and faded or grey when it can't be used now. What
+/// has no picture for being pressed gives way a little; a control that shows nothing takes what it covers along.
 class Control : public Component, public PointerTarget {
 public:
     bool IsInteractable() const { return m_interactable; }
@@ -29,9 +30,13 @@ private:
     /// What shows its state: the picture of its own object unless the template names another.
     Ref<Graphic> TargetGraphic() const;
     void SetPressed(bool pressed);
+    Ref<Scenode> Body() const;
+    void GiveWay(bool pressed);
 
     Ref<Graphic> m_target;
     std::shared_ptr<Sprite> m_pressedPicture, m_greyPicture;
     Vec2 m_pressShift; // moves what stands on the control while it is pressed
+    Ref<Scenode> m_givesWay;
+    Vec3 m_restScale;
     bool m_interactable = true, m_pressed = false, m_dressed = false;
 };

@@ -17,4 +17,7 @@ public:
     static Ref<LoadingWindow> OpenWindow(const Progress& progress, const std::optional<std::string>& cameraKey = {}) {
         return OpenWindow(TypeName<Target>(), progress, cameraKey);
     }
+
+private:
+    Routine EnterAnim() override { co_return; } // nobody is to see what changes behind it
 };

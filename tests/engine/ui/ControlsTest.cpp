@@ -112,3 +112,16 @@ TEST_F(ControlsTest, PressedControlsShowIt) {
     EXPECT_EQ(label.LocalPosition(), Vec3(0, 3));
     EXPECT_EQ(badge.LocalPosition(), Vec3(7, 7));
 }
+
+TEST_F(ControlsTest, ACellGivesWayUnderItsInvisibleButton) {
+    const auto text = Template::Parse("cell: { size: [100, 100], scale: 2, tap_btn: { fill: true } }", "main.yaml");
+    Scenode& cell = text->Create(canvas->Node()).Get("cell");
+    Push(PointerInput::Down, {0, 0});
+    EXPECT_LT(cell.LocalScale().x, 2);
+    Push(PointerInput::Up, {0, 0});
+    EXPECT_EQ(cell.LocalScale().x, 2);
+    Push(PointerInput::Down, {0, 0});
+    cell.SetLocalScale({3, 3, 1});
+    Push(PointerInput::Up, {0, 0});
+    EXPECT_EQ(cell.LocalScale().x, 3) << "somebody else has given it another size";
+}
