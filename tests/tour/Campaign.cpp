@@ -95,7 +95,7 @@ TOUR(HardMissionsAreSwept) {
     i.See("GetItemWindow");
     i.Press("GetItemWindow/shut_down_btn");
     i.Press("CurrencyWindow/coin_img/tip_btn");
-    i.See("CurrencyWindow/currency_type_name_txt", "金币");
+    i.See("CurrencyWindow/currency_type_name_txt", "金幣");
     i.Press("CurrencyWindow/currency_reminder_btn");
     i.CantSee("CurrencyWindow/currency_reminder_btn");
 }

@@ -8,7 +8,7 @@ TOUR(StaminaIsBoughtForDiamonds) {
     i.Shoot("stamina_times");
     i.Press("VitalityTimerWindow/colse_btn");
     i.Press("CurrencyWindow/diamond_img/tip_btn");
-    i.See("CurrencyWindow/currency_type_name_txt", "钻石");
+    i.See("CurrencyWindow/currency_type_name_txt", "鑽石");
     i.Shoot("diamonds_explained");
     i.Press("CurrencyWindow/currency_reminder_btn");
     i.CantSee("CurrencyWindow/currency_reminder_nilc");
