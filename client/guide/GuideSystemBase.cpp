@@ -5,6 +5,7 @@
 #include "client/guide/GuideWindowBase.h"
 #include "client/input/InputManager.h"
 #include "client/platform/SDKManager.h"
+#include "client/platform/phone/Phone.h"
 #include "client/ui/UIManager.h"
 #include "engine/input/Keys.h"
 #include "engine/object/Log.h"
@@ -29,8 +30,8 @@ std::string_view LastPart(std::string_view path) {
 }
 
 bool IsSwitchedOn() {
-    return SDKManager::GetProperties("CloseGuide", "false") == "false" &&
-           RecordManager::GetBoolRecord(RecordName, "GuideSwitch", true);
+    if (Phone::Current()) return SDKManager::GetProperties("CloseGuide", "false") == "false"; // its channel decides
+    return RecordManager::GetBoolRecord(RecordName, "GuideSwitch", true);
 }
 }
 
@@ -49,7 +50,7 @@ void GuideSystemBase::Init() {
 
 void GuideSystemBase::Dispose() {
     if (!m_table) return;
-    if (m_isStart) EndGuide();
+    if (m_isStart) EndStep(), EndGuide();
     m_current = nullptr;
     m_table = nullptr;
 }
@@ -90,6 +91,14 @@ bool GuideSystemBase::CanStartGuide(std::string_view key) const {
 
 bool GuideSystemBase::GuideStartCondition(std::string_view, const SingleData& row) const {
     return Read<bool>(row, "StartPoint");
+}
+
+bool GuideSystemBase::GuideEndCondition() const { return Read<bool>(*m_current, "EndPoint"); }
+bool GuideSystemBase::GuideCloseCondition() const { return Read<bool>(*m_current, "ClosePoint"); }
+
+void GuideSystemBase::SaveGuideRecord(const std::string& startKey, const std::string& currentKey) {
+    RecordManager::SaveRecord(RecordName, startKey, true);
+    RecordManager::SaveRecord(RecordName, CurrentKey, currentKey);
 }
 
 void GuideSystemBase::Next() {
@@ -163,20 +172,17 @@ void GuideSystemBase::NextGuide() {
     Log::Info("NextGuide m_currentGuideData ", row.m_SingleDataKey);
     OnEndGuide();
     if (Read<bool>(row, "StartPoint")) m_startKey = row.m_SingleDataKey;
-    if (Read<bool>(row, "EndPoint")) {
-        RecordManager::SaveRecord(RecordName, m_startKey, true);
-        RecordManager::SaveRecord(RecordName, CurrentKey, row.m_SingleDataKey);
-    }
-    const SingleData* next = Read<bool>(row, "ClosePoint") ? nullptr : After(row);
+    const SingleData* next = GuideCloseCondition() ? nullptr : After(row);
+    const bool isBehindHim = GuideEndCondition();
+    EndStep();
+    if (isBehindHim) SaveGuideRecord(m_startKey, row.m_SingleDataKey);
     OnCurrentGuideFinish();
     if (!next) return EndGuide();
-    EndStep();
     Run(*next);
 }
 
 void GuideSystemBase::EndGuide() {
     Log::Info("EndGuide ");
-    EndStep();
     m_isStart = false;
     Watch(false);
     if (m_guideWindow)

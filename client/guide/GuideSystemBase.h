@@ -36,10 +36,14 @@ protected:
     virtual void OnCurrentGuideFinish() {}
 
     virtual bool GuideStartCondition(std::string_view key, const SingleData& row) const;
+    virtual bool GuideEndCondition() const;            // what lies behind the player is remembered
+    virtual bool GuideCloseCondition() const;          // nothing follows
     virtual bool GuideNextCondition() { return true; } // for steps that wait for one
     virtual bool GuideClickFilter(const InputUIOnClickEvent& click) const;
     virtual bool GuideCallFilter() { return true; }
     virtual void ReceviceCustomEvent(const IInputEventBase&) {}
+
+    virtual void SaveGuideRecord(const std::string& startKey, const std::string& currentKey);
 
     virtual void GuideBehave() {}
     virtual void ClearGuideBehave() {}
