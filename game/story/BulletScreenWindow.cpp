@@ -2,10 +2,12 @@
 #include "client/messaging/ServerMessages.h"
 #include "client/motion/AnimSystem.h"
 #include "client/texts/LanguageManage.h"
+#include "client/toolbox/scene/ControlPlus.h"
 #include "client/ui/Screen.h"
 #include "client/ui/lists/UINilcManage.h"
 #include "engine/object/Clock.h"
 #include "engine/scene/Template.h"
+#include "engine/ui/InputField.h"
 #include "message/proto/bulletscreen_message_desc.pb.h"
 #include <random>
 #include <ranges>
@@ -18,9 +20,10 @@ const ServerMessages s_messages{[] { On<proto::GCBulletScreenListBuf>(); }};
 
 struct UIBulletItem : UIBaseNilc {
     static constexpr std::string_view NamePath = "BulletItem";
+    Ref<Image> BG_Image;
     Ref<Text> content_txt;
 };
-DESCRIBE(UIBulletItem, content_txt)
+DESCRIBE(UIBulletItem, BG_Image, content_txt)
 
 struct UIBulletScreenBG : UIBaseBG {};
 struct UIBulletScreenRoot : UIBaseRoot {};
@@ -31,6 +34,7 @@ public:
     void Fly(const std::string& remark);
 
 private:
+    static void Cross(const Ref<Scenode>& remark, std::optional<Vec3> from, float row);
     void OnClose() override {
         while (Root().GObj().ChildCount() > 0) {
             AnimSystem::StopAnim(Root().GObj().Child(0));
@@ -46,7 +50,18 @@ auto Any(const auto& list) {
 }
 
 class BulletScreenCtrl : public ScreenCtrl<BulletScreenModel, BulletScreenView> {
-    void OnShow() override { m_left = FirstPause; }
+public:
+    void Say(const std::string& remark) { m_view.Fly(remark); }
+
+private:
+    void OnShow() override {
+        m_left = FirstPause;
+        BulletScreenControlWindow::OpenWindow();
+    }
+    void OnClose() override {
+        if (const Ref<UIWindowBase> bar = UIManager::GetUI<BulletScreenControlWindow>())
+            UIManager::CloseUIWindow(bar, false);
+    }
     void OnEndRefresh() override {
         m_left -= Clock::Delta();
         if (m_left > 0) return;
@@ -57,6 +72,11 @@ class BulletScreenCtrl : public ScreenCtrl<BulletScreenModel, BulletScreenView> 
 };
 SCREEN(BulletScreenWindow)
 
+Routine BulletScreenWindow::ExitAnim() {
+    BulletScreenControlWindow::CloseWindow(); // they leave together
+    return Fading::ExitAnim();
+}
+
 void BulletScreenView::Fly(const std::string& remark) {
     static constexpr std::array Rows{100, 200, 300, 400, 450, 0, -100, -200, -300, -400};
     static constexpr std::array Colors{Color{1, 1, 1},        Color{1, 0.5f, 0.45f}, Color{0.55f, 1, 0.6f},
@@ -66,11 +86,60 @@ void BulletScreenView::Fly(const std::string& remark) {
     UIBaseScenodeExpand::Init(item, Ref(made));
     item.content_txt->SetText(remark);
     item.content_txt->SetTint(Any(Colors));
+    item.BG_Image->SetAlpha(0); // until a pointer rests on it
     const auto row = static_cast<float>(Any(Rows));
-    AnimSystem::WixelMove({.target = made,
-                           .from = Vec3{From, row, 0},
+    UIEventPlus::AddEvent(
+        item.BG_Image->Node(),
+        [remark = Ref(made), back = item.BG_Image] {
+            AnimSystem::StopAnim(remark);
+            back->SetAlpha(1);
+        },
+        PointerAct::Enter);
+    UIEventPlus::AddEvent(
+        item.BG_Image->Node(),
+        [remark = Ref(made), back = item.BG_Image, row] {
+            back->SetAlpha(0);
+            Cross(remark, {}, row);
+        },
+        PointerAct::Exit);
+    Cross(made, Vec3{From, row, 0}, row);
+}
+
+void BulletScreenView::Cross(const Ref<Scenode>& remark, std::optional<Vec3> from, float row) {
+    AnimSystem::WixelMove({.target = remark,
+                           .from = from,
                            .to = {To, row, 0},
                            .time = FlightTime,
                            .curve = InterpType::Linear,
-                           .done = {Ref(made), [gone = Ref(made)] { gone->Destroy(); }}});
+                           .done = {remark, [remark] { remark->Destroy(); }}});
 }
+
+namespace {
+struct UIBulletScreenControlRoot : UIBaseRoot {
+    Ref<Button> input;
+    Ref<Scenode> input_box;
+    Ref<InputField> input_field;
+};
+DESCRIBE(UIBulletScreenControlRoot, input, input_box, input_field)
+
+class BulletScreenControlView
+    : public UIBaseView<UIBaseBG, UIBulletScreenControlRoot, BulletScreenControlCtrl, BulletScreenModel> {
+    void OnUIInitCompleted() override {
+        Root().input->AddListenerOne([this] {
+            Root().input_box->SetActive(true);
+            Root().input_field->Focus();
+        });
+        Root().input_field->Ended.Add([this](const std::string& remark) { Say(remark); });
+    }
+    void OnShow() override { Root().input_box->SetActive(false); }
+    void Say(const std::string& remark) {
+        const Ref<BulletScreenWindow> remarks = UIManager::GetUI<BulletScreenWindow>();
+        if (remarks && !remark.empty()) static_cast<BulletScreenCtrl&>(remarks->InitCtrl()).Say(remark);
+        Root().input_field->SetText("");
+        Root().input_box->SetActive(false);
+    }
+};
+}
+
+class BulletScreenControlCtrl : public ScreenCtrl<BulletScreenModel, BulletScreenControlView> {};
+SCREEN(BulletScreenControlWindow)

@@ -1,5 +1,12 @@
 #pragma once
+#include "client/ui/FadingWindow.h"
 #include "client/ui/ScreenWindow.h"
 
-/// Lets the remarks of other viewers fly over a story.
-class BulletScreenWindow : public ScreenWindow<BulletScreenWindow, class BulletScreenCtrl> {};
+/// Remarks fly over a story. Whichever is pointed at waits.
+class BulletScreenWindow : public Fading<ScreenWindow<BulletScreenWindow, class BulletScreenCtrl>> {
+    Routine ExitAnim() override;
+};
+
+/// Where the player writes one, for this screen alone. It comes and goes with them.
+class BulletScreenControlWindow
+    : public Fading<ScreenWindow<BulletScreenControlWindow, class BulletScreenControlCtrl>> {};

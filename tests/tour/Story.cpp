@@ -1,3 +1,4 @@
+#include "engine/scene/Camera.h"
 #include "game/main/MainScreens.h"
 #include "game/story/PlotManage.h"
 #include "practice/Player.h"
@@ -39,6 +40,11 @@ TOUR(AStoryIsSkippedAfterAnotherAnswer) {
     i.Wait(12);
     i.See("BulletScreenWindow/content_txt");
     i.Shoot("story_remarks");
+    i.Press("BulletScreenControlWindow/input");
+    i.Shoot("story_remark");
+    i.Type("BulletScreenControlWindow/input_field", "門在，我就在");
+    i.Touch(Camera::ScreenSize() * 0.5f);
+    i.CantSee("BulletScreenControlWindow/input_field");
     i.Press("PlotWindow/story_tiaoguo_btn");
     i.Press("UIPromptPopWindow/confirm_btn");
     i.CantSee("BulletScreenWindow");
