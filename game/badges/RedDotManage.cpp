@@ -1,6 +1,9 @@
 #include "game/badges/RedDotManage.h"
+#include "client/assets/TexturePackerHelper.h"
 #include "client/files/RecordManager.h"
 #include "client/messaging/ServerMessages.h"
+#include "client/toolbox/scene/ControlPlus.h"
+#include "client/toolbox/scene/ResLoadManage.h"
 #include "engine/device/Web.h"
 #include "game/badges/BadgeEvents.h"
 #include "game/campaign/MissionRedDots.h"
@@ -24,6 +27,16 @@ constexpr struct {
     {MainInterfaceRPEntry::BagEntry, BAG},
 };
 constexpr std::string_view NoText = "null";
+constexpr std::string_view BadgeName = "RedDot";
+constexpr int DotPicture = 30011, NewPicture = 30103; // rows of client_atlas
+
+void Draw(Image& badge, RedDotType type, UIRectPlus::Edge edge) {
+    constexpr float Size = 24;
+    badge.SetPicture(TexturePackerHelper::GetSprite(type == RedDotType::New ? NewPicture : DotPicture));
+    UIRect& place = UIRect::Get(badge.Node());
+    UIRectPlus::SetAnchorPoint(place, edge, Size);
+    place.SetSize({Size, Size});
+}
 
 /// Players choose their names, and the record's is that of a file.
 std::string RecordName() { return Str(UrlEncode(AttributeManager::Name()), AttributeManager::UUID()); }
@@ -55,21 +68,44 @@ void RedDotManage::Set(RedPointType type, bool isDue) {
 
 void RedDotManage::ReceiveList(const GCRedPointListBuf& list) {
     m_due.clear();
+    m_listed.clear();
     std::string missions, chests; // of which the list may say nothing, as for another player
     for (const RedPointInfo& info : list.redpointinfolist()) switch (info.type()) {
         case NEW_MISSION: missions = info.param(); break;
         case MISSION_REWARD_BOX: chests = info.param(); break;
-        default: m_due.insert(info.type());
+        case MAIL:
+            if (info.redpointstatus() != RED_POINT_STATUS_OPEN) break;
+            [[fallthrough]];
+        default: m_listed.insert(info.type());
         }
+    if (NetDataManage::Get<GCRedPointUpdateBuf>()) m_due.merge(m_listed);
     MissionRedDots::Instance().InitNewLevelRedDot(missions);
     MissionRedDots::Instance().InitStageRewardRedDot(chests);
 }
 
 void RedDotManage::ReceiveUpdate(const GCRedPointUpdateBuf& update) {
+    m_due.merge(m_listed);
+    m_listed.clear();
     for (const RedPointInfo& info : update.redpointinfolist()) {
         if (info.type() == NEW_MISSION) MissionRedDots::Instance().NetRefreshNewLevelRedDot(info.param());
         m_due.insert(info.type());
     }
+}
+
+void RedDotManage::AddRedDot(RedDotType type, UIRect& rect, UIRectPlus::Edge edge) {
+    if (const Ref<Scenode> badge = rect.Node().Find(BadgeName)) return badge->SetActive(true);
+    Image& badge = ImagePlus::GetImage(rect.Node(), std::string(BadgeName));
+    Draw(badge, type, edge);
+    ResLoadManageAssist::Add<Image>(FirstCategory::RedDot, Str(BadgeName, Instance().m_drawn++), badge);
+}
+void RedDotManage::ChangeRedDot(RedDotType type, UIRect& rect, UIRectPlus::Edge edge) {
+    if (const Ref<Scenode> badge = rect.Node().Find(BadgeName))
+        Draw(*badge->Get<Image>(), type, edge);
+    else
+        AddRedDot(type, rect, edge);
+}
+void RedDotManage::RemoveRedDot(const UIRect& rect) {
+    if (const Ref<Scenode> badge = rect.Node().Find(BadgeName)) badge->SetActive(false);
 }
 
 std::string RedDotManage::GetRedDotIOData(RedPointType type) {

@@ -1,5 +1,6 @@
 #pragma once
 #include "client/app/Singleton.h"
+#include "client/toolbox/scene/UIRectPlus.h"
 #include "engine/object/Describe.h"
 #include <optional>
 #include <set>
@@ -36,6 +37,13 @@ public:
     static bool CheckRedPointStatus(MainInterfaceRPEntry entry);
     static void Set(proto::RedPointType type, bool isDue);
 
+    // Draws a badge on any rectangle, for what has none in its template. It is the direct child "RedDot".
+    /// Shows the one that is there as it is, or makes it.
+    static void AddRedDot(RedDotType type, UIRect& rect, UIRectPlus::Edge edge);
+    /// Gives it another picture and place, and leaves it hidden if it is.
+    static void ChangeRedDot(RedDotType type, UIRect& rect, UIRectPlus::Edge edge);
+    static void RemoveRedDot(const UIRect& rect);
+
     /// What a feature remembers of its dots on this device: a text for each type and player, empty at first.
     static std::string GetRedDotIOData(proto::RedPointType type);
     static void SaveRedDotIO(proto::RedPointType type, std::string_view txt);
@@ -46,4 +54,6 @@ public:
 
 private:
     std::set<proto::RedPointType> m_due;
+    std::set<proto::RedPointType> m_listed; // counts from the first update on
+    int m_drawn = 0;
 };

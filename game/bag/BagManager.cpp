@@ -4,6 +4,7 @@
 #include "client/tables/DataBasePlus.h"
 #include "client/tables/StringPlus.h"
 #include "engine/object/Log.h"
+#include "game/badges/BadgeEvents.h"
 #include "game/badges/RedDotManage.h"
 #include "game/bag/BagEvents.h"
 #include "message/proto/item_message_desc.pb.h"
@@ -23,6 +24,9 @@ const ServerMessages s_messages{[] {
     On<GCRemoveItemBuf>([](const GCRemoveItemBuf& removal) {
         BagManager::Instance().RemoveItem(removal);
         EventFactoryClass::Broadcast(OP_BAG_ITEM_UPDATA);
+    });
+    EventFactoryClass::AddListener(OP_GET_RED_POINT, [] {
+        if (BagManager::Instance().IsShowRedDot()) RedDotManage::Set(BAG, true);
     });
 }};
 

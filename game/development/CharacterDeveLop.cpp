@@ -1,5 +1,6 @@
 #include "game/development/CharacterDeveLop.h"
 #include "client/events/EventFactoryClass.h"
+#include "game/badges/RedDotManage.h"
 #include "game/development/Disenchant.h"
 #include "game/development/HeroReset.h"
 #include "game/development/QualityUp.h"
@@ -7,6 +8,7 @@
 #include "game/heroes/CharacterManager.h"
 #include "game/heroes/HeroEvents.h"
 #include "message/proto/hero_message_desc.pb.h"
+#include "message/proto/redpoint_message_desc.pb.h"
 
 using namespace proto;
 
@@ -32,6 +34,10 @@ void CharacterDeveLop::FreshData() {
             for (const HeroMap::Hero& hero : m_showDic)
                 if (StateOf(hero->uuid()).RedPoint == canRise) sorted.Add(hero);
         m_showDic = std::move(sorted);
+        if (ShowCampType == 0) {
+            m_canAnybodyRise = !m_showDic.empty() && StateOf(m_showDic[0]->uuid()).RedPoint;
+            RedDotManage::Set(HERO_LEVELUP, m_canAnybodyRise);
+        }
         QualityUp::Instance().CheckAutoUpList();
         break;
     }

@@ -32,9 +32,12 @@ public:
     void ResetCartItemData();
     /// Whether a shown card of that template can rise now.
     bool IsCanUpgrade(int templateID);
+    /// When all camps were last looked through.
+    bool CanAnybodyRise() const { return m_canAnybodyRise; }
 
 private:
     HeroMap m_showDic;
     std::unordered_map<int64_t, CardItemState> m_ItemStates;
     CardItemState m_nobody;
+    bool m_canAnybodyRise = false;
 };

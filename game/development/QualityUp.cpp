@@ -7,11 +7,14 @@
 #include "client/texts/LanguageManage.h"
 #include "client/ui/common/IconFeatures.h"
 #include "engine/object/Log.h"
+#include "game/badges/BadgeEvents.h"
+#include "game/badges/RedDotManage.h"
 #include "game/development/CharacterDeveLop.h"
 #include "game/guide/GuideManager.h"
 #include "game/heroes/CharacterManager.h"
 #include "game/heroes/HeroEvents.h"
 #include "message/proto/hero_message_desc.pb.h"
+#include "message/proto/redpoint_message_desc.pb.h"
 #include "tables/character.h"
 #include "tables/character_upgrade.h"
 #include <deque>
@@ -21,6 +24,9 @@ using namespace proto;
 namespace {
 const ServerMessages s_messages{[] {
     On<GCHeroQualityUpBuf>([](const GCHeroQualityUpBuf& answer) { QualityUp::Instance().ReceiveQualityUp(answer); });
+    EventFactoryClass::AddListener(OP_GET_RED_POINT, [] {
+        if (CharacterDeveLop::Instance().CanAnybodyRise()) RedDotManage::Set(HERO_LEVELUP, true);
+    });
 }};
 
 CharacterDeveLop& Cards() { return CharacterDeveLop::Instance(); }

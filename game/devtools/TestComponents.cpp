@@ -12,6 +12,7 @@
 #include "game/badges/RedDotManage.h"
 #include "game/devtools/LogText.h"
 #include "game/formation/ListItemLogic.h"
+#include "message/proto/redpoint_message_desc.pb.h"
 #include <imgui.h>
 
 // Each tries one service, on whatever object of a test scene it is put. The gallery of tests has all of them.
@@ -31,9 +32,25 @@ COMPONENT(RuntimeTest)
 
 /// Says whether something new lies in the bag.
 class TestCD : public Component {
-    void OnStart() override { Log::Info(RedDotManage::CheckRedPointStatus(MainInterfaceRPEntry::BagEntry)); }
+    void OnStart() override { Log::Info(!RedDotManage::GetRedDotIOData(proto::BAG).empty()); }
 };
 COMPONENT(TestCD)
+
+/// Draws a badge on a rectangle, moves it from corner to corner and takes it away, by keys.
+class RedDotTest : public Component {
+    SETTINGS(RedDotTest, rtf)
+    void OnFrame() override {
+        using UIRectPlus::Edge;
+        if (!rtf) return;
+        if (Keys::IsPressedNow("A")) RedDotManage::AddRedDot(RedDotType::Dot, *rtf, Edge::RightAndTop);
+        if (Keys::IsPressedNow("R")) RedDotManage::RemoveRedDot(*rtf);
+        for (const auto& [key, corner] : {std::pair("Q", Edge::LeftAndTop), std::pair("W", Edge::RightAndTop),
+                                          std::pair("Z", Edge::LeftAndBottom), std::pair("X", Edge::RightAndBottom)})
+            if (Keys::IsPressedNow(key)) RedDotManage::ChangeRedDot(RedDotType::Dot, *rtf, corner);
+    }
+    Ref<UIRect> rtf;
+};
+COMPONENT(RedDotTest)
 
 /// Fills the long list of the scene's "ScrollView".
 class TestList : public Component {

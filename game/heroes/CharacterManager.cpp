@@ -5,6 +5,7 @@
 #include "client/ui/UIManager.h"
 #include "client/ui/common/IconFeatures.h"
 #include "engine/object/Log.h"
+#include "game/badges/BadgeEvents.h"
 #include "game/badges/RedDotManage.h"
 #include "game/development/CharacterDeveLop.h"
 #include "game/heroes/HeroEvents.h"
@@ -23,6 +24,9 @@ const ServerMessages s_messages{[] {
     On<GCRemoveHeroBuf>([](const GCRemoveHeroBuf& lost) { CharacterManager::Instance().RemoveHero(lost.uuid()); });
     On<GCHeroLeveUpBuf>(
         [](const GCHeroLeveUpBuf& answer) { CharacterManager::Instance().ReceiveHeroLevelUp(answer.heroinfo()); });
+    EventFactoryClass::AddListener(OP_GET_RED_POINT, [] {
+        if (CharacterManager::HasNewCards()) RedDotManage::Set(NEW_HREO, true);
+    });
 }};
 
 std::string QualityName(const HeroInfo& hero) { return EnumName(HeroQuality_descriptor(), hero.quality()); }
@@ -135,6 +139,7 @@ void CharacterManager::ReadNewCards() {
 }
 
 void CharacterManager::WriteNewCards() const {
+    RedDotManage::Set(NEW_HREO, !m_newCards.empty());
     if (m_newCards.empty()) return RedDotManage::ClearRedDotIO(NEW_HREO);
     std::vector<std::string> uuids;
     for (const int64_t uuid : m_newCards) uuids.push_back(Str(uuid));

@@ -24,6 +24,7 @@ public:
 
     // Heroes that the player has not looked at yet. They are remembered on this device.
     static bool IsNew(int64_t uuid);
+    static bool HasNewCards() { return !Instance().m_newCards.empty(); }
     static void FreshNewCards(int64_t lookedAt);
 
     /// Shows a hero and lets the player page through its neighbours.

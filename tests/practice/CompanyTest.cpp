@@ -92,6 +92,35 @@ TEST_F(CompanyTest, LettersKeepTheirGiftsUntilTaken) {
     EXPECT_EQ(Ask(player, yes).Find<GCDeleteMailBuf>()->uuids_size(), list->mailinfolist_size());
 }
 
+TEST_F(CompanyTest, AMarkIsNamedOnlyWhileSomethingWaits) {
+    EXPECT_EQ(Marks(), (std::set<int>{ACTIVITY, MAIL})) << "the morning's quest and post";
+    for (const int mission : {10101, 10102, 10103}) player.Of<Campaign>().won[mission] = 1;
+    EXPECT_EQ(Marks(), (std::set<int>{MISSION_REWARD_BOX, QUEST, ACTIVITY, MAIL}));
+
+    for (int quest = 1; quest <= 300; ++quest) {
+        CGFinishQuestBuf main;
+        main.set_questid(quest);
+        Ask(player, main);
+        CGFinishDailyQuestBuf daily;
+        daily.set_questid(quest);
+        Ask(player, daily);
+    }
+    EXPECT_EQ(Marks(), (std::set<int>{MISSION_REWARD_BOX, MAIL}));
+    CGDrawMissionStageRewardBuf chest;
+    chest.set_missionfighttype(NormalMode);
+    chest.set_missionstageid(10001);
+    Ask(player, chest);
+    EXPECT_EQ(Marks(), (std::set<int>{MAIL}));
+    const auto mails = Ask(player, CGMailListBuf()).Find<GCMailListBuf>();
+    for (const MailInfo& mail : mails->mailinfolist()) {
+        CGReadMailBuf read;
+        read.set_uuid(mail.uuid());
+        Ask(player, read);
+    }
+    Ask(player, CGDrawAllMailAttachBuf());
+    EXPECT_EQ(Marks(), std::set<int>());
+}
+
 TEST_F(CompanyTest, QuestsAreDoneOnceAndDailyOnesComeBack) {
     const auto daily = Ask(player, CGDailyQuestListBuf()).Find<GCDailyQuestListBuf>();
     EXPECT_EQ(daily->questinfolist(0).queststatus(), CAN_FINISH_QUEST_STATUS) << "the player is here";
@@ -128,7 +157,9 @@ TEST_F(CompanyTest, AKeyStepDoesWhatTheClientHeldBack) {
     player.Of<Campaign>().won[10101] = 1;
     EXPECT_TRUE(tell(2, START).Find<GCGuideStepBuf>());
     EXPECT_EQ(tell(2, END).Find<GCOpenMissionBuf>()->missionid(), 10102);
-    EXPECT_TRUE(tell(2, END).All().empty()) << "ended once";
+    const Replies again = tell(2, END);
+    EXPECT_TRUE(again.Find<GCGuideStepBuf>()) << "the first answer may have been lost";
+    EXPECT_FALSE(again.Find<GCOpenMissionBuf>()) << "it is done once";
     const Hero hero = player.Of<Heroes>().all.front();
     EXPECT_EQ(tell(13, END, Str(hero.uuid, ":2")).Find<GCHeroLeveUpBuf>()->heroinfo().level(), 2);
     EXPECT_EQ(FindHero(player, hero.uuid).level, 2);

@@ -1,4 +1,5 @@
 #include "game/badges/RedDotManage.h"
+#include "engine/ui/UIRect.h"
 #include "message/proto/redpoint_message_desc.pb.h"
 #include "tests/client/ClientTest.h"
 #include "tests/client/ContentAssets.h"
@@ -25,10 +26,19 @@ protected:
 };
 
 TEST_F(RedDotManageTest, EachTypeDotsItsButtonUntilItIsSeenTo) {
-    const std::map<RedPointType, std::string> buttons{
-        {BAG, "BagEntry "},        {NEW_HREO, "CardEntry "}, {HERO_LEVELUP, "StarEntry "},
-        {ACTIVITY, "QuestEntry "}, {QUEST, "QuestEntry "},   {MAIL, "MailEntry "},
-        {HERO_UPGRADE, ""},        {DAILY_DRAW, ""},         {TOWER, ""}};
+    const std::map<RedPointType, std::string> buttons{{BAG, "BagEntry "},
+                                                      {NEW_HREO, "CardEntry "},
+                                                      {HERO_LEVELUP, "StarEntry "},
+                                                      {ACTIVITY, "QuestEntry "},
+                                                      {QUEST, "QuestEntry "},
+                                                      {MAIL, "MailEntry "},
+                                                      {HERO_UPGRADE, ""},
+                                                      {DAILY_DRAW, ""},
+                                                      {TOWER, ""},
+                                                      {NEW_MISSION, ""},
+                                                      {HERO_COMPOSE, ""},
+                                                      {ITEM_DRAW, ""},
+                                                      {MISSION_REWARD_BOX, "LevelEntry "}};
     for (const auto& [type, button] : buttons) {
         SCOPED_TRACE(type);
         Name<GCRedPointListBuf>({});
@@ -41,9 +51,38 @@ TEST_F(RedDotManageTest, EachTypeDotsItsButtonUntilItIsSeenTo) {
 }
 
 TEST_F(RedDotManageTest, AnotherPlayerBeginsWithoutDots) {
-    Name<GCRedPointListBuf>({MAIL, QUEST, BAG});
-    EXPECT_EQ(Dotted(), "BagEntry QuestEntry MailEntry ");
+    Name<GCRedPointListBuf>({QUEST, BAG});
+    EXPECT_EQ(Dotted(), "") << "a login's list counts once an update has followed";
+    Name<GCRedPointUpdateBuf>({});
+    EXPECT_EQ(Dotted(), "BagEntry QuestEntry ");
     Name<GCRedPointListBuf>({NEW_HREO});
     EXPECT_EQ(Dotted(), "CardEntry ");
+}
+
+TEST_F(RedDotManageTest, LettersThatAreClosedInTheListShowNothing) {
+    Name<GCRedPointUpdateBuf>({});
+    for (const RedPointStatus status : {RED_POINT_STATUS_CLOSE, RED_POINT_STATUS_OPEN}) {
+        GCRedPointListBuf list;
+        list.add_redpointinfolist()->set_type(MAIL);
+        list.mutable_redpointinfolist(0)->set_redpointstatus(status);
+        Say(list);
+        EXPECT_EQ(Dotted(), status == RED_POINT_STATUS_OPEN ? "MailEntry " : "");
+    }
+}
+
+TEST_F(RedDotManageTest, ABadgeIsDrawnOnceOnWhateverHasNone) {
+    Scenode& button = Scenode::Create("button");
+    UIRect& rect = button.Add<UIRect>();
+    RedDotManage::RemoveRedDot(rect);
+    EXPECT_EQ(button.ChildCount(), 0);
+    for (int time = 0; time < 2; ++time) RedDotManage::AddRedDot(RedDotType::Dot, rect, UIRectPlus::Edge::RightAndTop);
+    ASSERT_EQ(button.ChildCount(), 1);
+    const UIRect& badge = UIRect::Get(button.Child(0));
+    EXPECT_EQ(badge.Size(), (Vec2{24, 24}));
+    EXPECT_EQ(button.Child(0).LocalPosition(), (Vec3{38, 38, 0}));
+    RedDotManage::RemoveRedDot(rect);
+    RedDotManage::ChangeRedDot(RedDotType::New, rect, UIRectPlus::Edge::LeftAndBottom);
+    EXPECT_EQ(button.Child(0).LocalPosition(), (Vec3{-38, -38, 0}));
+    EXPECT_FALSE(button.Child(0).IsActive()) << "it stays hidden";
 }
 }
