@@ -39,6 +39,9 @@ const ServerMessages s_messages{[] {
     On<GCGuideStepInitBuf>([](const GCGuideStepInitBuf& guides) { Guide().Take(guides); });
     On<GCGuideStepBuf>([](const GCGuideStepBuf& answer) { Guide().Take(answer); });
     On<GCGuideMissionInfoBuf>();
+    On<GCPlayerReconnectionBuf>([](const GCPlayerReconnectionBuf& answer) {
+        if (answer.success()) Guide().Return();
+    });
     const auto tell = [](UIEvent event, int trigger) {
         UISystemEvent::RegisterAllUIEvent(
             event, [trigger](UIWindowBase& window) { Guide().CheckMainTiggerState(trigger, window.UIName()); });
@@ -69,6 +72,12 @@ bool IsOpen(std::string_view windowId) {
     return row && UIManager::GetUI(row->E_name);
 }
 
+/// Such a trigger asks for nothing but that it happens.
+bool IsMoment(int trigger) {
+    return trigger == GuideManager::EndReported || trigger == GuideManager::CardChosen ||
+           trigger == GuideManager::ScreenChanged;
+}
+
 /// "3|500": so much of a currency.
 bool Owns(std::string_view value) {
     const auto parts = StringPlus::SplitDelimiter('|', value);
@@ -90,7 +99,7 @@ const guide_stepCSVData* GuideManager::Step() const {
 }
 bool GuideManager::IsKeyStep() const {
     const auto step = Step();
-    return step && step->IsKeyStep == 1;
+    return step && step->IsKeyStep == 1 && !m_over.contains(m_guide);
 }
 bool GuideManager::IsCantUseInput() const {
     const auto step = Step();
@@ -103,13 +112,23 @@ int GuideManager::HeroOf(int guide) const {
 
 void GuideManager::Take(const GCGuideStepInitBuf& guides) {
     m_over.clear();
-    m_guide = m_step = 0;
+    if (!guides.isreconnect()) Sleep();
     for (const GuideStepInfo& info : guides.info()) {
         if (info.state() == END) m_over.insert(info.guideid());
-        if (info.state() == START) m_guide = info.guideid();
+        if (info.state() == START && !IsGuiding()) m_guide = info.guideid();
     }
     m_isNameless = guides.noname();
-    m_isAwake = false;
+}
+
+void GuideManager::Sleep() {
+    m_guide = m_step = 0;
+    m_isAwake = m_isReported = false;
+    GuideUIWindow::CloseWindow();
+}
+
+void GuideManager::Return() {
+    if (m_isReported && !m_over.contains(m_guide)) Report();
+    if (IsGuiding()) ShowStep();
 }
 
 void GuideManager::CheckMainGudieState() {
@@ -151,7 +170,7 @@ bool GuideManager::HasAll(int guide) const {
 }
 
 bool GuideManager::Holds(int trigger, std::string_view value, std::string_view window) const {
-    if (trigger == EndReported || trigger == CardChosen || trigger == ScreenChanged) return true;
+    if (IsMoment(trigger)) return true;
     if (trigger == CurrencyOwned) return Owns(value);
     const std::optional<int> number = ParseNumber<int>(value);
     if (!number) return Log::Error("a guide's condition is no number: ", value), false;
@@ -180,15 +199,19 @@ void GuideManager::CheckMainTiggerState(int trigger, std::string_view window) {
         if (step->StepConditonType1 == trigger && Holds(trigger, step->StepConditonValue1, window)) GoOn();
         return;
     }
+    const int chosen = Choose([&](const guide_conditionCSVData& row) {
+        return row.ConditonType1 == trigger && Holds(trigger, row.Value1, window) && HasAll(row.Id);
+    });
+    if (chosen == 0) return;
     m_isAgain = false;
-    Send(Choose([&](const guide_conditionCSVData& row) {
-             return row.ConditonType1 == trigger && Holds(trigger, row.Value1, window) && HasAll(row.Id);
-         }),
-         START);
+    Send(chosen, START);
 }
 
 void GuideManager::Take(const GCGuideStepBuf& answer) {
-    if (answer.info().state() == END) return CheckMainTiggerState(EndReported);
+    if (answer.info().state() == END) {
+        m_over.insert(answer.info().guideid());
+        return CheckMainTiggerState(EndReported);
+    }
     if (answer.info().state() == START) Begin(answer.info().guideid(), m_isAgain);
 }
 
@@ -202,6 +225,7 @@ void GuideManager::Begin(int guide, bool again) {
     }
     m_guide = guide;
     m_step = first;
+    m_isReported = false;
     if (EnableGuide) ShowStep();
 }
 
@@ -218,6 +242,10 @@ void GuideManager::GoOn() {
         return End();
     }
     m_step = next;
+    // The player may be ahead of the lesson, and wouldn't do it again.
+    if (const auto step = Step();
+        !IsMoment(step->StepConditonType1) && Holds(step->StepConditonType1, step->StepConditonValue1, {}))
+        return GoOn();
     ShowStep();
 }
 
@@ -231,6 +259,11 @@ void GuideManager::End() {
 void GuideManager::SendKeyStep() {
     if (!EnableGuide || !IsGuiding()) return;
     EventFactoryClass::Broadcast(OP_GUIDE_CLEAR_LISTENER);
+    Report();
+}
+
+void GuideManager::Report() {
+    m_isReported = true;
     if (const auto report = Reports().find(m_guide); report != Reports().end()) Send(m_guide, END, report->second());
     BuryManager::Send("game_guide", "game_guide_step", {{"step", Str(m_step)}});
     Send(m_guide, END);

@@ -51,7 +51,8 @@ public:
     void CheckMainGudieState();
 
     bool IsGuiding() const { return m_step != 0; }
-    /// At such a step levels, recruits and missions wait: the server does what is due when the guide ends.
+    /// At such a step levels, recruits and missions wait: the server does what is due when the guide ends. Once it has
+    /// confirmed that, the player acts for himself again.
     bool IsKeyStep() const;
     /// While it speaks, heroes can't be dragged.
     bool IsCantUseInput() const;
@@ -63,12 +64,16 @@ public:
 
     void Take(const proto::GCGuideStepInitBuf& guides);
     void Take(const proto::GCGuideStepBuf& answer);
+    /// The link is back: what was reported may have been lost.
+    void Return();
 
 private:
     void Begin(int guide, bool again);
     void GoOn();
     void End();
     void ShowStep() const;
+    void Sleep();
+    void Report();
     bool Holds(int trigger, std::string_view value, std::string_view window) const;
     bool HasAll(int guide) const;
     /// The most urgent of those that are not over; 0 for none.
@@ -76,5 +81,5 @@ private:
 
     std::set<int> m_over;
     int m_guide = 0, m_step = 0;
-    bool m_isAwake = false, m_isAgain = false, m_isNameless = false;
+    bool m_isAwake = false, m_isAgain = false, m_isNameless = false, m_isReported = false;
 };

@@ -3,19 +3,14 @@
 #include "client/tables/StringPlus.h"
 #include "client/ui/Screen.h"
 #include "client/ui/UIManager.h"
-#include "client/ui/components/Covers.h"
+#include "engine/input/HitTest.h"
+#include "engine/object/Log.h"
 #include "engine/ui/ScrollView.h"
+#include "game/guide/GuideController.h"
 #include "game/guide/GuideEvents.h"
 #include "game/guide/GuideManager.h"
 #include "tables/client_window.h"
 #include "tables/guide_step.h"
-
-/// Takes all touches but those on its target.
-class GuideController : public HollowOutMask {
-public:
-    bool Hits(Vec2 point) const override { return Area().Contains(point) && !Hole().Contains(point); }
-};
-COMPONENT(GuideController)
 
 namespace {
 struct UIGuideBG : UIBaseBG {
@@ -38,11 +33,15 @@ public:
     void Follow();
 
 private:
-    enum Form { Nothing, FreeRectangle, FreeCircle }; // others lie over a control
+    enum Form { Nothing, FreeRectangle, FreeCircle, Rectangle }; // others are circles, too
     void OnRefresh() override;
     void OnClose() override { PointAt(nullptr); }
     void PointAt(Ref<UIRect> target);
-    Ref<UIRect> FindTarget(const guide_stepCSVData& step) const;
+    /// What the step points at in another window, once it is there and nothing lies over it.
+    Ref<UIRect> FindTarget(const guide_stepCSVData& step);
+    bool IsCovered(const UIRect& target, const UIWindowBase& window);
+    /// The nearest place where the whole dialogue is on the screen.
+    Vec2 Inside(Vec2 at);
     static void Place(const Ref<Scenode>& part, bool isShown, Vec2 at);
 
     Ref<UIRect> m_target;
@@ -57,6 +56,18 @@ Vec2 PairOf(std::string_view text) {
     if (parts.size() != 2) return {};
     return {ParseNumber<float>(parts[0]).value_or(0), ParseNumber<float>(parts[1]).value_or(0)};
 }
+
+Ref<UIWindowBase> WindowOf(const guide_stepCSVData& step) {
+    const auto row = DataBasePlus::GetDicInt<client_windowCSVData>().Find(step.GuideWindow);
+    return row ? UIManager::GetUI(row->E_name) : nullptr;
+}
+
+void SayWhatIsMissing(const guide_stepCSVData& step) {
+    const auto row = DataBasePlus::GetDicInt<client_windowCSVData>().Find(step.GuideWindow);
+    if (!row) return Log::Error("界面信息配置有误 PanelID：", step.GuideWindow);
+    if (!UIManager::GetUI(row->E_name)) return Log::Warning("配置界面未打开", row->E_name);
+    Log::Warning("指引按钮配置有误：", step.guide_component);
+}
 }
 
 class GuideUICtrl : public ScreenCtrl<GuideUIModel, GuideUIView> {
@@ -68,14 +79,21 @@ class GuideUICtrl : public ScreenCtrl<GuideUIModel, GuideUIView> {
 };
 SCREEN(GuideUIWindow)
 
-Ref<UIRect> GuideUIView::FindTarget(const guide_stepCSVData& step) const {
-    const auto row = DataBasePlus::GetDicInt<client_windowCSVData>().Find(step.GuideWindow);
-    const Ref<UIWindowBase> window = row ? UIManager::GetUI(row->E_name) : nullptr;
+Ref<UIRect> GuideUIView::FindTarget(const guide_stepCSVData& step) {
+    const Ref<UIWindowBase> window = WindowOf(step);
     if (!window) return nullptr;
     Ref<Scenode> found = window->Node();
     for (const std::string_view part : StringPlus::SplitDelimiter('/', step.guide_component))
         if (found) found = found->FindDeep(part);
-    return found && found->IsActive() ? UIRect::Of(*found) : nullptr;
+    const Ref<UIRect> target = found && found->IsActive() ? UIRect::Of(*found) : nullptr;
+    return target && !IsCovered(*target, *window) ? target : nullptr;
+}
+
+bool GuideUIView::IsCovered(const UIRect& target, const UIWindowBase& window) {
+    const GuideController& cover = *BG().bg_img;
+    for (const Hit& hit : HitsAt(cover.OnScreen(cover.PlaceOf(target).Center())))
+        if (!hit.node->IsBelow(Window().Node())) return !hit.node->IsBelow(window.Node());
+    return false;
 }
 
 void GuideUIView::OnRefresh() {
@@ -86,30 +104,44 @@ void GuideUIView::OnRefresh() {
     Root().dialog_txt->SetText(step->IsShowWord);
     Root().cat_idle_img->SetActive(step->IsShowCat == 1 && step->CatFace == 0);
     Root().cat_happy_img->SetActive(step->IsShowCat == 1 && step->CatFace != 0);
-    Root().MoveEffect->SetActive(step->IsShowEffect == "2");
     UIRect& frame = UIRect::Get(*Root().frame_nilc);
     frame.SetSize(PairOf(step->FormValue));
     frame.SetAnchoredPosition(PairOf(step->FormOffset));
     Follow();
+    if (step->FormType != Nothing && !m_target) SayWhatIsMissing(*step);
 }
 
 void GuideUIView::Follow() {
     const auto step = GuideManager::Instance().Step();
     if (!step) return;
+    // The server has agreed. Should what is due not come, the player must be free to find out why.
+    const bool isOver = step->IsKeyStep == 1 && !GuideManager::Instance().IsKeyStep();
     const bool isFree = step->FormType == FreeRectangle || step->FormType == FreeCircle;
-    const Ref<UIRect> target = step->FormType == Nothing ? nullptr
-                               : isFree                  ? Ref(UIRect::Get(*Root().frame_nilc))
-                                                         : FindTarget(*step);
-    if (target != m_target) PointAt(target);
+    const Ref<UIRect> target = isOver || step->FormType == Nothing ? nullptr
+                               : isFree                            ? Ref(UIRect::Get(*Root().frame_nilc))
+                                                                   : FindTarget(*step);
+    if (target != m_target) {
+        PointAt(target);
+        const bool isRound = step->FormType == FreeCircle || step->FormType > Rectangle;
+        BG().bg_img->Guide(target, isRound ? GuideController::Hole::Circle : GuideController::Hole::Rect, 3, 0.3f);
+    }
     if (m_key) { // whoever fills the button anew takes the listener out
         m_key->Clicked.Remove(m_hook);
         m_hook = m_key->Clicked.Add([] { GuideManager::Instance().SendKeyStep(); });
     }
-    const Vec2 center = target && !isFree ? BG().bg_img->Hole().Center() : Vec2();
-    Place(Root().dialog_nilc, step->IsShowDialog == 1,
-          {0, center.y > 0 ? -PairOf(step->DialogOffset).y : PairOf(step->DialogOffset).y});
-    Place(Root().hand_nilc, step->IsShowHand == 1 && target, center + PairOf(step->HandOffset));
-    Place(Root().effect_nilc, step->IsShowEffect == "1" && target, center + PairOf(step->EffectOffset));
+    const bool isHere = target || (step->FormType == Nothing && (step->GuideWindow == 0 || WindowOf(*step)));
+    const Vec2 center = target && !isFree ? BG().bg_img->Target().Center() : Vec2();
+    const int effect = ParseNumber<int>(step->IsShowEffect).value_or(0);
+    Place(Root().dialog_nilc, isHere && step->IsShowDialog == 1, Inside(center + PairOf(step->DialogOffset)));
+    Place(Root().hand_nilc, isHere && step->IsShowHand == 1, center + PairOf(step->HandOffset));
+    Place(Root().effect_nilc, isHere && effect == 1, center + PairOf(step->EffectOffset));
+    Root().MoveEffect->SetActive(isHere && effect == 2);
+}
+
+Vec2 GuideUIView::Inside(Vec2 at) {
+    constexpr Vec2 Margin{60, 10}; // the cat looks out of it
+    const Vec2 room = (BG().bg_img->Area().Size() - UIRect::Get(*Root().dialog_nilc).Size()) * 0.5f - Margin;
+    return {std::clamp(at.x, -room.x, room.x), std::clamp(at.y, -room.y, room.y)};
 }
 
 void GuideUIView::PointAt(Ref<UIRect> target) {
@@ -118,7 +150,6 @@ void GuideUIView::PointAt(Ref<UIRect> target) {
         if (list) list->SetEnabled(true);
     m_target = target;
     BG().bg_img->Node().SetActive(static_cast<bool>(target)); // without its target a step would lock the player in
-    BG().bg_img->SetTarget(target);
     if (!target) return;
     if (GuideManager::Instance().IsKeyStep()) m_key = target->Node().Get<Button>();
     for (Ref<Scenode> above = target->Node().Parent(); above; above = above->Parent())

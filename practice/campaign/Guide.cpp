@@ -22,13 +22,15 @@ struct KeyStep {
 };
 DESCRIBE(KeyStep, opens, recruits, raises)
 
-/// Answers a request that the client would have sent. If it is refused, nothing of it has happened.
+/// Answers a request that the client would have sent. If it is refused, nothing of it has happened, and the player
+/// hears why.
 void AnswerFor(Player& player, const google::protobuf::Message& request, Replies& replies) {
     World::Picture before(player.world);
     Replies answers(player);
     try {
         (*Feature::FindAnswer(MessageIdOf(request)))(player, request, answers);
-    } catch (const Refused&) {
+    } catch (const Refused& refused) {
+        if (refused.why) replies.Add(*refused.why);
         return;
     }
     before.Keep();
@@ -61,10 +63,13 @@ void DoWhatWasHeldBack(Player& player, const GuideStepInfo& step, Replies& repli
 void Hear(Player& player, const CGGuideStepBuf& ask, Replies& replies) {
     const GuideStepInfo& step = ask.info();
     if (!DataBasePlus::GetDicInt<guide_conditionCSVData>().Find(step.guideid())) throw Refused();
-    int& state = player.Of<Guides>().states[step.guideid()];
-    if (state == END) return; // some guides report their end twice
-    if (step.state() == END) DoWhatWasHeldBack(player, step, replies);
-    player.Of<Guides>().states[step.guideid()] = step.state();
+    // Some guides report their end twice, and so does who hasn't heard of it because his link broke.
+    if (player.Of<Guides>().states[step.guideid()] != END) {
+        if (step.state() == END) DoWhatWasHeldBack(player, step, replies);
+        player.Of<Guides>().states[step.guideid()] = step.state();
+    } else if (step.state() != END) {
+        return;
+    }
     GCGuideStepBuf answer;
     *answer.mutable_info() = step;
     replies.Add(answer);

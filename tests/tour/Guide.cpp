@@ -1,8 +1,93 @@
 #include "practice/campaign/Guide.h"
-#include "practice/Player.h"
+#include "game/guide/GuideManager.h"
+#include "practice/campaign/Campaign.h"
+#include "practice/heroes/Heroes.h"
+#include "tables/guide_step.h"
+#include "tests/tour/Sight.h"
 #include "tests/tour/Tour.h"
+#include <set>
 
 namespace {
+/// Knows nothing, and presses the first of these things that a finger can reach. What a guide covers, he can't.
+class Beginner {
+public:
+    explicit Beginner(Visitor& i) : m_i(i) {}
+
+    /// Plays until somebody new has been recruited. The game may be killed and started again on the way, at once or a
+    /// second after he has pressed something for the first time.
+    void Play(bool isKilled) {
+        std::set<std::string> known;
+        for (int idle = 0, presses = 0; !HasRecruited();) {
+            const std::string thing = FirstInReach();
+            if (thing.empty()) {
+                if (++idle > Patience) Fail("he can't go on");
+                m_i.Step();
+                continue;
+            }
+            idle = 0;
+            if (++presses > 200) Fail("he goes round in circles");
+            TakeNote(!isKilled);
+            m_i.Press(m_last = thing);
+            const bool isEnd = isKilled && known.insert(thing).second;
+            m_i.Wait(isEnd && known.size() % 2 == 0 ? 0 : 1);
+            if (isEnd) m_i.Restart();
+        }
+    }
+    std::string lessons; // the steps that he was led through
+
+private:
+    static constexpr int Patience = 20 * 30; // frames
+
+    [[noreturn]] void Fail(std::string_view why) {
+        m_i.Shoot("failed/beginner");
+        throw std::runtime_error(Str(why, " after ", m_last, " (build/tour/failed/beginner.png)"));
+    }
+    void TakeNote(bool withPicture) {
+        const auto step = GuideManager::Instance().Step();
+        if (!step || lessons.ends_with(Str(step->Id, " "))) return;
+        lessons += Str(step->Id, " ");
+        if (withPicture) m_i.Shoot(Str("guide_", step->Id));
+    }
+    bool HasWon(int mission) {
+        const auto all = m_i.network.world.Everybody();
+        return !all.empty() && all[0]->Of<practice::Campaign>().won.contains(mission);
+    }
+    bool HasRecruited() {
+        const auto all = m_i.network.world.Everybody();
+        return !all.empty() && all[0]->Of<practice::Heroes>().all.size() > 3;
+    }
+
+    std::string FirstInReach() {
+        const auto canPress = [](std::string_view thing) { return Obstacle(thing).empty(); };
+        if (HasWon(10104)) // there is somebody to recruit, on the main screen
+            for (const char* back : {"GameLevel2Window/back_btn", "WorldMap2Window/back_btn"})
+                if (canPress(back)) return back;
+        if (FindControl("GetReadyWindow").node)
+            for (const int place : {0, 1, 2}) {
+                const std::string card = Str("GetReadyWindow/getready_card_nilc[", place, "]/click_btn");
+                if (!FindControl(Str("GetReadyWindow/place_", place)).node) return canPress(card) ? card : "";
+            }
+        const auto thing = std::ranges::find_if(Things, canPress);
+        return thing == std::end(Things) ? "" : *thing;
+    }
+    static constexpr const char* Things[] = {
+        "UIPromptPopWindow/confirm_btn",  "PlayerLvUpWindow/black_rawimg",
+        "GetItemWindow/shut_down_btn",    "FunctionOpenWindow/confirm_one_btn",
+        "FunctionOpenWindow/cancel_btn",  "NameWindow/confirm_btn",
+        "PlotWindow/story_tiaoguo_btn",   "GetReadyWindow/ready_btn",
+        "WarWindow/Button_skip",          "War_winWindow/return_btn",
+        "War_winWindow/return2_btn",      "DrawCardWindow/draw_one_btn",
+        "GameLevel2Window/play_btn",      "WorldMap2Window/chapter_1_btn/click_btn",
+        "CharacterDetailWindow/back_btn", "CharacterDetailWindow/upgrade_btn",
+        "CardListWindow/back_btn",        "CardListWindow/common_card_nilc[0]/click_btn",
+        "main02Window/LevelEntry_btn_2",  "main02Window/DrawEntry_btn_14",
+        "main02Window/CardEntry_btn_3",   "MainLoginWindow/start_btn",
+    };
+
+    Visitor& m_i;
+    std::string m_last;
+};
+
 std::string Words(std::string_view hero) {
     if (hero == "一豆") return "先請一豆。他習慣站前面，他的火也是。";
     return hero == "茶婆" ? "再請茶婆。茶她自己會帶。" : "鷺也去。什麼時候上場的？別問，沒有人知道。";
@@ -13,13 +98,9 @@ int PlaceOf(std::string_view hero) { return hero == "一豆" ? 0 : hero == "茶�
 TOUR(ANewPlayerIsLedIntoTheFirstStoryAndTheFirstBattle) {
     i.Enter([](practice::Player& me) { me.Of<practice::Guides>().states.clear(); });
     i.See("GuideUIWindow/dialog_txt", "我是貓。教學歸我管。請點這裡，海就在後面。");
-    i.Wait(0.5f);
-    i.Shoot("guide");
     i.CantPress("main02Window/BagEntry_btn_6", "covered by GuideUIWindow");
     i.Press("main02Window/LevelEntry_btn_2");
     i.Press("WorldMap2Window/chapter_1_btn/click_btn");
-    i.Wait(0.5f);
-    i.Shoot("guide_chapter");
     i.Press("GameLevel2Window/play_btn");
     i.See("PlotWindow");
     i.CantSee("GuideUIWindow");
@@ -50,6 +131,7 @@ TOUR(TheCatPaysForTheFirstRecruit) {
         me.Of<practice::Profile>().level = 3;
     });
     i.See("GuideUIWindow/dialog_txt", "有人想加入。先別高興，他會放煙火。");
+    i.Shoot("guide_recruit");
     i.Press("main02Window/DrawEntry_btn_14");
     i.See("GuideUIWindow/dialog_txt", "點一下。這次由望月塔付帳，就這一次。");
     const int64_t before = i.Me().Has(practice::Diamonds);
@@ -59,25 +141,27 @@ TOUR(TheCatPaysForTheFirstRecruit) {
     EXPECT_EQ(i.Me().Has(practice::Diamonds), before);
 }
 
-TOUR(WhoLeavesInTheMiddleOfAGuideCanAlwaysGoOn) {
-    i.Enter([](practice::Player& me) { me.Of<practice::Guides>().states.clear(); });
-    const auto startAgain = [&] {
-        i.Restart();
-        i.Press("MainLoginWindow/start_btn");
-        i.See("main02Window");
-    };
-    i.See("GuideUIWindow");
-    startAgain();
-    i.See("GuideUIWindow/dialog_txt", "我是貓。教學歸我管。請點這裡，海就在後面。");
-    i.Press("main02Window/LevelEntry_btn_2");
-    i.See("WorldMap2Window");
-    startAgain();
-    i.Press("main02Window/LevelEntry_btn_2");
-    i.Press("WorldMap2Window/chapter_1_btn/click_btn"); // a key step: for the server this guide is over
-    i.See("GameLevel2Window");
-    startAgain();
+TOUR(WhoIsTooTiredForTheFirstBattleMayLeave) {
+    i.Enter([](practice::Player& me) {
+        WinMissions(me, 10101);
+        me.Of<practice::Guides>().states = {{1, 2}};
+        me.Of<practice::Profile>().currency[practice::Stamina] = 0;
+    });
     i.Press("main02Window/LevelEntry_btn_2");
     i.Press("WorldMap2Window/chapter_1_btn/click_btn");
+    i.CantPress("GameLevel2Window/back_btn", "covered by GuideUIWindow");
     i.Press("GameLevel2Window/play_btn");
-    i.See("PlotWindow");
+    i.Press("BuyVitalityWindow/no_btn");
+    i.Press("GameLevel2Window/back_btn");
+    i.Press("WorldMap2Window/back_btn");
+    i.See("main02Window");
 }
+
+TOUR(ABeginnerIsLedToTheFirstStoryTheFirstBattleAndTheFirstRecruit) {
+    Beginner beginner(i);
+    beginner.Play(false);
+    EXPECT_EQ(beginner.lessons, "101 102 103 201 202 203 205 301 302 ")
+        << "whom he has placed already, nobody explains";
+}
+
+TOUR(ABeginnerGoesOnWheneverTheGameIsKilled) { Beginner(i).Play(true); }

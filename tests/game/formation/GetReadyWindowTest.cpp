@@ -67,7 +67,7 @@ TEST_F(GetReadyWindowTest, AtAKeyStepTheServerBeginsTheFight) {
             Open();
             GCGuideStepInitBuf guides;
             GuideStepInfo& guide = *guides.add_info();
-            guide.set_guideid(2);
+            guide.set_guideid(20); // which begins with its key step
             guide.set_state(START);
             GuideManager::Instance().Take(guides);
             GuideManager::Instance().CheckMainGudieState();
