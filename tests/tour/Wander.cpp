@@ -96,7 +96,11 @@ private:
     void TouchSomething() {
         std::vector<Ref<Control>> reachable = UIManager::UIManagerGo().GetInChildren<Control>();
         std::erase_if(reachable, [](const Ref<Control>& control) { return !Obstacle(control->Node()).empty(); });
-        if (reachable.empty()) return Say("finds nothing to touch");
+        if (reachable.empty()) { // a popup covers the middle of all, and closes when somebody touches beside it
+            const Vec2 place = Camera::ScreenSize() * Vec2{Part(), Part()};
+            Say(Str("touches ", place.x, ", ", place.y));
+            return i.Touch(place);
+        }
         const Ref<Control> control = reachable[static_cast<size_t>(Roll(static_cast<int>(reachable.size())))];
         Say("touches " + NameIn(control->Node()));
         const bool takesText = dynamic_cast<InputField*>(control.Get()) != nullptr;
