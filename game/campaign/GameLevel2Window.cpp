@@ -137,7 +137,7 @@ void GameLevel2View::OnUIInitCompleted() {
     m_checkList.InitComponent(Root().level_scrv);
     m_checkList.RefreshChile = [this](UILevel_cell_nilc& cell, int index) { RefreshLevelChile(cell, index); };
     m_rewards.Init(Root().reward_item_scrv);
-    Root().way_nilc.OnChest([this](int chest) { Ctrl().RewardOnClick(chest); });
+    Root().way_nilc.OnChest = [this](int chest) { Ctrl().RewardOnClick(chest); };
 }
 
 void GameLevel2View::OnRefresh() {

@@ -1,5 +1,6 @@
 #include "game/campaign/UIWay_nilc.h"
 #include "client/texts/LanguageManage.h"
+#include "client/ui/lists/UINilcManage.h"
 #include "client/values/Fill.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Button.h"
@@ -18,24 +19,25 @@ void ShowChest(const UIGame_level_reward_nilc& box, const MissionStageRewardInfo
 }
 }
 
-void UIWay_nilc::Show(const GCOpenMissionStageBuf& stage) const {
+void UIWay_nilc::Show(const GCOpenMissionStageBuf& stage) {
     const float all = static_cast<float>(std::max(1, stage.missiontotalcount())),
                 length = UIRect::Get(progress_img->Node()).Size().x;
     progress_img->SetFillAmount(static_cast<float>(stage.passmissioncount()) / all);
-    int index = 0;
-    for (const UIGame_level_reward_nilc* box : Chests()) {
-        const bool isThere = index < stage.missionstagerewardinfolist_size();
-        box->GObj().SetActive(isThere);
-        if (!isThere) continue;
-        const MissionStageRewardInfo& chest = stage.missionstagerewardinfolist(index++);
-        ShowChest(*box, chest);
-        box->com->SetAnchoredPosition(
-            {(static_cast<float>(chest.missionindex()) / all - 0.5f) * length, box->com->AnchoredPosition().y});
+    const auto& chests = stage.missionstagerewardinfolist();
+    while (static_cast<int>(m_chests.size()) < chests.size()) AddChest();
+    for (int i = 0; i < static_cast<int>(m_chests.size()); ++i) {
+        const UIGame_level_reward_nilc& box = *m_chests[static_cast<size_t>(i)];
+        box.GObj().SetActive(i < chests.size());
+        if (i >= chests.size()) continue;
+        ShowChest(box, chests[i]);
+        box.com->SetAnchoredPosition(
+            {(static_cast<float>(chests[i].missionindex()) / all - 0.5f) * length, box.com->AnchoredPosition().y});
     }
 }
 
-void UIWay_nilc::OnChest(const std::function<void(int chest)>& press) const {
-    int index = 0;
-    for (const UIGame_level_reward_nilc* box : Chests())
-        box->level_reward_btn->AddListenerOne([press, chest = index++] { press(chest); });
+void UIWay_nilc::AddChest() {
+    const int index = static_cast<int>(m_chests.size());
+    const auto& box = m_chests.emplace_back(std::make_shared<UIGame_level_reward_nilc>());
+    UIBaseScenodeExpand::Init(*box, Ref(UINilcManage::GetGObjByN<UIGame_level_reward_nilc>()->Create(GObj())));
+    box->level_reward_btn->AddListenerOne([this, index] { OnChest(index); });
 }

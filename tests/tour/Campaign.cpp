@@ -1,6 +1,8 @@
 #include "practice/campaign/Campaign.h"
 #include "game/campaign/older/GameLevelWindow.h"
+#include "message/proto/mission_message_desc.pb.h"
 #include "practice/Player.h"
+#include "tests/game/GameServer.h"
 #include "tests/tour/Tour.h"
 
 TOUR(FromTheMapToAChapterAndItsChests) {
@@ -22,7 +24,7 @@ TOUR(FromTheMapToAChapterAndItsChests) {
     i.Press("GameLevel2Window/game_level_reward_nilc/level_reward_btn");
     i.See("GetItemWindow");
     i.Press("GetItemWindow/shut_down_btn");
-    i.Press("GameLevel2Window/game_level_reward2_nilc/level_reward_btn");
+    i.Press("GameLevel2Window/game_level_reward_nilc[1]/level_reward_btn");
     i.See("UIPromptPopWindow");
     i.Press("UIPromptPopWindow/confirm_one_btn");
     i.Press("GameLevel2Window/back_btn");
@@ -90,6 +92,10 @@ TOUR(HardMissionsAreSwept) {
     i.CantSee("level_farmingWindow");
     i.Drag("GameLevelWindow/level_scroll_view", {0, 0.2f});
     i.See("GameLevelWindow/consume_now_txt", "x 10");
+    proto::GCOpenMissionStageBuf generous = *NetDataManage::Get<proto::GCOpenMissionStageBuf>();
+    generous.add_missionstagerewardinfolist()->set_missionindex(3);
+    Say(generous);
+    i.See("GameLevelWindow/way_nilc/game_level_reward_nilc[3]/level_reward_txt", "第3關");
     i.Shoot("chapter_old_dragged");
     i.Press("GameLevelWindow/way_nilc/game_level_reward_nilc/level_reward_btn");
     i.See("GetItemWindow");

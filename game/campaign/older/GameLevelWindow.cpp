@@ -98,7 +98,7 @@ void GameLevelView::OnUIInitCompleted() {
     });
     Root().combat_btn->AddListenerOne([this] { LevelRoad::PlayFor(Model().costPower); });
     Root().farming_btn->AddListenerOne(LevelRoad::Sweep);
-    Root().way_nilc.OnChest([this](int chest) { Ctrl().RewardOnClick(chest); });
+    Root().way_nilc.OnChest = [this](int chest) { Ctrl().RewardOnClick(chest); };
     m_missions.InitUI(Root().level_scroll_view, 189, 180, 0, 200);
     m_missions.RefreshChile = [this](UILevel_item_chile& cell, int index) { RefreshLevelItem(cell, index); };
     m_missions.indexNowChang = [this](int index) { Ctrl().IndexNowChang(index); };
