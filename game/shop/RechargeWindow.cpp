@@ -40,8 +40,11 @@ constexpr AgeBand AgeBands[] = {{8, 0, 0, 20265, 20265}, {16, 50, 200, 20266, 20
 int Objection(const GCRechargeInfoBuf* player, int price) {
     constexpr int UnknownAge = 20264;
     if (!player) return UnknownAge;
-    for (const auto& [below, once, aMonth, onceText, monthText] : AgeBands)
-        if (player->age() < below) return price > once ? onceText : player->count() + price > aMonth ? monthText : 0;
+    for (const auto& [below, once, aMonth, onceText, monthText] : AgeBands) {
+        if (player->age() >= below) continue;
+        if (price > once) return onceText;
+        return player->count() + price > aMonth ? monthText : 0;
+    }
     return 0;
 }
 

@@ -37,11 +37,11 @@ bool IsSoldOut(const Goods& goods) { return goods.Row().itemtype != 0 && goods.B
 
 std::string LimitText(const Goods& goods) {
     const int limit = goods.Row().limittype;
-    if (limit == 0) return "";
+    if (limit == Goods::NoLimit) return "";
     return Fill("每{2}限购 ({0}/{1})", goods.Left(), goods.Row().limitcount,
-                limit == 1   ? "日"
-                : limit == 2 ? "周"
-                             : "");
+                limit == Goods::ADay    ? "日"
+                : limit == Goods::AWeek ? "周"
+                                        : "");
 }
 
 class ShopView : public UIBaseView<UIShopBG, UIShopRoot, ShopCtrl, ShopModel> {

@@ -13,7 +13,6 @@
 using namespace proto;
 
 namespace {
-enum Limit { NoLimit = 0, ADay = 1, AWeek = 2 };
 constexpr int MostAtOnce = 99;
 
 const ServerMessages s_messages{[] {

@@ -12,6 +12,8 @@ class Goods {
 public:
     /// What the column `itemtype` says it is.
     enum Kind { ACurrency = 1, AnItem = 2, AHero = 3 };
+    /// For how long `limittype` says that its limit holds.
+    enum Limit { NoLimit = 0, ADay = 1, AWeek = 2 };
 
     explicit Goods(const shop_itemsCSVData* row) : m_row(row) {}
 
