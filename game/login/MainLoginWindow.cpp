@@ -96,7 +96,8 @@ void MainLoginWindow::OnInit() {
 void MainLoginWindow::ShowNotices() {
     const bool hasNotices = !ApplicationManager::NoticeList().empty();
     SetActive("annoucement_btn", hasNotices);
-    if (hasNotices) AnnouncementWindow::OpenWindow();
+    const bool isPlaying = windowStatus == WindowStatus::Close; // and has taken another account on the phone
+    if (hasNotices && !isPlaying) AnnouncementWindow::OpenWindow();
 }
 
 void MainLoginWindow::WireMusic() {

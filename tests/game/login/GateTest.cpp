@@ -3,6 +3,7 @@
 #include "engine/text/Text.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Dropdown.h"
+#include "game/login/LoginEvents.h"
 #include "game/login/MainControl.h"
 #include "game/login/MainLoginWindow.h"
 #include "game/login/servers/GameServers.h"
@@ -80,6 +81,16 @@ TEST_F(GateTest, ThePlatformsTokenIsExchangedForTheGames) {
     EXPECT_EQ(logins[0].tokenvalue(), "game3");
     EXPECT_EQ(logins[0].terminalinfos().at("auth"), "user");
     Web::ReplaceNetwork(nullptr);
+}
+
+TEST_F(GateTest, NoticesComeWithTheTokenButNotIntoTheGame) {
+    Open();
+    ApplicationManager::NoticeList().emplace_back();
+    for (const bool isAtGate : {true, false}) {
+        EventFactoryClass::Broadcast(OP_SDK_LOGIN_TOKEN_BACK);
+        EXPECT_EQ(static_cast<bool>(UIManager::GetUI("AnnouncementWindow")), isAtGate);
+        UIManager::CloseAllUI();
+    }
 }
 
 TEST_F(GateTest, DevelopersPickAServerThatTheGateRemembers) {
