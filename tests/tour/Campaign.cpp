@@ -1,4 +1,5 @@
 #include "practice/campaign/Campaign.h"
+#include "game/campaign/LevelChapterInformation.h"
 #include "game/campaign/older/GameLevelWindow.h"
 #include "message/proto/mission_message_desc.pb.h"
 #include "practice/Player.h"
@@ -97,6 +98,11 @@ TOUR(HardMissionsAreSwept) {
     Say(generous);
     i.See("GameLevelWindow/way_nilc/game_level_reward_nilc[3]/level_reward_txt", "第3關");
     i.Shoot("chapter_old_dragged");
+    proto::GCOpenMissionStageBuf shorter = generous;
+    shorter.set_passmissioncount(0);
+    Say(shorter);
+    i.Wait(0.2f);
+    EXPECT_EQ(LevelChapterInformation::Instance().nowIndex, 0) << "the only one that is left in the list";
     i.Press("GameLevelWindow/way_nilc/game_level_reward_nilc/level_reward_btn");
     i.See("GetItemWindow");
     i.Press("GetItemWindow/shut_down_btn");

@@ -40,8 +40,7 @@ struct GameLevelModel : UIBaseModel {
 
 class GameLevelView : public UIBaseView<UIGameLevelBG, UIGameLevelRoot, GameLevelCtrl, GameLevelModel> {
 public:
-    /// The first mission comes to the middle.
-    void BeginAnew() { m_missions.SetIndexNow(0); }
+    void LookAtFirst() { m_missions.SetIndexNow(0); }
     void DrawMission();
 
 private:
@@ -55,6 +54,11 @@ private:
 
 class GameLevelCtrl : public ScreenCtrl<GameLevelModel, GameLevelView> {
 public:
+    /// The first mission comes to the middle.
+    void BeginAnew() {
+        Campaign().nowIndex = 0;
+        m_view.LookAtFirst();
+    }
     void IndexNowChang(int index);
     void RewardOnClick(int chest);
 
@@ -72,8 +76,7 @@ Ref<GameLevelWindow> GameLevelWindow::OpenWindow(int stageId) {
 
 void GameLevelCtrl::OnShow() {
     LevelRoad::Arrive();
-    Campaign().nowIndex = 0;
-    m_view.BeginAnew();
+    BeginAnew();
     m_model.MakeDirty();
 }
 
@@ -85,7 +88,8 @@ void GameLevelCtrl::IndexNowChang(int index) {
 }
 
 void GameLevelCtrl::RewardOnClick(int chest) {
-    if (m_model.stage->missionstagerewardinfolist(chest).rewardstatus() == REWARD_GETABLE)
+    const auto& chests = m_model.stage->missionstagerewardinfolist();
+    if (chest < chests.size() && chests[chest].rewardstatus() == REWARD_GETABLE)
         Campaign().SendDrawMissionStageRewardNet(chest);
 }
 
@@ -117,8 +121,10 @@ void GameLevelView::OnRefresh() {
     Root().reward_max_txt->SetText(Fill(" / {0}", stage.missiontotalcount()));
     Root().way_nilc.Show(stage);
     // Those that are passed, and the next one.
-    const int shown = stage.passmissioncount() + (stage.passmissioncount() < stage.missiontotalcount());
-    m_missions.SetCount(std::min(shown, stage.missioninfolist_size()));
+    const int passed = stage.passmissioncount(),
+              count = std::min(passed + (passed < stage.missiontotalcount()), stage.missioninfolist_size());
+    if (m_missions.IndexNow() >= count) Ctrl().BeginAnew(); // another chapter has come
+    m_missions.SetCount(count);
 }
 
 void GameLevelView::DrawMission() {
@@ -131,6 +137,7 @@ void GameLevelView::DrawMission() {
 }
 
 void GameLevelView::RefreshLevelItem(UILevel_item_chile& cell, int index) {
+    if (index >= Model().stage->missioninfolist_size()) return; // a shorter chapter has come, and isn't drawn yet
     const MissionInfo& mission = Model().stage->missioninfolist(index);
     const MissionStatus status = mission.missionstatus();
     const bool isLocked = status == MISSION_STATUS_LOCKED, isNow = index == m_missions.IndexNow(),
