@@ -186,7 +186,7 @@ void CardDevelopView::Fill(const UICardDevelopItem& cell, int index) const {
     if (hero) cell.card_num_txt->SetText(Str(hero->level()));
     cell.lock_1_nilc->SetActive(state.Lock1);
     cell.ok_nilc->SetActive(state.Ok);
-    cell.RedDot->SetActive(state.RedPoint);
+    cell.RedDot->SetActive(state.RedPoint && !state.Lock1);
     cell.click_btn->AddListenerOne([this, uuid = hero ? hero->uuid() : 0] {
         if (uuid) Ctrl().OnClickCard(uuid);
     });

@@ -1,4 +1,5 @@
 #include "client/ui/Screen.h"
+#include "engine/render/Opacity.h"
 #include "engine/scene/Template.h"
 #include "tests/client/ui/WindowTest.h"
 
@@ -122,6 +123,22 @@ TEST_F(ScreenTest, DrawsAtEachOpeningAndOnceAFrameWhatHasChanged) {
     EXPECT_EQ(DrawnIn([] { UIManager::OpenGameUI("CounterWindow"); }), Drawn{3});
     EXPECT_EQ(DrawnIn([] { CounterWindow::OpenUnlessOpen(); }), Drawn{});
     EXPECT_EQ(UIManager::GetUI("CounterWindow"), window);
+}
+
+TEST_F(ScreenTest, FadesInAtEachOpeningAndAPopupGrowsIntoPlace) {
+    const Ref<CounterWindow> window = CounterWindow::OpenWindow();
+    window->m_UIType = UIType::PopUp;
+    for (int opening = 0; opening < 2; ++opening) {
+        CounterWindow::CloseWindow();
+        CounterWindow::OpenWindow();
+        Engine::Step(0.01f);
+        Scenode& root = *window->m_uiRoot;
+        EXPECT_LT(root.Get<Opacity>()->Amount(), 0.5f);
+        EXPECT_LT(root.LocalScale().x, 1);
+        Engine::Step(0.3f);
+        EXPECT_EQ(root.Get<Opacity>()->Amount(), 1);
+        EXPECT_EQ(root.LocalScale().x, 1);
+    }
 }
 
 TEST_F(ScreenTest, DrawsWhatChangesWhileItDrawsInTheNextFrame) {
