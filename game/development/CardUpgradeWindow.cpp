@@ -123,30 +123,35 @@ public:
 
 private:
     void OnInit() override;
-    void OnShow() override { Open(Panel::None); }
+    void OnShow() override {
+        Open(Panel::None);
+        m_filled = 0;
+    }
+    void OnChoose();
     void OpenSuccessPanel();
+
+    int m_filled = 0; // of the three places, at most
 };
 SCREEN(CardUpgradeWindow)
 
 void CardUpgradeCtrl::OnInit() {
     RefreshOn(OP_CARD_CHANGE_CAMP);
-    const auto choose = [this] {
-        m_model.MakeDirty();
-        if (m_model.isOpen) GuideManager::Instance().CheckMainTiggerState(GuideManager::CardChosen);
-    };
-    Listen(OP_CARD_UPGRADE_FRESHDATA, choose);
-    Listen(OP_CARD_ADD_MATERIAL, [this, choose] {
-        if (Up().MaterialCardId2 == QualityUp::NotNeeded)
-            m_model.MakeDirty(); // the tutorial waits for the second one
-        else
-            choose();
-    });
+    Listen(OP_CARD_UPGRADE_FRESHDATA, &CardUpgradeCtrl::OnChoose);
+    Listen(OP_CARD_ADD_MATERIAL, &CardUpgradeCtrl::OnChoose);
     Listen(OP_CARD_QUALITY_CANUP, [this] {
         Up().IsAuto = false;
         Open(Panel::Confirm);
         GuideManager::Instance().CheckMainTiggerState(GuideManager::ScreenChanged);
     });
     Listen(OP_CARD_QUALITY_UPOVER, &CardUpgradeCtrl::OpenSuccessPanel);
+}
+
+/// The tutorial counts each place once: who puts a card back hasn't chosen the next.
+void CardUpgradeCtrl::OnChoose() {
+    m_model.MakeDirty();
+    if (!m_model.isOpen) return;
+    const int filled = (Up().MainCardId != 0) + (Up().MaterialCardId1 != 0) + (Up().MaterialCardId2 != 0);
+    for (; m_filled < filled; ++m_filled) GuideManager::Instance().CheckMainTiggerState(GuideManager::CardChosen);
 }
 
 void CardUpgradeCtrl::OpenSuccessPanel() {

@@ -72,6 +72,10 @@ bool IsOpen(std::string_view windowId) {
     return row && UIManager::GetUI(row->E_name);
 }
 
+const guide_stepCSVData* NextAfter(const guide_stepCSVData& step) {
+    return DataBasePlus::GetDicInt<guide_stepCSVData>().Find(static_cast<int>(step.NextStep));
+}
+
 /// Such a trigger asks for nothing but that it happens.
 bool IsMoment(int trigger) {
     return trigger == GuideManager::EndReported || trigger == GuideManager::CardChosen ||
@@ -195,8 +199,14 @@ bool GuideManager::Holds(int trigger, std::string_view value, std::string_view w
 void GuideManager::CheckMainTiggerState(int trigger, std::string_view window) {
     if (!EnableGuide || !m_isAwake) return;
     if (IsGuiding()) {
-        const auto step = Step();
-        if (step->StepConditonType1 == trigger && Holds(trigger, step->StepConditonValue1, window)) GoOn();
+        for (auto step = Step(); step; step = NextAfter(*step)) {
+            if (step->StepConditonType1 == trigger && Holds(trigger, step->StepConditonValue1, window)) {
+                m_step = step->Id;
+                return GoOn();
+            }
+            // Once a guide is over for the server, the player may go his own way to a window that it leads to.
+            if (trigger != WindowOpened || !m_over.contains(m_guide)) return;
+        }
         return;
     }
     const int chosen = Choose([&](const guide_conditionCSVData& row) {
@@ -235,16 +245,14 @@ void GuideManager::ShowStep() const {
 }
 
 void GuideManager::GoOn() {
-    const int next = static_cast<int>(Step()->NextStep);
-    if (next == 0) return End();
-    if (!DataBasePlus::GetDicInt<guide_stepCSVData>().Find(next)) {
-        Log::Error("no step ", next, " of guide ", m_guide);
+    const guide_stepCSVData &last = *Step(), *next = NextAfter(last);
+    if (!next) {
+        if (last.NextStep != 0) Log::Error("no step ", last.NextStep, " of guide ", m_guide);
         return End();
     }
-    m_step = next;
+    m_step = next->Id;
     // The player may be ahead of the lesson, and wouldn't do it again.
-    if (const auto step = Step();
-        !IsMoment(step->StepConditonType1) && Holds(step->StepConditonType1, step->StepConditonValue1, {}))
+    if (!IsMoment(next->StepConditonType1) && Holds(next->StepConditonType1, next->StepConditonValue1, {}))
         return GoOn();
     ShowStep();
 }

@@ -4,6 +4,7 @@
 #include "client/ui/Screen.h"
 #include "client/ui/UIManager.h"
 #include "engine/input/HitTest.h"
+#include "engine/object/Clock.h"
 #include "engine/object/Log.h"
 #include "engine/ui/ScrollView.h"
 #include "game/guide/GuideController.h"
@@ -44,11 +45,17 @@ private:
     Vec2 Inside(Vec2 at);
     static void Place(const Ref<Scenode>& part, bool isShown, Vec2 at);
 
+    void OnPress();
+
     Ref<UIRect> m_target;
-    Ref<Button> m_key; // what a key step waits for
+    Ref<Button> m_button; // the target, until a key step's has been pressed
     SignalToken m_hook{};
+    bool m_isKey = false;                // of the step that was drawn: the press may have led on already
+    double m_pressed = 0;                // at which time; 0 for not yet
     std::vector<Ref<ScrollView>> m_held; // lists that don't move while something in them is pointed at
 };
+
+constexpr double Patience = 3; // seconds in which a press should lead on
 
 /// "40|-50".
 Vec2 PairOf(std::string_view text) {
@@ -98,6 +105,7 @@ bool GuideUIView::IsCovered(const UIRect& target, const UIWindowBase& window) {
 
 void GuideUIView::OnRefresh() {
     PointAt(nullptr);
+    m_pressed = 0;
     const auto step = GuideManager::Instance().Step();
     if (!step) return;
     BG().bg_img->SetAlpha(step->if_black == 1 ? 0.5f : 0.01f);
@@ -114,8 +122,14 @@ void GuideUIView::OnRefresh() {
 void GuideUIView::Follow() {
     const auto step = GuideManager::Instance().Step();
     if (!step) return;
-    // The server has agreed. Should what is due not come, the player must be free to find out why.
-    const bool isOver = step->IsKeyStep == 1 && !GuideManager::Instance().IsKeyStep();
+    // The server has agreed, or a press has led nowhere. The player must be free to find out why.
+    const bool isKey = GuideManager::Instance().IsKeyStep(),
+               isInVain = m_pressed != 0 && Clock::UnscaledTime() > m_pressed + Patience,
+               isOver = !isKey && (step->IsKeyStep == 1 || isInVain);
+    if (isKey && isInVain) { // the report or its answer is lost: the next press tells it again
+        PointAt(nullptr);
+        m_pressed = 0;
+    }
     const bool isFree = step->FormType == FreeRectangle || step->FormType == FreeCircle;
     const Ref<UIRect> target = isOver || step->FormType == Nothing ? nullptr
                                : isFree                            ? Ref(UIRect::Get(*Root().frame_nilc))
@@ -125,9 +139,9 @@ void GuideUIView::Follow() {
         const bool isRound = step->FormType == FreeCircle || step->FormType > Rectangle;
         BG().bg_img->Guide(target, isRound ? GuideController::Hole::Circle : GuideController::Hole::Rect, 3, 0.3f);
     }
-    if (m_key) { // whoever fills the button anew takes the listener out
-        m_key->Clicked.Remove(m_hook);
-        m_hook = m_key->Clicked.Add([] { GuideManager::Instance().SendKeyStep(); });
+    if (m_button) { // whoever fills the button anew takes the listener out
+        m_button->Clicked.Remove(m_hook);
+        m_hook = m_button->Clicked.Add([this] { OnPress(); });
     }
     const bool isHere = target || (step->FormType == Nothing && (step->GuideWindow == 0 || WindowOf(*step)));
     const Vec2 center = target && !isFree ? BG().bg_img->Target().Center() : Vec2();
@@ -151,7 +165,8 @@ void GuideUIView::PointAt(Ref<UIRect> target) {
     m_target = target;
     BG().bg_img->Node().SetActive(static_cast<bool>(target)); // without its target a step would lock the player in
     if (!target) return;
-    if (GuideManager::Instance().IsKeyStep()) m_key = target->Node().Get<Button>();
+    m_button = target->Node().Get<Button>();
+    m_isKey = GuideManager::Instance().IsKeyStep();
     for (Ref<Scenode> above = target->Node().Parent(); above; above = above->Parent())
         if (const Ref<ScrollView> list = above->Get<ScrollView>(); list && list->IsEnabled()) {
             list->SetEnabled(false);
@@ -164,7 +179,12 @@ void GuideUIView::Place(const Ref<Scenode>& part, bool isShown, Vec2 at) {
     UIRect::Get(*part).SetAnchoredPosition(at);
 }
 
+void GuideUIView::OnPress() {
+    m_pressed = Clock::UnscaledTime();
+    if (m_isKey) GuideManager::Instance().SendKeyStep();
+}
+
 void GuideUIView::RemoveHook() {
-    if (m_key) m_key->Clicked.Remove(m_hook);
-    m_key = nullptr;
+    if (m_button) m_button->Clicked.Remove(m_hook);
+    m_button = nullptr;
 }

@@ -52,7 +52,8 @@ void DoWhatWasHeldBack(Player& player, const GuideStepInfo& step, Replies& repli
     if (key == all.end()) return;
     if (key->second.opens) {
         CGOpenMissionBuf ask;
-        ask.set_missionid(key->second.opens);
+        const bool isWon = player.Of<Campaign>().won.contains(key->second.opens); // on another device
+        ask.set_missionid(isWon ? 0 : key->second.opens);                         // 0: the next one
         ask.set_missionfighttype(NormalMode);
         AnswerFor(player, ask, replies);
     }

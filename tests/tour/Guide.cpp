@@ -165,3 +165,83 @@ TOUR(ABeginnerIsLedToTheFirstStoryTheFirstBattleAndTheFirstRecruit) {
 }
 
 TOUR(ABeginnerGoesOnWheneverTheGameIsKilled) { Beginner(i).Play(true); }
+
+TOUR(WhoPutsACardBackIsStillAskedForIt) {
+    i.Enter([](practice::Player& me) {
+        WinMissions(me, 10110);
+        me.Of<practice::Heroes>().all.push_back({.uuid = me.NewUuid(), .row = 1302});
+        me.Of<practice::Guides>().states = {{1, 2}, {2, 2}, {3, 2}, {13, 2}, {20, 2}};
+    });
+    i.Press("main02Window/StarEntry_btn_4");
+    i.See("GuideUIWindow/dialog_txt", "先選要留下的那一位。");
+    const auto choose = [&](int card) { i.Press(Str("CardDevelopWindow/develop_card_nilc[", card, "]/click_btn")); };
+    for (int time = 0; time < 3; ++time) choose(0);
+    i.See("GuideUIWindow/dialog_txt", "再選第一位要道別的。不急。");
+    for (const int card : {1, 2}) choose(card);
+    i.Shoot("guide_1505");
+    i.Press("CardUpgradeWindow/upgrade_btn");
+    i.See("GuideUIWindow/dialog_txt", "貓先把眼睛閉上。");
+    i.Shoot("guide_1506");
+    i.Press("CardUpgradeWindow/yes_btn");
+    i.See("CardUpgradeWindow/success_panel");
+    i.CantSee("GuideUIWindow");
+}
+
+TOUR(WhoFightsWithoutTheOthersIsTaughtNoMore) {
+    i.Enter([](practice::Player& me) {
+        WinMissions(me, 10101);
+        me.Of<practice::Guides>().states = {{1, 2}};
+    });
+    i.Press("main02Window/LevelEntry_btn_2");
+    i.Press("WorldMap2Window/chapter_1_btn/click_btn");
+    i.Press("GameLevel2Window/play_btn");
+    i.See("GuideUIWindow/dialog_txt", Words("一豆"));
+    i.Press("GetReadyWindow/getready_card_nilc[1]/click_btn");
+    i.Press("GetReadyWindow/ready_btn");
+    i.See("WarWindow");
+    i.CantSee("GuideUIWindow"); // while it is there, nobody can be taken out of a formation
+}
+
+TOUR(WhatAnotherDeviceHasWonIsNotOpenedAgain) {
+    i.Enter([](practice::Player& me) {
+        WinMissions(me, 10103);
+        me.Of<practice::Guides>().states = {{1, 2}, {2, 1}};
+    });
+    i.Press("main02Window/LevelEntry_btn_2");
+    i.Press("WorldMap2Window/chapter_1_btn/click_btn");
+    i.See("GuideUIWindow/dialog_txt", "這一關有人擋路。請派人去談談。");
+    i.Press("GameLevel2Window/play_btn");
+    i.See("PlotWindow");
+}
+
+TOUR(APressWhoseAnswerIsLostLocksNobodyIn) {
+    i.Enter([](practice::Player& me) {
+        WinMissions(me, 10104);
+        me.Of<practice::Guides>().states = {{1, 2}, {2, 2}};
+        me.Of<practice::Profile>().level = 3;
+    });
+    i.Press("main02Window/DrawEntry_btn_14");
+    i.See("GuideUIWindow/dialog_txt", "點一下。這次由望月塔付帳，就這一次。");
+    i.network.server.trouble.never = 100;
+    i.Press("DrawCardWindow/draw_one_btn");
+    i.Wait(4);
+    i.network.server.trouble = {};
+    i.CantPress("DrawCardWindow/back_btn", "covered by GuideUIWindow");
+    i.Press("DrawCardWindow/draw_one_btn"); // reports the end once more
+    i.Press("DrawCardWindow/back_btn");
+    i.See("main02Window");
+}
+
+TOUR(WhereAPressLeadsNowhereTheCatLetsGo) {
+    i.Enter([](practice::Player& me) { me.Of<practice::Guides>().states.clear(); });
+    i.Press("main02Window/LevelEntry_btn_2");
+    i.See("GuideUIWindow/dialog_txt", "這是第一章。後面還有第二章，所以叫第一章。");
+    i.network.server.trouble.never = 100;
+    i.Press("WorldMap2Window/chapter_1_btn/click_btn");
+    i.CantPress("WorldMap2Window/back_btn", "covered by GuideUIWindow");
+    i.Wait(6);
+    i.network.server.trouble = {};
+    i.Press("WorldMap2Window/back_btn");
+    i.Press("main02Window/BagEntry_btn_6");
+    i.See("BagWindow");
+}
