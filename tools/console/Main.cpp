@@ -55,6 +55,8 @@ int main(int count, char** arguments) {
     Log::SetPrinting(false);
     try {
         Session session([](const std::string& line) { std::cout << line << std::endl; }, settings.netPort);
+        if (settings.address.empty())
+            std::cerr << "Looking for a game on the local network, at port " << settings.netPort << '\n';
         session.Open(settings.address, settings.loginKey, settings.loginPassword);
         Talk(session);
         return session.HasFailed() ? 1 : 0;

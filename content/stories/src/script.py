@@ -21,12 +21,14 @@ class Script:
         self.stage, self.turned = {}, set()      # who stands where, and who looks to the left
         self.signed, self.backdrop = [], 0       # over whose head a sign hangs; the last picture
         self.todo = {}                           # what changes with the next line
+        self.at = 0                              # the line of the script
 
-    def fail(self, words): raise SystemExit(f"story {self.section}, line {len(self.lines) + 1}: {words}")
+    def fail(self, words): raise SystemExit(f"{self.section:02}.story:{self.at}: {words}")
 
     def read(self, script):
         """The rows of the section, by table."""
-        for line in filter(None, map(str.strip, script.splitlines())): self.take(line)
+        for self.at, line in enumerate(map(str.strip, script.splitlines()), 1):
+            if line: self.take(line)
         for at, line in enumerate(self.lines, 1):
             following = at + 1 if at < len(self.lines) else "end"
             options = line["options"]
@@ -36,13 +38,20 @@ class Script:
                 nexts="&".join(str(self.target(label) or -1) for _, label in options)))
         return self.tables
 
-    def target(self, label): return label if isinstance(label, int) else 0 if label == "end" else self.labels[label]
+    def target(self, label):
+        if isinstance(label, int): return label
+        if label == "end": return 0
+        if label not in self.labels: raise SystemExit(f"{self.section:02}.story: there is no #{label} to go to")
+        return self.labels[label]
 
     def take(self, line):
         if line.startswith("= "): self.text(70500 + self.section, f"section_{self.section}", line[2:])
-        elif re.fullmatch(r"#[a-z]+", line): self.labels[line[1:]] = len(self.lines) + 1
+        elif re.fullmatch(r"#[a-z0-9_]+", line): self.labels[line[1:]] = len(self.lines) + 1
         elif line.startswith("=> "): self.lines[-1]["next"] = line[3:]
-        elif line.startswith("* "): self.lines[-1]["options"].append(line[2:].rsplit(" -> ", 1))
+        elif line.startswith("* "):
+            words, arrow, label = line[2:].rpartition(" -> ")
+            if not arrow: self.fail("where does this choice lead? * WORDS -> LABEL")
+            self.lines[-1]["options"].append((words, label))
         elif line[0] == "+": self.todo.setdefault("enter", []).append(line[1:].split())
         elif line[0] == "-": self.todo.setdefault("leave", []).append(line[1:])
         elif line[0] == "@": self.prepare(*line[1:].split())
