@@ -16,11 +16,11 @@ end
 local function LinkAccounts()
     local accounts = LoginGameController.Address()
     if hasAccounts or not accounts then return end
-    hasAccounts = true
     LoginGameController.Init()
     JsonMessageProcessingController.Init()
     JsonMessageProcessingController.ConnectToServer(accounts.port, accounts.ip)
     NetworkManager.InitHeartBeat(3000)
+    hasAccounts = true -- else its name leads nowhere yet
 end
 
 -- There too players have the account by which they have entered; guests have that of their device, unless the channel
@@ -57,7 +57,7 @@ end
 
 -- The other way in, for "name|password".
 function OnAccountStart(login)
-    local name, password = login:match("^(.-)|(.*)$")
+    local name, password = login:match("^%s*(.-)%s*|(.*)$") -- the account server knows no blanks around a name
     Enter({ name = name, password = password })
 end
 
@@ -105,11 +105,12 @@ function answers.GcEnterScene(entry)
 end
 
 function answers.GcPlayerReconnection(entry)
-    if not returning then return end -- it has been asked twice
+    if entry.success and token then token = entry.loginToken end -- the newest, when it has been asked twice
+    if not returning then return end
     returning = nil
     UIManager.CloseGameUI("ReconnectWindow")
     if entry.success then
-        token = entry.loginToken
+        Try(LinkAccounts)
     else
         isEntering, token = false, nil
         UIManager.CloseAllUI()

@@ -45,6 +45,7 @@ void OnSdkLogin(const OnLoginInfo& info) {
     state.sdkLogins(info);
     if (!info.isSuccess) return;
     state.isClickLogin = true;
+    state.isLogin = false; // as somebody else, perhaps
     state.platform = info.loginPlatform;
     state.loginMsg = UserLogin2Server::GetLoginMessage(info.loginPlatform, info.accountId, info.password);
     SendLoginMsg();

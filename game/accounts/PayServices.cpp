@@ -61,7 +61,8 @@ protected:
 
     void Listen() {
         GlobalEvent::AddTypeEvent<PrePay2Client>({*this, &PrePayService::OnPrePay});
-        GlobalEvent::AddTypeEvent<UserLogin2Client>({*this, &PrePayService::OnLogin});
+        GlobalEvent::AddTypeEvent<UserLogin2Client>({*this, &PrePayService::GiveUp});
+        GlobalEvent::AddTypeEvent<UserLogout2Client>({*this, &PrePayService::GiveUp});
     }
     void Ask(const PayInfo& purchase, StoreName store) {
         m_purchase = purchase;
@@ -97,8 +98,8 @@ private:
         if (!GetGoodsInfo(answer.goodsID)) return Fail("No such goods");
         if (!HandOver(Order(answer))) Fail("The phone doesn't take the order");
     }
-    /// Whoever comes back after a lost link won't hear the answer any more.
-    void OnLogin() {
+    /// Whoever comes back after a lost link won't hear the answer any more, and who has left doesn't pay.
+    void GiveUp() {
         if (std::exchange(m_isPending, false)) Fail("The order got lost");
     }
     void Fail(const std::string& why) const {

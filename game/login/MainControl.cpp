@@ -27,8 +27,9 @@ Routine MainControl::Post(std::string token) {
     ApplicationManager::AgeToken() = token;
     const std::string server = Launch::Option("auth").value_or(URLManager::GetURL("AuthURL").value_or(""));
     WebAsk ask{.address = server + "/auth"};
-    ask.form = {{"token", std::move(token)}};
+    ask.form = {{"token", token}};
     const std::shared_ptr<WebRequest> answer = co_await Web::Send(std::move(ask));
+    if (ApplicationManager::AgeToken() != token) co_return; // another account has been taken meanwhile
     if (!answer->Error().empty()) {
         Log::Error("错误返回：", answer->Error());
         co_return;

@@ -37,15 +37,23 @@ DESCRIBE(UserLogout2Server)
 struct UserLogout2Client {};
 DESCRIBE(UserLogout2Client)
 
+/// Who plays and has no login that begins so; null for nobody.
+Player* PlayerWithout(World& world, std::string_view login) {
+    const auto& players = world.Of<Logins>().players;
+    for (Player* player : world.Online())
+        if (std::ranges::none_of(players, [&](const auto& known) {
+                return known.second == player->uuid && known.first.starts_with(login);
+            }))
+            return player;
+    return nullptr;
+}
+
 /// Whom a login leads to that is new here. The game server knows guests by another key than this one: it is whoever
 /// plays and has no login yet.
 Player& FirstPlayerOf(World& world, const UserLogin2Server& ask, const std::string& login) {
     if (ask.loginType == "AccountLogin") return world.Enter(AccountOfPassword(world, ask.typeKey, ask.pw));
-    const auto& players = world.Of<Logins>().players;
-    for (Player* player : world.Online())
-        if (std::ranges::none_of(players, [&](const auto& known) { return known.second == player->uuid; }))
-            return *player;
-    return world.Enter(login);
+    Player* const player = PlayerWithout(world, "");
+    return player ? *player : world.Enter(login);
 }
 
 UserLogin2Client Login(Caller& caller, const UserLogin2Server& ask) {
@@ -53,7 +61,9 @@ UserLogin2Client Login(Caller& caller, const UserLogin2Server& ask) {
     if (login.empty()) return {.code = WrongAccountOrPassword};
     auto& players = caller.world.Of<Logins>().players;
     const auto found = players.find(login);
-    Player* const known = found == players.end() ? nullptr : caller.world.Find(found->second);
+    Player* known = found == players.end() ? nullptr : caller.world.Find(found->second);
+    if (known && !known->isOnline && ask.loginType == "Tourist" && !ask.reloginState)
+        if (Player* other = PlayerWithout(caller.world, "Tourist ")) known = other; // they take turns on one device
     Player& player = known ? *known : FirstPlayerOf(caller.world, ask, login);
     players[login] = player.uuid;
     caller.player = &player;

@@ -1,6 +1,7 @@
 #include "practice/accounts/Accounts.h"
 #include "client/platform/SDKManager.h"
 #include "client/scripts/LuaEntry.h"
+#include "engine/device/Hosts.h"
 #include "engine/device/Preferences.h"
 #include "game/accounts/AccountMergeController.h"
 #include "game/accounts/AccountServices.h"
@@ -107,6 +108,36 @@ TOUR(AnotherAccountIsAnotherPlayerOnBothServers) {
     i.See("Main01Window/player_name_txt", guest);
     i.Wait(1);
     EXPECT_EQ(SDKManager::UserID(), guestId);
+}
+
+TOUR(WhoTakeTurnsOnOnePhoneHaveTheirOwnPurchases) {
+    const OnAPhone phone("Android");
+    for (const char* player : {"moon", "sun", "moon"}) {
+        phone.Script(Str(R"({"startLogin":{"members":{"data":"me|)", player, R"("}}})"));
+        i.Restart();
+        i.Press("AnnouncementWindow/close_btn");
+        i.Press("MainLoginWindow/start_btn");
+        i.See("Main01Window");
+        i.Wait(1);
+        ASSERT_EQ(i.network.world.Online().size(), 1u);
+        EXPECT_EQ(SDKManager::UserID(), Str(i.network.world.Online()[0]->uuid)) << player;
+    }
+    EXPECT_EQ(i.network.world.Everybody().size(), 2u);
+}
+
+TOUR(AnAccountServerThatNobodyFindsIsSoughtAgain) {
+    Launch::SetOption("accounts", "accounts.example:9002");
+    bool isKnown = false;
+    Hosts::Replace([&](const std::string& host) {
+        if (!isKnown && host == "accounts.example") throw std::runtime_error("unknown");
+        return std::vector<HostAddress>{{host}};
+    });
+    i.Enter();
+    isKnown = true;
+    i.network.Break();
+    i.Wait(6);
+    EXPECT_EQ(SDKManager::UserID(), Str(i.Me().uuid));
+    Hosts::Replace([](const std::string& host) { return std::vector<HostAddress>{{host}}; });
 }
 
 // What follows has no screen of its own.

@@ -76,6 +76,14 @@ TEST_F(GateTest, ThePlatformsTokenIsExchangedForTheGames) {
         EXPECT_EQ(ApplicationManager::Token(), token) << callback << body;
     }
     EXPECT_EQ(sent, std::vector<std::string>(5, "http://127.0.0.1:8080/auth token=platform"));
+
+    answer = R"({"code":0,"content":{"tokenValue":"mine"}})";
+    phone.OnTarquellAndroidCallback(R"({"callbackType":"VRNLOGIN","data":"me|mine"})");
+    answer = "";
+    phone.OnTarquellAndroidCallback(R"({"callbackType":"VRNCHANGEACCOUNT","data":"you|yours"})");
+    Engine::Step(0.1f);
+    Engine::Step(0.1f);
+    EXPECT_EQ(ApplicationManager::Token(), "game3") << "an answer for whom the phone has left counts no more";
     const auto logins = Login(gate);
     ASSERT_EQ(logins.size(), 1u);
     EXPECT_EQ(logins[0].tokenvalue(), "game3");
