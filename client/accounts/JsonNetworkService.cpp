@@ -10,13 +10,6 @@ constexpr char EndChar = '&';
 constexpr std::string_view EndCharReplaceString = "<FCP:AND>";
 
 const bool s_known = Registry<INetworkInterface>::Add<JsonNetworkService>("JsonNetworkService");
-
-std::string ReplaceAll(std::string_view text, std::string_view from, std::string_view to) {
-    std::string replaced;
-    for (size_t at; (at = text.find(from)) != text.npos; text.remove_prefix(at + from.size()))
-        replaced.append(text, 0, at).append(to);
-    return replaced.append(text);
-}
 }
 
 void JsonNetworkService::Connect() {

@@ -24,9 +24,8 @@ template<class Row> int IdOf(std::string_view text) {
 }
 
 std::string LanguageManage::Translate(std::string_view text) {
-    const int id = Instance().m_langType == LanguageType::CN
-                       ? 0
-                       : IdOf<languageCNCSVData>(ReplaceAll(std::string(text), "\n", "#n"));
+    const int id =
+        Instance().m_langType == LanguageType::CN ? 0 : IdOf<languageCNCSVData>(ReplaceAll(text, "\n", "#n"));
     return id ? GetLang(id) : std::string(text);
 }
 

@@ -29,8 +29,9 @@ protected:
 
 private:
     virtual std::unique_ptr<UIBaseCtrl> MakeCtrl() const = 0;
-    std::unique_ptr<UIBaseCtrl> m_ctrl;
     void Appear(float part);
+
+    std::unique_ptr<UIBaseCtrl> m_ctrl;
     bool m_justOpened = false;
     float m_appeared = 1; // how much of it, from 0 to 1
 };
@@ -46,6 +47,8 @@ public:
     static Ref<Window> OpenWindow() { return Open(TypeName<Window>()).template As<Window>(); }
     /// When it is open.
     static void CloseWindow() { Close(TypeName<Window>()); }
+    /// For the screen's own source, where its controller is known.
+    Ctrl& InitCtrl() { return static_cast<Ctrl&>(ScreenWindowBase::InitCtrl()); }
 
 protected:
     /// For screens that are told what to show. Its own `OpenWindow` hands the data on to the controller, before it

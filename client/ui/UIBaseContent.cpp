@@ -15,7 +15,7 @@
 // What a window or an item shows, and takes back when it ends.
 
 void UIBase::SetText(std::string_view name, std::string content) {
-    Get<Text>(name).SetText(ReplaceAll(std::move(content), "\\n", "\n"));
+    Get<Text>(name).SetText(ReplaceAll(content, "\\n", "\n"));
 }
 
 void UIBase::SetTextByLanguage(std::string_view name, std::string_view contentID, const LanguageManager::Params& params,

@@ -94,9 +94,9 @@ public:
     /// What all windows stand on, and its parts.
     static Scenode& UIManagerGo();
     static void SetUIManager(Scenode& root);
-    static class UILayerManager& Layers();
-    static class UIAnimManager& Anims();
-    static class UIStackManager& Stacks();
+    static UILayerManager& Layers();
+    static UIAnimManager& Anims();
+    static UIStackManager& Stacks();
 
 private:
     template<class T> static Ref<T> As(const Ref<UIWindowBase>& window) {

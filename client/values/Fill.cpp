@@ -17,8 +17,3 @@ std::string FillPlaces(std::string_view text, const std::vector<std::optional<st
     }
     return filled.append(text);
 }
-
-std::string ReplaceAll(std::string text, std::string_view what, std::string_view with) {
-    for (size_t at = 0; (at = text.find(what, at)) != text.npos; at += with.size()) text.replace(at, what.size(), with);
-    return text;
-}

@@ -5,9 +5,6 @@
 /// A text with its places {0}, {1} … filled. A place that has no value stays as it is written.
 std::string FillPlaces(std::string_view text, const std::vector<std::optional<std::string>>& values);
 
-/// A text with other words wherever `what` stood.
-std::string ReplaceAll(std::string text, std::string_view what, std::string_view with);
-
 /// `Fill("{0} of {1}", 3, "many")`
 template<class... Values> std::string Fill(std::string_view text, const Values&... values) {
     return FillPlaces(text, {Str(values)...});

@@ -46,3 +46,11 @@ inline std::string Lower(std::string_view text) {
         if (c >= 'A' && c <= 'Z') c += 'a' - 'A';
     return lower;
 }
+
+/// With something else wherever `what` stood; what comes in isn't looked through again.
+inline std::string ReplaceAll(std::string_view text, std::string_view what, std::string_view with) {
+    std::string replaced;
+    for (size_t at; (at = text.find(what)) != text.npos; text.remove_prefix(at + what.size()))
+        replaced.append(text, 0, at).append(with);
+    return replaced.append(text);
+}

@@ -68,11 +68,11 @@ private:
 SCREEN(CardListWindow)
 
 namespace {
-const ScriptFunctions s_functions{"CardListWindow",
-                                  {{"LRPromptButRefresh", [] {
-                                        const Ref<CardListWindow> window = UIManager::GetUI<CardListWindow>();
-                                        if (window) static_cast<CardListCtrl&>(window->InitCtrl()).LRPromptButRefresh();
-                                    }}}};
+const ScriptFunctions s_functions{"CardListWindow", {{"LRPromptButRefresh", [] {
+                                                          const Ref<CardListWindow> window =
+                                                              UIManager::GetUI<CardListWindow>();
+                                                          if (window) window->InitCtrl().LRPromptButRefresh();
+                                                      }}}};
 }
 
 void CardListCtrl::OnShow() {

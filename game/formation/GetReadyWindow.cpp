@@ -118,7 +118,7 @@ void GetReadyCtrl::OnInit() {
 /// Into a fight the eye rises from the cards, which sink as fast.
 Routine GetReadyWindow::ExitAnim() {
     const Ref<Camera> eye = Camera::Main();
-    if (!eye || !static_cast<GetReadyCtrl&>(InitCtrl()).IsFighting()) co_return;
+    if (!eye || !InitCtrl().IsFighting()) co_return;
     constexpr InterpType Curve = InterpType::OutQuad;
     AnimSystem::Move({.target = eye->Node(), .to = EyeInFight, .time = ExitSeconds, .curve = Curve});
     for (const auto& [part, way] : {std::pair("cards_nilc", -240.f), std::pair("top_nilc", 170.f)})

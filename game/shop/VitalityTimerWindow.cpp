@@ -52,7 +52,7 @@ private:
 };
 SCREEN(VitalityTimerWindow)
 
-void VitalityTimerWindow::SetPO(Vec3 position) { static_cast<VitalityTimerCtrl&>(InitCtrl()).SetPO(position); }
+void VitalityTimerWindow::SetPO(Vec3 position) { InitCtrl().SetPO(position); }
 
 void VitalityTimerCtrl::OnShow() {
     Listen(OP_CHANGE_POWER_TIP, &VitalityTimerCtrl::PowerTipsReturn);

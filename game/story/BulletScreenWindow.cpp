@@ -134,7 +134,7 @@ class BulletScreenControlView
     void OnShow() override { Root().input_box->SetActive(false); }
     void Say(const std::string& remark) {
         const Ref<BulletScreenWindow> remarks = UIManager::GetUI<BulletScreenWindow>();
-        if (remarks && !remark.empty()) static_cast<BulletScreenCtrl&>(remarks->InitCtrl()).Say(remark);
+        if (remarks && !remark.empty()) remarks->InitCtrl().Say(remark);
         Root().input_field->SetText("");
         Root().input_box->SetActive(false);
     }

@@ -5,11 +5,6 @@ namespace practice {
 namespace {
 constexpr std::string_view End = "&", EndInTexts = "<FCP:AND>", Heartbeat = "HB";
 
-std::string ReplaceAll(std::string text, std::string_view from, std::string_view to) {
-    for (size_t at = 0; (at = text.find(from, at)) != text.npos; at += to.size()) text.replace(at, from.size(), to);
-    return text;
-}
-
 auto& Answers() {
     static std::map<std::string, std::function<void(Caller&, const Value&)>, std::less<>> answers;
     return answers;
@@ -34,7 +29,7 @@ void Caller::Hear(std::string_view bytes) {
 void Caller::Take(std::string text) {
     std::string type;
     try {
-        const Value message = ParseJson(ReplaceAll(std::move(text), EndInTexts, End));
+        const Value message = ParseJson(ReplaceAll(text, EndInTexts, End));
         Read(message["MT"], type);
         if (!m_late.empty()) m_send(std::exchange(m_late, ""));
         if (type == Heartbeat) return m_send("{\"MT\":\"HB\"}&");

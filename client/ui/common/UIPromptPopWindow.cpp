@@ -46,7 +46,7 @@ void UIPromptPopWindow::Ask(std::string txt, CallBack<> actionOk, CallBack<> act
 }
 
 void UIPromptPopWindow::ChangePop(std::string txt, CallBack<> actionOk, CallBack<> actionNo, PromptPopType type) {
-    static_cast<UIPromptPopCtrl&>(InitCtrl()).ChangePop(std::move(txt), std::move(actionOk), std::move(actionNo), type);
+    InitCtrl().ChangePop(std::move(txt), std::move(actionOk), std::move(actionNo), type);
 }
 
 void UIPromptPopCtrl::ChangePop(std::string txt, CallBack<> actionOk, CallBack<> actionNo, PromptPopType type) {
