@@ -17,12 +17,6 @@ DESCRIBE(NoticeTexts, title, text, picture)
 const std::vector<NoticeTexts>& News() { return Data<std::vector<NoticeTexts>>("places", "notices"); }
 std::string PathOf(const NoticeTexts& notice) { return Str("/news/", notice.picture, ".png"); }
 
-std::string Replaced(std::string text, std::string_view from, const std::string& to) {
-    for (size_t at = 0; (at = text.find(from, at)) != std::string::npos; at += to.size())
-        text.replace(at, from.size(), to);
-    return text;
-}
-
 struct Notice {
     int id;
     std::string title, content;
@@ -61,7 +55,7 @@ std::vector<Notice> Notices(const std::string& address) {
     const auto tw = DataBasePlus::GetDicInt<languageTWCSVData>();
     const auto cn = DataBasePlus::GetDicInt<languageCNCSVData>();
     const auto both = [&](int text) {
-        return Replaced(Str("[CN]", cn.At(text).text, "[CN][TW]", tw.At(text).text, "[TW]"), "{0}", address);
+        return ReplaceAll(Str("[CN]", cn.At(text).text, "[CN][TW]", tw.At(text).text, "[TW]"), "{0}", address);
     };
     std::vector<Notice> notices;
     for (const NoticeTexts& notice : News())
@@ -74,7 +68,7 @@ std::vector<Notice> Notices(const std::string& address) {
 
 /// A table of the game's own, with the addresses of this machine as they are today.
 std::string Table(const std::string& name, const std::string& from, const std::string& to) {
-    return Replaced(Assets::FindText(name).value_or(""), from, to);
+    return ReplaceAll(Assets::FindText(name).value_or(""), from, to);
 }
 }
 

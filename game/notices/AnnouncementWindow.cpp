@@ -49,8 +49,7 @@ class AnnouncementView : public UIBaseView<UIAnnouncementBG, UIAnnouncementRoot,
 void Report(const char* action) { BuryManager::Send("game_event", "game_login_announcement", {{"action", action}}); }
 
 std::string WithLineBreaks(std::string text) {
-    for (const std::string_view mark : {"\\\\n", "\\n", "#n"})
-        for (size_t at = 0; (at = text.find(mark, at)) != std::string::npos; ++at) text.replace(at, mark.size(), "\n");
+    for (const std::string_view mark : {"\\\\n", "\\n", "#n"}) text = ReplaceAll(text, mark, "\n");
     return text;
 }
 }

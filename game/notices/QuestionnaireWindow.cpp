@@ -69,9 +69,9 @@ void QuestionnaireView::OnUIInitCompleted() {
 void QuestionnaireView::OnRefresh() {
     if (!Model().offer) return;
     const RewardStatus status = Model().offer->rewardstatus();
-    Root().open_txt->SetText(status == REWARD_LOCKED  ? LanguageManage::GetLang(FillIn)
-                             : status == REWARD_GETED ? "已领取"
-                                                      : "领取奖励");
+    Root().open_txt->SetText(status == REWARD_LOCKED
+                                 ? LanguageManage::GetLang(FillIn)
+                                 : LanguageManage::Translate(status == REWARD_GETED ? "已领取" : "领取奖励"));
     Root().open_btn->SetInteractable(status != REWARD_GETED);
     m_rewards.Show(Model().offer->rewardinfo());
     for (const auto& reward : m_rewards.Things().GetChileren()) reward->got_nilc->SetActive(status == REWARD_GETED);

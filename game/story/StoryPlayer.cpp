@@ -27,14 +27,8 @@ void Report(std::string_view mark, Facts facts) {
 }
 
 /// The words of a line: "#n" breaks it, "#myname" is the player's name.
-std::string OrganizeConversationContent(std::string text) {
-    const auto replace = [&text](std::string_view mark, std::string_view with) {
-        for (size_t at = text.find(mark); at != std::string::npos; at = text.find(mark, at + with.size()))
-            text.replace(at, mark.size(), with);
-    };
-    replace("#myname", AttributeManager::Name());
-    replace("#n", "\n");
-    return text;
+std::string OrganizeConversationContent(std::string_view text) {
+    return ReplaceAll(ReplaceAll(text, "#myname", AttributeManager::Name()), "#n", "\n");
 }
 }
 

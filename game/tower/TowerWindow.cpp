@@ -2,6 +2,7 @@
 #include "client/messaging/ServerMessages.h"
 #include "client/net/NetworkManager.h"
 #include "client/tables/DataBasePlus.h"
+#include "client/texts/LanguageManage.h"
 #include "client/ui/Screen.h"
 #include "client/ui/UIManagerExpand.h"
 #include "client/ui/common/CommonUtil.h"
@@ -116,7 +117,7 @@ void TowerView::OnRefresh() {
     const GCOpenTowerBuf& tower = *Model().tower;
     const auto now = DataBasePlus::GetDicInt<missions_towerCSVData>().Find(tower.towerid());
     Root().layer_title_txt->SetText(now ? now->C_name : "");
-    Root().recommend_power_txt->SetText(now ? Fill("推荐战力:{0}", now->combat) : "");
+    Root().recommend_power_txt->SetText(now ? Fill(LanguageManage::Translate("推荐战力:{0}"), now->combat) : "");
     const bool isNew = m_floors.Count() == 0;
     m_floors.SetCount(tower.towerinfolist_size());
     m_rewards.SetCount(tower.towerrewardlist_size());

@@ -63,7 +63,7 @@ TEST_F(StaminaWindowsTest, TheOfferIsDrawnAndTaken) {
     Say(bought);
     EXPECT_TRUE(UIManager::GetUI("GetItemWindow"));
     Say(GCCostFailDlgBuf());
-    EXPECT_EQ(TextOf("UIPromptPopWindow", "prompt_txt"), "钻石不足，是否前往购买钻石");
+    EXPECT_EQ(TextOf("UIPromptPopWindow", "prompt_txt"), "鑽石不足，是否前往購買鑽石");
 }
 
 TEST_F(StaminaWindowsTest, NothingIsBoughtOnceTheDayIsOver) {
@@ -71,7 +71,7 @@ TEST_F(StaminaWindowsTest, NothingIsBoughtOnceTheDayIsOver) {
     EXPECT_TRUE(UIManager::GetUI("BuyVitalityWindow")->GetScenode("yes_btn").Get<Image>()->IsGrey());
     Press("yes_btn");
     EXPECT_EQ(m_server.Heard<CGBuyPowerBuf>().size(), 0u);
-    EXPECT_EQ(TextOf("UIPromptPopWindow", "prompt_txt"), "今日购买次数不足");
+    EXPECT_EQ(TextOf("UIPromptPopWindow", "prompt_txt"), "今日購買次數不足");
 }
 
 TEST_F(StaminaWindowsTest, TheTipCountsDownAndAsksWhenAPointIsDue) {
