@@ -245,6 +245,7 @@ void GuideManager::ShowStep() const {
 }
 
 void GuideManager::GoOn() {
+    if (IsKeyStep() && !m_isReported) Report(); // the press has led on before it could be told
     const guide_stepCSVData &last = *Step(), *next = NextAfter(last);
     if (!next) {
         if (last.NextStep != 0) Log::Error("no step ", last.NextStep, " of guide ", m_guide);

@@ -141,7 +141,7 @@ void GuideUIView::Follow() {
     }
     if (m_button) { // whoever fills the button anew takes the listener out
         m_button->Clicked.Remove(m_hook);
-        m_hook = m_button->Clicked.Add([this] { OnPress(); });
+        m_hook = m_button->Clicked.AddFor(Ref(Window()), [this] { OnPress(); });
     }
     const bool isHere = target || (step->FormType == Nothing && (step->GuideWindow == 0 || WindowOf(*step)));
     const Vec2 center = target && !isFree ? BG().bg_img->Target().Center() : Vec2();

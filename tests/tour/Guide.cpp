@@ -245,3 +245,36 @@ TOUR(WhereAPressLeadsNowhereTheCatLetsGo) {
     i.Press("main02Window/BagEntry_btn_6");
     i.See("BagWindow");
 }
+
+TOUR(LaterLessonsGoOnWheneverTheGameIsKilled) {
+    static const std::map<int, const char*> Things{
+        {0, "MainLoginWindow/start_btn"},
+        {1301, "main02Window/CardEntry_btn_3"},
+        {1302, "CardListWindow/common_card_nilc[0]/click_btn"},
+        {1303, "CharacterDetailWindow/upgrade_btn"},
+        {1501, "main02Window/StarEntry_btn_4"},
+        {1502, "CardDevelopWindow/develop_card_nilc[0]/click_btn"},
+        {1503, "CardDevelopWindow/develop_card_nilc[1]/click_btn"},
+        {1504, "CardDevelopWindow/develop_card_nilc[2]/click_btn"},
+        {1505, "CardUpgradeWindow/upgrade_btn"},
+        {1506, "CardUpgradeWindow/yes_btn"},
+        {2001, "main02Window/QuestEntry_btn_5"},
+    };
+    i.Enter([](practice::Player& me) {
+        WinMissions(me, 10110);
+        me.Of<practice::Heroes>().all.push_back({.uuid = me.NewUuid(), .row = 1302});
+        me.Of<practice::Guides>().states = {{1, 2}, {2, 2}, {3, 2}};
+        me.Of<practice::Profile>().level = 8;
+    });
+    std::set<int> known{0};
+    for (int presses = 0; known.size() < Things.size() && presses < 60; ++presses) {
+        i.Wait(1);
+        const auto step = GuideManager::Instance().Step();
+        const int lesson = step ? step->Id : 0;
+        i.Press(Things.at(lesson));
+        if (!known.insert(lesson).second) continue;
+        i.Wait(1);
+        i.Restart();
+    }
+    for (const auto& [guide, state] : i.Me().Of<practice::Guides>().states) EXPECT_EQ(state, 2) << "guide " << guide;
+}

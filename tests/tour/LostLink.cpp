@@ -1,6 +1,7 @@
 #include "client/protocol/Frames.h"
 #include "engine/device/Preferences.h"
 #include "message/proto/player_message_desc.pb.h"
+#include "practice/campaign/Guide.h"
 #include "tests/tour/Tour.h"
 
 namespace {
@@ -77,4 +78,19 @@ TOUR(ARefusalEndsAFightAndAnotherCanBegin) {
     i.Wait(1); // for those who stood there last
     fight();
     i.CantSee("WarWindow");
+}
+
+TOUR(AnotherDeviceMayInterruptALesson) {
+    i.Enter([](practice::Player& me) { me.Of<practice::Guides>().states.clear(); });
+    const std::string first = "我是貓。教學歸我管。請點這裡，海就在後面。";
+    i.See("GuideUIWindow/dialog_txt", first);
+    i.Press("main02Window/LevelEntry_btn_2");
+    i.See("WorldMap2Window");
+    EnterElsewhere(i);
+    i.See("MainLoginWindow");
+    i.Expect("角色已存在"); // the roster keeps whom it knows
+    i.Press("MainLoginWindow/start_btn");
+    i.See("GuideUIWindow/dialog_txt", first);
+    i.Press("main02Window/LevelEntry_btn_2");
+    i.See("WorldMap2Window");
 }
