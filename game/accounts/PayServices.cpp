@@ -68,6 +68,7 @@ protected:
         m_purchase = purchase;
         m_store = store;
         m_isPending = true;
+        m_asked = Clock::Time();
         PrePay2Service::SendPrePayMsg(store, purchase.goodsID);
     }
     /// What the phone gets to pay.
@@ -94,6 +95,7 @@ private:
     void OnPrePay(const PrePay2Client& answer) {
         if (!m_isPending || answer.storeName != m_store || answer.goodsID != m_purchase.goodsID) return;
         m_isPending = false;
+        if (Clock::Time() - m_asked >= StorePayController::Patience) return; // the player may be buying elsewhere
         if (answer.code != ErrorCodeDefine::Success) return Fail(answer.e);
         if (!GetGoodsInfo(answer.goodsID)) return Fail("No such goods");
         if (!HandOver(Order(answer))) Fail("The phone doesn't take the order");
@@ -110,6 +112,7 @@ private:
 
     const Lines m_lines;
     bool m_isPending = false;
+    double m_asked = 0;
 };
 
 class WXPayClass : public PrePayService {

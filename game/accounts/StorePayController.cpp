@@ -12,10 +12,6 @@
 namespace {
 enum class Stage { Idle, AskingLimit, Paying };
 
-/// A store that says nothing for so long, in seconds, keeps nobody from buying any more: players may just have closed
-/// it.
-constexpr double Patience = 30;
-
 struct State {
     Signal<const PayResult&> results;
     Signal<const LocalizedGoodsInfo&, const std::vector<PayPlatformInfo>&> selection;
@@ -46,7 +42,7 @@ bool ChoosesStore() {
 
 bool IsStoreBusy() {
     const State& state = Shared();
-    return state.stage == Stage::Paying && Clock::Time() - state.handedOver < Patience;
+    return state.stage == Stage::Paying && Clock::Time() - state.handedOver < StorePayController::Patience;
 }
 
 /// Else the player hears why not.

@@ -25,6 +25,10 @@ struct PayResult {
 ///     login? → goods? → which store? → do the rules for minors allow it? → the store → `OnPayCallBack`
 class StorePayController {
 public:
+    /// A store that says nothing for so long, in seconds, keeps nobody from buying any more: players may just have
+    /// closed it.
+    static constexpr double Patience = 30;
+
     /// Once, at the start.
     static void EventAdd();
     /// The goods, once they are known.

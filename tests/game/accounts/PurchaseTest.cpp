@@ -114,6 +114,27 @@ TEST_F(PurchaseTest, AnOrderThatIsCutOffFailsAndALateStoreStillCounts) {
     EXPECT_EQ(Books().paid.at("7"), 6);
 }
 
+TEST_F(PurchaseTest, AnOrderThatComesAfterThePlayerMayBuyElsewhereIsNotPaid) {
+    Begin("Android", "StoreName=WX|UC\n");
+    const Quiet quiet;
+    LogIn();
+    PayPlatformInfo store{.SDKName = "WX"};
+    StorePayController::NeedSelectPayPlatformCallBack().Add(
+        [&](const LocalizedGoodsInfo& goods, const std::vector<PayPlatformInfo>&) {
+            StorePayController::OnSelectPayPlatform(goods, &store);
+        });
+    StorePayController::Pay("six");
+    Wait(31);
+    store.SDKName = "UC";
+    StorePayController::Pay("six");
+    Say(Order(StoreName::WX));
+    Say(Order(StoreName::UC));
+    Wait(1);
+    ASSERT_EQ(Books().orders.size(), 1u);
+    EXPECT_EQ(Books().orders[0].storeName, "UC");
+    EXPECT_EQ(m_codes, "0 ");
+}
+
 TEST_F(PurchaseTest, AStoreThatNeverAnswersKeepsNobodyFromBuyingLater) {
     const struct {
         std::string store;
