@@ -62,7 +62,7 @@ TOUR(AQuestionnaireIsFilledInForItsReward) {
     Desktop::ReplaceBrowser({});
     EXPECT_NE(page.find("questionnaire"), std::string::npos);
     i.Press("Main01Window/question_btn_35");
-    i.See("QuestionnaireWindow/open_txt", "领取奖励");
+    i.See("QuestionnaireWindow/open_txt", "領取獎勵");
     i.Press("QuestionnaireWindow/open_btn");
     i.Press("GetItemWindow/shut_down_btn");
     i.See("QuestionnaireWindow/reward_item[0]/got_nilc");
