@@ -1,5 +1,7 @@
+#include "message/proto/human_message_desc.pb.h"
 #include "practice/WebLine.h"
 #include "practice/accounts/AccountServer.h"
+#include "practice/goods/Recharge.h"
 #include "tests/practice/PracticeTest.h"
 
 using namespace practice;
@@ -53,6 +55,26 @@ TEST_F(AccountTest, ACodeIsGoodOnceAndSeveralLoginsLeadToOnePlayer) {
     EXPECT_EQ(std::ranges::count(ask(guest, "SendSMSData2Server", R"({"phoneNumber":"1"})"), '&'), 2);
     EXPECT_EQ(ask(guest, "PrePay2Service", R"({"storeName":"WX","goodsID":"1"})"), "");
     EXPECT_NE(ask(guest, "HB", "").find("mch_orderID"), said.npos);
+}
+
+TEST_F(AccountTest, WhatMinorsHavePaidCountsOverMidnightAndNewStarts) {
+    constexpr int64_t Day = 24 * 3'600'000;
+    player.Of<Recharges>().age = 12;
+    const auto paid = [](Player& payer, int64_t diamonds) {
+        proto::CGRechargeBuf ask;
+        ask.set_count(diamonds);
+        return Ask(payer, ask).Find<proto::GCRechargeBuf>() != nullptr;
+    };
+    EXPECT_FALSE(paid(player, 730)) << "too much at once";
+    for (int i = 0; i < 4; ++i) EXPECT_TRUE(paid(player, 530)); // 50 each
+    EXPECT_FALSE(paid(player, 60));
+    world.Pass(Day);
+    EXPECT_FALSE(paid(player, 60));
+    world.Save();
+    World again(folder / "practice", world.Now());
+    EXPECT_FALSE(paid(again.Enter("guest 1"), 60));
+    again.Pass(30 * Day);
+    EXPECT_TRUE(paid(again.Enter("guest 1"), 60));
 }
 
 TEST_F(AccountTest, PlayTimeIsCountedOverMidnightAndNewStarts) {
