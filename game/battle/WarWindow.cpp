@@ -14,6 +14,7 @@
 #include "game/battle/figures/RoleManage.h"
 #include "game/campaign/GameLevel2Window.h"
 #include "game/campaign/LevelChapterInformation.h"
+#include "game/campaign/LevelRoad.h"
 #include "message/proto/mission_message_desc.pb.h"
 
 namespace {
@@ -171,10 +172,11 @@ void WarCtrl::ShowResult(bool isWon) {
     UIManager::OpenUIWindow(isWon ? "War_winWindow" : "War_loseWindow");
 }
 
-/// No report will come: back to where the player chose the level.
+/// No report will come: back to where the player chose the level. The server may know that he has won it.
 void WarCtrl::GiveUpWaiting() {
     WarWindow::CloseWindow();
     GameLevel2Window::OpenWindow();
+    LevelRoad::OpenChapter();
 }
 
 void WarCtrl::ResetGame() {

@@ -94,3 +94,16 @@ TOUR(AnotherDeviceMayInterruptALesson) {
     i.Press("main02Window/LevelEntry_btn_2");
     i.See("WorldMap2Window");
 }
+
+TOUR(AVictoryWhoseReportIsLostLeadsToTheNextMission) {
+    i.Enter([](practice::Player& me) { WinMissions(me, 10101); });
+    i.GoToFormation();
+    for (int hero = 0; hero < 3; ++hero) i.Press(Str("GetReadyWindow/getready_card_nilc[", hero, "]/click_btn"));
+    i.network.server.trouble.never = 100;
+    i.Press("GetReadyWindow/ready_btn");
+    i.Wait(1);
+    i.network.server.trouble = {};
+    i.network.Break();
+    i.Press("GameLevel2Window/play_btn");
+    i.See("GetReadyWindow/level_txt", "1-3 煙囪上的目擊者");
+}
