@@ -37,6 +37,12 @@ TEST_F(AccountLoginTest, TheLastWhoAsksGetsOneAnswerAndALostOneIsAskedForAgain) 
     Wait(0.2f);
     EXPECT_EQ(Heard("AccountMergeInfo2Server"), 1);
     EXPECT_FALSE(AccountMergeController::IsWaiting());
+
+    LoginGameController::Login(LoginPlatform::AccountLogin, "star", "light", "");
+    Wait(0.2f);
+    EXPECT_EQ(Heard("UserLogin2Server"), 1);
+    Wait(7);
+    EXPECT_GE(Heard("UserLogin2Server"), 1) << "also for whoever takes another account";
     for (const std::string& line : quiet.Lines()) EXPECT_EQ(line.find("my key"), std::string::npos) << line;
 }
 
