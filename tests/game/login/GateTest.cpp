@@ -77,9 +77,11 @@ TEST_F(GateTest, ThePlatformsTokenIsExchangedForTheGames) {
     }
     EXPECT_EQ(sent, std::vector<std::string>(5, "http://127.0.0.1:8080/auth token=platform"));
 
-    answer = R"({"code":0,"content":{"tokenValue":"mine"}})";
+    Web::ReplaceNetwork([](const WebAsk& ask) -> std::string {
+        if (ask.form->at(0).second != "mine") throw std::runtime_error("500");
+        return R"({"code":0,"content":{"tokenValue":"mine"}})";
+    });
     phone.OnTarquellAndroidCallback(R"({"callbackType":"VRNLOGIN","data":"me|mine"})");
-    answer = "";
     phone.OnTarquellAndroidCallback(R"({"callbackType":"VRNCHANGEACCOUNT","data":"you|yours"})");
     Engine::Step(0.1f);
     Engine::Step(0.1f);
