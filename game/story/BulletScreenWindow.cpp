@@ -5,7 +5,9 @@
 #include "client/toolbox/scene/ControlPlus.h"
 #include "client/ui/Screen.h"
 #include "client/ui/lists/UINilcManage.h"
+#include "engine/input/Pointers.h"
 #include "engine/object/Clock.h"
+#include "engine/object/Log.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/InputField.h"
 #include "message/proto/bulletscreen_message_desc.pb.h"
@@ -16,7 +18,12 @@ namespace {
 constexpr float FirstPause = 2, Pause = 3, FlightTime = 20, From = 1200, To = -1300;
 constexpr int FirstRemark = 78000, LastRemark = 78023;
 
-const ServerMessages s_messages{[] { On<proto::GCBulletScreenListBuf>(); }};
+const ServerMessages s_messages{[] {
+    On<proto::GCBulletScreenListBuf>([](const proto::GCBulletScreenListBuf& list) {
+        if (!list.bulletscreeninfolist().empty()) Log::Info(list.bulletscreeninfolist(0).bulletscreenid());
+    });
+    On<proto::GCSendBulletScreenBuf>();
+}};
 
 struct UIBulletItem : UIBaseNilc {
     static constexpr std::string_view NamePath = "BulletItem";
@@ -32,9 +39,19 @@ struct BulletScreenModel : UIBaseModel {};
 class BulletScreenView : public UIBaseView<UIBulletScreenBG, UIBulletScreenRoot, BulletScreenCtrl, BulletScreenModel> {
 public:
     void Fly(const std::string& remark);
+    /// Whichever a pointer rests on waits. Touches still reach what lies below.
+    void HoldPointedAt();
 
 private:
+    struct Remark {
+        Ref<Scenode> node;
+        Ref<Image> plate;
+        float row;
+        bool isHeld = false;
+    };
     static void Cross(const Ref<Scenode>& remark, std::optional<Vec3> from, float row);
+
+    std::vector<Remark> m_remarks;
     void OnClose() override {
         while (Root().GObj().ChildCount() > 0) {
             AnimSystem::StopAnim(Root().GObj().Child(0));
@@ -63,6 +80,7 @@ private:
             UIManager::CloseUIWindow(bar, false);
     }
     void OnEndRefresh() override {
+        m_view.HoldPointedAt();
         m_left -= Clock::Delta();
         if (m_left > 0) return;
         m_left = Pause;
@@ -88,21 +106,24 @@ void BulletScreenView::Fly(const std::string& remark) {
     item.content_txt->SetTint(Any(Colors));
     item.BG_Image->SetAlpha(0); // until a pointer rests on it
     const auto row = static_cast<float>(Any(Rows));
-    UIEventPlus::AddEvent(
-        item.BG_Image->Node(),
-        [remark = Ref(made), back = item.BG_Image] {
-            AnimSystem::StopAnim(remark);
-            back->SetAlpha(1);
-        },
-        PointerAct::Enter);
-    UIEventPlus::AddEvent(
-        item.BG_Image->Node(),
-        [remark = Ref(made), back = item.BG_Image, row] {
-            back->SetAlpha(0);
-            Cross(remark, {}, row);
-        },
-        PointerAct::Exit);
+    m_remarks.push_back({made, item.BG_Image, row});
     Cross(made, Vec3{From, row, 0}, row);
+}
+
+void BulletScreenView::HoldPointedAt() {
+    std::erase_if(m_remarks, [](const Remark& remark) { return !remark.node; });
+    for (Remark& remark : m_remarks) {
+        const bool isHeld = std::ranges::any_of(Pointers::All(), [&](const Pointer& pointer) {
+            const auto at = UIManager::GetCamera().ScreenToPlane(pointer.position, remark.plate->Node());
+            return at && remark.plate->Area().Contains(*at);
+        });
+        if (std::exchange(remark.isHeld, isHeld) == isHeld) continue;
+        remark.plate->SetAlpha(isHeld ? 1 : 0);
+        if (isHeld)
+            AnimSystem::StopAnim(remark.node);
+        else
+            Cross(remark.node, {}, remark.row);
+    }
 }
 
 void BulletScreenView::Cross(const Ref<Scenode>& remark, std::optional<Vec3> from, float row) {

@@ -31,6 +31,7 @@ TEST_F(BulletScreenWindowTest, ARemarkWaitsForWhoeverPointsAtIt) {
     Wait(2);
     EXPECT_EQ(remark->LocalPosition().x, held);
     EXPECT_EQ(plate->Tint().a, 1);
+    EXPECT_FALSE(Pointers::IsOverUI()) << "touches reach the story's buttons below it";
 
     PointAt({0, 535});
     Wait(10); // it takes as long for the rest as for the whole way
