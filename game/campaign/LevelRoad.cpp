@@ -10,6 +10,7 @@
 #include "game/campaign/GameLevel2Window.h"
 #include "game/campaign/LevelChapterInformation.h"
 #include "game/campaign/MissionRedDots.h"
+#include "game/campaign/WorldMap2Window.h"
 #include "game/campaign/level_farmingWindow.h"
 #include "game/campaign/older/GameLevelWindow.h"
 #include "game/guide/GuideManager.h"
@@ -110,6 +111,7 @@ void ShowChest() {
 void ComeBack(const GCPlayerReconnectionBuf&) {
     const bool isChapterDue = Road().due == Kind::Chapter;
     LevelRoad::Arrive();
+    if (UIManager::GetUI<WorldMap2Window>()) Campaign().SendEnterMissionStageMapNet(); // it may be empty still
     if (isChapterDue) LevelRoad::OpenChapter(std::exchange(Road().closeBefore, {}));
 }
 

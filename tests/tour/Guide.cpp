@@ -13,9 +13,9 @@ class Beginner {
 public:
     explicit Beginner(Visitor& i) : m_i(i) {}
 
-    /// Plays until somebody new has been recruited. The game may be killed and started again on the way, at once or a
-    /// second after he has pressed something for the first time.
-    void Play(bool isKilled) {
+    /// Plays until somebody new has been recruited. A mishap comes at once or a second after he has pressed something
+    /// for the first time.
+    void Play(const std::function<void()>& mishap = {}) {
         std::set<std::string> known;
         for (int idle = 0, presses = 0; !HasRecruited();) {
             const std::string thing = FirstInReach();
@@ -26,11 +26,11 @@ public:
             }
             idle = 0;
             if (++presses > 200) Fail("he goes round in circles");
-            TakeNote(!isKilled);
+            TakeNote(!mishap);
             m_i.Press(m_last = thing);
-            const bool isEnd = isKilled && known.insert(thing).second;
-            m_i.Wait(isEnd && known.size() % 2 == 0 ? 0 : 1);
-            if (isEnd) m_i.Restart();
+            const bool isDue = mishap && known.insert(thing).second;
+            m_i.Wait(isDue && known.size() % 2 == 0 ? 0 : 1);
+            if (isDue) mishap();
         }
     }
     std::string lessons; // the steps that he was led through
@@ -159,12 +159,18 @@ TOUR(WhoIsTooTiredForTheFirstBattleMayLeave) {
 
 TOUR(ABeginnerIsLedToTheFirstStoryTheFirstBattleAndTheFirstRecruit) {
     Beginner beginner(i);
-    beginner.Play(false);
+    beginner.Play();
     EXPECT_EQ(beginner.lessons, "101 102 103 201 202 203 205 301 302 ")
         << "whom he has placed already, nobody explains";
 }
 
-TOUR(ABeginnerGoesOnWheneverTheGameIsKilled) { Beginner(i).Play(true); }
+TOUR(ABeginnerGoesOnWheneverTheGameIsKilled) {
+    Beginner(i).Play([this] { i.Restart(); });
+}
+TOUR(ABeginnerGoesOnWheneverTheLinkBreaks) {
+    i.Expect("there is no connection");
+    Beginner(i).Play([this] { i.network.Break(); });
+}
 
 TOUR(WhoPutsACardBackIsStillAskedForIt) {
     i.Enter([](practice::Player& me) {

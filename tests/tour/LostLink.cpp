@@ -107,3 +107,14 @@ TOUR(AVictoryWhoseReportIsLostLeadsToTheNextMission) {
     i.Press("GameLevel2Window/play_btn");
     i.See("GetReadyWindow/level_txt", "1-3 煙囪上的目擊者");
 }
+
+TOUR(AMapLostWithTheLinkIsAskedForAgain) {
+    i.Enter();
+    i.network.server.trouble.never = 100;
+    i.Press("main02Window/LevelEntry_btn_2");
+    i.See("WorldMap2Window");
+    i.Wait(1);
+    i.network.server.trouble = {};
+    i.network.Break();
+    i.See("WorldMap2Window/chapter_1_btn/chapter_txt", "第十七盞燈");
+}
