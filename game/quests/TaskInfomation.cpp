@@ -6,6 +6,7 @@
 #include "engine/object/Log.h"
 #include "game/main/InterfaceJump.h"
 #include "game/main/MainEvents.h"
+#include "game/player/AttributeManager.h"
 #include "game/quests/QuestEvents.h"
 #include "message/proto/quest_message_desc.pb.h"
 #include "tables/box.h"
@@ -91,18 +92,25 @@ bool TaskInfomation::CheckNeedShowRedPoint(TaskType type) const {
            (type == TaskType::MainLine && m_storyLine && Waits(*m_storyLine));
 }
 
-TaskInfomation::Quests* TaskInfomation::PlaceOf(const QuestInfo& quest) {
+void TaskInfomation::ForgetAnotherPlayer() {
+    const int64_t player = AttributeManager::UUID();
+    if (std::exchange(m_owner, player) == player) return;
+    m_main.clear();
+    m_daily.clear();
+    m_storyLine = nullptr;
+    m_jumpWindowId = -1;
+}
+
+void TaskInfomation::Keep(const QuestInfo& quest) {
     const auto row = GetCSVData(quest.questid());
-    if (!row) return Log::Error("no quest has the id ", quest.questid()), nullptr;
-    if (row->sort != StorySort) return &m_main;
-    m_storyLine = std::make_shared<QuestInfo>(quest);
-    return nullptr;
+    if (!row) return Log::Error("no quest has the id ", quest.questid());
+    (row->sort == StorySort ? m_storyLine : m_main[quest.questid()]) = std::make_shared<QuestInfo>(quest);
 }
 
 void TaskInfomation::Take(const GCCommonQuestListBuf& list) {
+    ForgetAnotherPlayer();
     for (const QuestInfo& quest : list.questinfolist())
-        if (Quests* place = PlaceOf(quest))
-            place->emplace(quest.questid(), std::make_shared<QuestInfo>(quest)); // those that are known stay
+        if (!m_main.contains(quest.questid())) Keep(quest); // those that are known change only with an update
 }
 
 void TaskInfomation::Take(const GCDailyQuestListBuf& list) {
@@ -114,10 +122,7 @@ void TaskInfomation::Take(const GCDailyQuestListBuf& list) {
     m_refreshTime = list.refreshtime();
 }
 
-void TaskInfomation::Take(const GCQuestUpdateBuf& update) {
-    const QuestInfo& quest = update.questinfo();
-    if (Quests* place = PlaceOf(quest)) (*place)[quest.questid()] = std::make_shared<QuestInfo>(quest);
-}
+void TaskInfomation::Take(const GCQuestUpdateBuf& update) { Keep(update.questinfo()); }
 
 void TaskInfomation::Take(const GCFinishQuestBuf& answer) { m_main.erase(answer.questid()); }
 

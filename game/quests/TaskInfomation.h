@@ -50,12 +50,13 @@ public:
     void Take(const proto::GCDrawDailyQuestRewardBoxBuf& answer);
 
 private:
-    using Quests = std::map<int, std::shared_ptr<proto::QuestInfo>>;
-    /// Where a quest of the main line belongs; null when it was the story's own, or is unknown.
-    Quests* PlaceOf(const proto::QuestInfo& quest);
+    void ForgetAnotherPlayer();
+    /// As one of the main line, or as the story's own.
+    void Keep(const proto::QuestInfo& quest);
 
-    Quests m_main, m_daily;
-    std::shared_ptr<const proto::QuestInfo> m_storyLine;
+    int64_t m_owner = 0; // whose quests they are
+    std::map<int, std::shared_ptr<proto::QuestInfo>> m_main, m_daily;
+    std::shared_ptr<proto::QuestInfo> m_storyLine;
     int64_t m_refreshTime = 0;
     int m_jumpWindowId = -1;
 };

@@ -68,6 +68,7 @@ struct TaskModel : UIBaseModel {
 class TaskView : public UIBaseView<UITaskBG, UITaskRoot, TaskCtrl, TaskModel> {
     void OnUIInitCompleted() override;
     void OnRefresh() override;
+    void DrawDots();
     void DrawBoxes();
 
     UIList<TaskItem> m_quests;
@@ -209,6 +210,17 @@ void TaskView::OnRefresh() {
     const TaskInfomation& quests = TaskInfomation::Instance();
     const bool isDaily = Model().type == TaskType::Daily;
     (isDaily ? Root().daily_tgl : Root().main_tgl)->SetOn(true);
+    DrawDots();
+    Root().storyLineTask_content_nilc->SetActive(!isDaily && quests.StoryLine());
+    if (quests.StoryLine()) m_storyLine.Show(*quests.StoryLine(), TaskType::MainLine);
+    Root().DailyTask_Related->SetActive(isDaily);
+    if (isDaily) DrawBoxes();
+    m_shown = quests.GetAllQuestInfo(Model().type);
+    m_quests.SetCount(static_cast<int>(m_shown.size()));
+}
+
+void TaskView::DrawDots() {
+    const TaskInfomation& quests = TaskInfomation::Instance();
     const bool isBoxWaiting = std::ranges::any_of(Model().Day().rewardboxinfolist(),
                                                   [](const auto& box) { return box.rewardstatus() == REWARD_GETABLE; });
     const bool isMainDue = quests.CheckNeedShowRedPoint(TaskType::MainLine);
@@ -217,13 +229,6 @@ void TaskView::OnRefresh() {
     Root().daily_dot_nilc->SetActive(isDailyDue);
     RedDotManage::Set(QUEST, isMainDue);
     RedDotManage::Set(ACTIVITY, isDailyDue);
-
-    Root().storyLineTask_content_nilc->SetActive(!isDaily && quests.StoryLine());
-    if (quests.StoryLine()) m_storyLine.Show(*quests.StoryLine(), TaskType::MainLine);
-    Root().DailyTask_Related->SetActive(isDaily);
-    if (isDaily) DrawBoxes();
-    m_shown = quests.GetAllQuestInfo(Model().type);
-    m_quests.SetCount(static_cast<int>(m_shown.size()));
 }
 
 void TaskView::DrawBoxes() {

@@ -1,6 +1,7 @@
 #include "game/quests/TaskInfomation.h"
 #include "client/events/EventFactoryClass.h"
 #include "game/quests/QuestEvents.h"
+#include "message/proto/human_message_desc.pb.h"
 #include "message/proto/quest_message_desc.pb.h"
 #include "tests/client/ClientTest.h"
 #include "tests/client/ContentAssets.h"
@@ -56,4 +57,21 @@ TEST_F(TaskInfomationTest, TheMainLineFollowsTheServer) {
     EXPECT_EQ(Main(), "101 ");
 }
 
+TEST_F(TaskInfomationTest, AnotherPlayerHasQuestsOfHisOwn) {
+    const auto enter = [](int64_t player, int quest, QuestStatus status) {
+        GCPropertyChangedStringBuf who;
+        who.set_roleuuid(player);
+        Say(who);
+        GCCommonQuestListBuf list;
+        Fill(*list.add_questinfolist(), quest, status);
+        Say(list);
+    };
+    enter(1, StoryQuest, CAN_FINISH_QUEST_STATUS);
+    Update(Recruiting, CAN_FINISH_QUEST_STATUS);
+    enter(1, Recruiting, UNFINISH_QUEST_STATUS);
+    EXPECT_TRUE(quests.StoryLine() && quests.CheckNeedShowRedPoint(TaskType::MainLine)) << "the same one is back";
+    enter(2, Collecting, UNFINISH_QUEST_STATUS);
+    EXPECT_EQ(Main(), "102 ");
+    EXPECT_FALSE(quests.StoryLine());
+}
 }
