@@ -8,7 +8,6 @@
 #include "game/accounts/PrivacyWindow.h"
 #include "game/accounts/StorePayController.h"
 #include "practice/Player.h"
-#include "practice/campaign/Campaign.h"
 #include "practice/goods/Recharge.h"
 #include "tests/tour/OnAPhone.h"
 #include "tests/tour/Tour.h"
@@ -28,7 +27,7 @@ void EnterOnAPhone(Visitor& i) {
 TOUR(DiamondsAreBoughtOnceAndMinorsAreKeptFromTooMany) {
     using practice::Diamonds, practice::Recharges;
     i.Enter([](practice::Player& me) {
-        for (int mission = 10101; mission <= 10110; ++mission) me.Of<practice::Campaign>().won[mission] = 1;
+        WinMissions(me, 10110);
         me.Of<practice::Profile>().level = 15;
         me.Of<practice::Profile>().currency[Diamonds] = 0;
     });

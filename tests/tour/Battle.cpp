@@ -1,13 +1,18 @@
-#include "client/protocol/Frames.h"
-#include "engine/device/Preferences.h"
 #include "game/battle/figures/RoleManage.h"
 #include "game/player/AttributeManager.h"
-#include "message/proto/player_message_desc.pb.h"
 #include "practice/campaign/Campaign.h"
 #include "practice/heroes/Heroes.h"
 #include "tests/tour/Tour.h"
 
 namespace {
+/// Is sent to the gate, and enters again.
+void ComeBackFromTheGate(Visitor& i) {
+    i.EnterElsewhere();
+    i.Expect("角色已存在"); // the roster keeps whom it knows
+    i.Press("MainLoginWindow/start_btn");
+    i.See("Main01Window");
+}
+
 /// Goes to the end of the fight that has just begun.
 void SkipFight(Visitor& i) {
     i.Press("WarWindow/Button_skip");
@@ -18,7 +23,7 @@ void SkipFight(Visitor& i) {
 TOUR(HeroesArePlaced) {
     i.Enter([](practice::Player& me) { WinMissions(me, 10101); });
     i.GoToFormation();
-    for (const int card : {0, 1, 2}) i.Press(Str("GetReadyWindow/getready_card_nilc[", card, "]/click_btn"));
+    i.PlaceThreeHeroes();
     EXPECT_EQ(RoleManage::Instance().HeroList().size(), 3u) << "nobody else needs a figure yet";
     i.Press("GetReadyWindow/place_1"); // who is touched leaves
     i.CantSee("GetReadyWindow/place_1");
@@ -64,7 +69,7 @@ TOUR(TwoBattlesAreWon) {
         me.Of<practice::Profile>().experience = HumanLevel::GetLevelExp(1) - 10;
     });
     i.GoToFormation();
-    for (const int card : {0, 1, 2}) i.Press(Str("GetReadyWindow/getready_card_nilc[", card, "]/click_btn"));
+    i.PlaceThreeHeroes();
     i.Press("GetReadyWindow/ready_btn");
     i.See("WarWindow");
     i.Wait(4);
@@ -109,28 +114,16 @@ TOUR(ALostBattleShowsWaysToGrow) {
     i.See("GameLevel2Window");
 }
 
-/// The same guest comes in on another device, which leads back to the gate.
-static void LoseTheGuest(Visitor& i) {
-    proto::CGPlayerCookieLoginBuf login;
-    login.set_tokenvalue(Preferences::GetText("PLAYER_NAME"));
-    practice::Server& server = i.network.server;
-    server.Hear(server.Join({[](const std::string&) {}, [] {}}), WriteFrame(login));
-    i.See("MainLoginWindow");
-    i.Expect("角色已存在"); // the roster keeps whom it knows
-    i.Press("MainLoginWindow/start_btn");
-    i.See("Main01Window");
-}
-
 TOUR(AFormationAndAFightEndAtTheGate) {
     i.Enter([](practice::Player& me) { WinMissions(me, 10101); });
     i.GoToFormation();
-    LoseTheGuest(i);
+    ComeBackFromTheGate(i);
     i.GoToFormation();
     i.Press("GetReadyWindow/getready_card_nilc/click_btn");
     i.Press("GetReadyWindow/ready_btn");
     i.See("WarWindow");
     i.Wait(2);
-    LoseTheGuest(i);
+    ComeBackFromTheGate(i);
     i.Press("main02Window/LevelEntry_btn_2");
     i.See("WorldMap2Window");
 }

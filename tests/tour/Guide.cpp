@@ -1,5 +1,6 @@
 #include "practice/campaign/Guide.h"
 #include "game/guide/GuideManager.h"
+#include "message/proto/guide_message_desc.pb.h"
 #include "practice/campaign/Campaign.h"
 #include "practice/heroes/Heroes.h"
 #include "tables/guide_step.h"
@@ -127,7 +128,7 @@ TOUR(ANewPlayerIsLedIntoTheFirstStoryAndTheFirstBattle) {
 TOUR(TheCatPaysForTheFirstRecruit) {
     i.Enter([](practice::Player& me) {
         WinMissions(me, 10104);
-        me.Of<practice::Guides>().states = {{1, 2}, {2, 2}};
+        EndOnlyGuides(me, {1, 2});
         me.Of<practice::Profile>().level = 3;
     });
     i.See("GuideUIWindow/dialog_txt", "有人想加入。先別高興，他會放煙火。");
@@ -144,7 +145,7 @@ TOUR(TheCatPaysForTheFirstRecruit) {
 TOUR(WhoIsTooTiredForTheFirstBattleMayLeave) {
     i.Enter([](practice::Player& me) {
         WinMissions(me, 10101);
-        me.Of<practice::Guides>().states = {{1, 2}};
+        EndOnlyGuides(me, {1});
         me.Of<practice::Profile>().currency[practice::Stamina] = 0;
     });
     i.Press("main02Window/LevelEntry_btn_2");
@@ -176,7 +177,7 @@ TOUR(WhoPutsACardBackIsStillAskedForIt) {
     i.Enter([](practice::Player& me) {
         WinMissions(me, 10110);
         me.Of<practice::Heroes>().all.push_back({.uuid = me.NewUuid(), .row = 1302});
-        me.Of<practice::Guides>().states = {{1, 2}, {2, 2}, {3, 2}, {13, 2}, {20, 2}};
+        EndOnlyGuides(me, {1, 2, 3, 13, 20});
     });
     i.Press("main02Window/StarEntry_btn_4");
     i.See("GuideUIWindow/dialog_txt", "先選要留下的那一位。");
@@ -196,7 +197,7 @@ TOUR(WhoPutsACardBackIsStillAskedForIt) {
 TOUR(WhoFightsWithoutTheOthersIsTaughtNoMore) {
     i.Enter([](practice::Player& me) {
         WinMissions(me, 10101);
-        me.Of<practice::Guides>().states = {{1, 2}};
+        EndOnlyGuides(me, {1});
     });
     i.Press("main02Window/LevelEntry_btn_2");
     i.Press("WorldMap2Window/chapter_1_btn/click_btn");
@@ -211,7 +212,8 @@ TOUR(WhoFightsWithoutTheOthersIsTaughtNoMore) {
 TOUR(WhatAnotherDeviceHasWonIsNotOpenedAgain) {
     i.Enter([](practice::Player& me) {
         WinMissions(me, 10103);
-        me.Of<practice::Guides>().states = {{1, 2}, {2, 1}};
+        EndOnlyGuides(me, {1});
+        me.Of<practice::Guides>().states[2] = proto::START;
     });
     i.Press("main02Window/LevelEntry_btn_2");
     i.Press("WorldMap2Window/chapter_1_btn/click_btn");
@@ -223,7 +225,7 @@ TOUR(WhatAnotherDeviceHasWonIsNotOpenedAgain) {
 TOUR(APressWhoseAnswerIsLostLocksNobodyIn) {
     i.Enter([](practice::Player& me) {
         WinMissions(me, 10104);
-        me.Of<practice::Guides>().states = {{1, 2}, {2, 2}};
+        EndOnlyGuides(me, {1, 2});
         me.Of<practice::Profile>().level = 3;
     });
     i.Press("main02Window/DrawEntry_btn_14");
@@ -269,7 +271,7 @@ TOUR(LaterLessonsGoOnWheneverTheGameIsKilled) {
     i.Enter([](practice::Player& me) {
         WinMissions(me, 10110);
         me.Of<practice::Heroes>().all.push_back({.uuid = me.NewUuid(), .row = 1302});
-        me.Of<practice::Guides>().states = {{1, 2}, {2, 2}, {3, 2}};
+        EndOnlyGuides(me, {1, 2, 3});
         me.Of<practice::Profile>().level = 8;
     });
     std::set<int> known{0};
@@ -282,5 +284,6 @@ TOUR(LaterLessonsGoOnWheneverTheGameIsKilled) {
         i.Wait(1);
         i.Restart();
     }
-    for (const auto& [guide, state] : i.Me().Of<practice::Guides>().states) EXPECT_EQ(state, 2) << "guide " << guide;
+    for (const auto& [guide, state] : i.Me().Of<practice::Guides>().states)
+        EXPECT_EQ(state, proto::END) << "guide " << guide;
 }

@@ -3,7 +3,6 @@
 #include "game/development/QualityUp.h"
 #include "message/proto/hero_message_desc.pb.h"
 #include "practice/Player.h"
-#include "practice/campaign/Guide.h"
 #include "practice/goods/Bag.h"
 #include "tests/client/assets/References.h"
 #include "tests/game/GameServer.h"
@@ -235,11 +234,10 @@ TOUR(TheCardBagKeepsAllHeroes) {
 }
 
 TOUR(TheCatShowsHowHeroesGrow) {
-    static constexpr int Over = 2;
     i.Enter([](practice::Player& me) {
         WinMissions(me, 10110);
         me.Of<practice::Heroes>().all.push_back({.uuid = me.NewUuid(), .row = 1302});
-        me.Of<practice::Guides>().states = {{1, Over}, {2, Over}, {3, Over}, {20, Over}};
+        EndOnlyGuides(me, {1, 2, 3, 20});
     });
     i.See("GuideUIWindow");
     i.Press("main02Window/CardEntry_btn_3");

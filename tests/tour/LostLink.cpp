@@ -1,18 +1,5 @@
-#include "client/protocol/Frames.h"
-#include "engine/device/Preferences.h"
-#include "message/proto/player_message_desc.pb.h"
 #include "practice/campaign/Guide.h"
 #include "tests/tour/Tour.h"
-
-namespace {
-/// The same guest comes in on another device, which ends the link here and makes its token worthless.
-void EnterElsewhere(Visitor& i) {
-    proto::CGPlayerCookieLoginBuf login;
-    login.set_tokenvalue(Preferences::GetText("PLAYER_NAME"));
-    practice::Server& server = i.network.server;
-    server.Hear(server.Join({[](const std::string&) {}, [] {}}), WriteFrame(login));
-}
-}
 
 TOUR(ALostLinkComesBackAndTheOpenScreenWithIt) {
     i.Enter();
@@ -50,8 +37,7 @@ TOUR(AnAnswerLostOnTheWayBackIsAskedForAgain) {
 
 TOUR(OnlyARefusalLeadsBackToTheGate) {
     i.Enter();
-    EnterElsewhere(i);
-    i.See("MainLoginWindow");
+    i.EnterElsewhere();
     i.CantSee("Main01Window");
     i.CantSee("ReconnectWindow");
     i.Expect("角色已存在"); // the roster keeps whom it knows
@@ -66,10 +52,9 @@ TOUR(ARefusalEndsAFightAndAnotherCanBegin) {
     };
     i.Enter([](practice::Player& me) { WinMissions(me, 10101); });
     i.GoToFormation();
-    for (const int card : {0, 1, 2}) i.Press(Str("GetReadyWindow/getready_card_nilc[", card, "]/click_btn"));
+    i.PlaceThreeHeroes();
     fight();
-    EnterElsewhere(i);
-    i.See("MainLoginWindow");
+    i.EnterElsewhere();
     i.Wait(12); // fights keep the link awake, and go on doing so at the gate
     i.Expect("角色已存在");
     i.Press("MainLoginWindow/start_btn");
@@ -86,8 +71,7 @@ TOUR(AnotherDeviceMayInterruptALesson) {
     i.See("GuideUIWindow/dialog_txt", first);
     i.Press("main02Window/LevelEntry_btn_2");
     i.See("WorldMap2Window");
-    EnterElsewhere(i);
-    i.See("MainLoginWindow");
+    i.EnterElsewhere();
     i.Expect("角色已存在"); // the roster keeps whom it knows
     i.Press("MainLoginWindow/start_btn");
     i.See("GuideUIWindow/dialog_txt", first);
@@ -98,7 +82,7 @@ TOUR(AnotherDeviceMayInterruptALesson) {
 TOUR(AVictoryWhoseReportIsLostLeadsToTheNextMission) {
     i.Enter([](practice::Player& me) { WinMissions(me, 10101); });
     i.GoToFormation();
-    for (int hero = 0; hero < 3; ++hero) i.Press(Str("GetReadyWindow/getready_card_nilc[", hero, "]/click_btn"));
+    i.PlaceThreeHeroes();
     i.network.server.trouble.never = 100;
     i.Press("GetReadyWindow/ready_btn");
     i.Wait(1);

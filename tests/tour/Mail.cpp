@@ -1,11 +1,10 @@
 #include "practice/company/Mail.h"
 #include "practice/Player.h"
-#include "practice/campaign/Campaign.h"
 #include "tests/tour/Tour.h"
 
 TOUR(LettersAreReadAndTheirGiftsTaken) {
     i.Enter([](practice::Player& me) {
-        for (int mission = 10101; mission <= 10110; ++mission) me.Of<practice::Campaign>().won[mission] = 1;
+        WinMissions(me, 10110);
         me.Of<practice::Profile>().level = 15;
         practice::Happen(me, [&](practice::Replies& replies) { practice::SendMail(me, 2, {"3"}, {}, replies); });
     });

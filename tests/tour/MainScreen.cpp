@@ -1,12 +1,7 @@
-#include "client/protocol/Frames.h"
-#include "engine/device/Preferences.h"
-#include "game/badges/RedDotManage.h"
 #include "game/main/InterfaceJump.h"
-#include "message/proto/player_message_desc.pb.h"
-#include "practice/campaign/Campaign.h"
-#include "practice/campaign/Guide.h"
 #include "practice/goods/Bag.h"
 #include "practice/heroes/Heroes.h"
+#include "tests/game/badges/DottedEntries.h"
 #include "tests/tour/Tour.h"
 
 TOUR(ANewPlayerChoosesAName) {
@@ -38,23 +33,13 @@ TOUR(APlayerThinksBetterOfAnotherName) {
     i.See("Main01Window/player_name_txt", "青燈行者");
 }
 
-namespace {
-/// The ways on the main screens that carry a red dot.
-std::string Dotted() {
-    std::string names;
-    for (const auto& [name, entry] : DescribeEnum(MainInterfaceRPEntry()))
-        if (RedDotManage::CheckRedPointStatus(entry)) names += Str(name, " ");
-    return names;
-}
-}
-
 TOUR(DotsStandWhereSomethingWaitsForThisPlayer) {
     i.Enter([](practice::Player& me) {
         WinMissions(me, 10110);
         me.Of<practice::Heroes>().all.push_back({.uuid = me.NewUuid(), .row = 1302}); // one more of the wood
         me.Of<practice::Bag>().items[2001] = 30;                                      // a whole hero in pieces
     });
-    EXPECT_EQ(Dotted(), "LevelEntry BagEntry QuestEntry MailEntry StarEntry ");
+    EXPECT_EQ(DottedEntries(), "LevelEntry BagEntry QuestEntry MailEntry StarEntry ");
     i.See("main02Window/StarEntry_btn_4/RedDot");
     i.Press("main02Window/DrawEntry_btn_14");
     i.Press("DrawCardWindow/draw_one_btn");
@@ -63,19 +48,11 @@ TOUR(DotsStandWhereSomethingWaitsForThisPlayer) {
     i.Press("DrawCardWindow/back_btn");
     i.See("main02Window/CardEntry_btn_3/RedDot");
 
-    // Somebody else plays on this device. The first one comes in elsewhere, which leads back to the gate here.
-    proto::CGPlayerCookieLoginBuf login;
-    login.set_tokenvalue(Preferences::GetText("PLAYER_NAME"));
-    practice::Server& server = i.network.server;
-    server.Hear(server.Join({[](const std::string&) {}, [] {}}), WriteFrame(login));
-    i.See("MainLoginWindow");
-    Preferences::SetText("PLAYER_NAME", "2");
-    practice::Player& other = i.network.world.Enter("guest 2");
-    other.Of<practice::Profile>().isNamed = true;
-    practice::EndGuides(other);
+    i.EnterElsewhere();
+    i.Prepare({}, 2); // somebody else plays on this device
     i.Press("MainLoginWindow/start_btn");
     i.See("main02Window");
-    EXPECT_EQ(Dotted(), "QuestEntry MailEntry ") << "a quest for being here, and a welcome";
+    EXPECT_EQ(DottedEntries(), "QuestEntry MailEntry ") << "a quest for being here, and a welcome";
 }
 
 TOUR(EveryWayInLeadsSomewhereAndBack) {

@@ -7,7 +7,7 @@
 
 TOUR(QuestsAreTakenAndLeadToWhereTheyAreDone) {
     i.Enter([](practice::Player& me) {
-        for (const int mission : {10101, 10102, 10103}) me.Of<practice::Campaign>().won[mission] = 1;
+        WinMissions(me, 10103);
         me.Of<practice::Profile>().level = 10;
     });
     i.Press("main02Window/QuestEntry_btn_5");
@@ -35,7 +35,7 @@ TOUR(QuestsAreTakenAndLeadToWhereTheyAreDone) {
 
 TOUR(ABusyDayOpensAllItsBoxes) {
     i.Enter([](practice::Player& me) {
-        for (const int mission : {10101, 10102, 10103}) me.Of<practice::Campaign>().won[mission] = 1;
+        WinMissions(me, 10103);
         me.Of<practice::Profile>().level = 15;
         practice::Happen(me, [&](practice::Replies& replies) {
             for (int time = 0; time < 3; ++time) {

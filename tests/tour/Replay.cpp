@@ -35,7 +35,7 @@ void Prepare(practice::Player& me) { WinMissions(me, 10101); }
 
 void WinABattle(Visitor& i) {
     i.GoToFormation();
-    for (const int card : {0, 1, 2}) i.Press(Str("GetReadyWindow/getready_card_nilc[", card, "]/click_btn"));
+    i.PlaceThreeHeroes();
     i.Press("GetReadyWindow/ready_btn");
     i.See("WarWindow");
     i.Wait(4);

@@ -6,7 +6,6 @@
 #include "game/shop/Shop03VerWindow.h"
 #include "game/shop/ShopInformation.h"
 #include "practice/Player.h"
-#include "practice/campaign/Campaign.h"
 #include "practice/goods/Bag.h"
 #include "tables/shop_items.h"
 #include "tests/tour/Sight.h"
@@ -18,7 +17,7 @@ using practice::Diamonds, practice::Gold, practice::Stamina, practice::StarDust;
 namespace {
 /// Somebody for whom the shops are open.
 void CanShop(practice::Player& me) {
-    for (int mission = 10101; mission <= 10110; ++mission) me.Of<practice::Campaign>().won[mission] = 1;
+    WinMissions(me, 10110);
     me.Of<practice::Profile>().level = 15;
 }
 

@@ -1,5 +1,6 @@
 #include "tests/tour/Tour.h"
 #include "client/app/ApplicationManager.h"
+#include "client/protocol/Frames.h"
 #include "client/ui/UIManager.h"
 #include "engine/device/Files.h"
 #include "engine/device/Preferences.h"
@@ -11,6 +12,8 @@
 #include "engine/ui/InputField.h"
 #include "engine/ui/UIRect.h"
 #include "game/accounts/PrivacyWindow.h"
+#include "message/proto/guide_message_desc.pb.h"
+#include "message/proto/player_message_desc.pb.h"
 #include "practice/campaign/Campaign.h"
 #include "practice/campaign/Guide.h"
 #include "tests/tour/Sight.h"
@@ -49,9 +52,9 @@ void Visitor::Restart() {
 
 practice::Player& Visitor::Me() { return *network.world.Everybody().at(0); }
 
-void Visitor::Prepare(const std::function<void(practice::Player&)>& prepare) {
-    Preferences::SetText("PLAYER_NAME", "1"); // the number by which guests are known
-    practice::Player& me = network.world.Enter("guest 1");
+void Visitor::Prepare(const std::function<void(practice::Player&)>& prepare, int guest) {
+    Preferences::SetText("PLAYER_NAME", Str(guest)); // the number by which guests are known
+    practice::Player& me = network.world.Enter(Str("guest ", guest));
     practice::LetTimePass(me);
     me.Of<practice::Profile>().isNamed = true;
     practice::EndGuides(me);
@@ -60,6 +63,11 @@ void Visitor::Prepare(const std::function<void(practice::Player&)>& prepare) {
 
 void WinMissions(practice::Player& me, int mission) {
     for (int won = mission / 100 * 100 + 1; won <= mission; ++won) me.Of<practice::Campaign>().won[won] = 1;
+}
+
+void EndOnlyGuides(practice::Player& me, std::initializer_list<int> guides) {
+    me.Of<practice::Guides>().states.clear();
+    for (const int guide : guides) me.Of<practice::Guides>().states[guide] = proto::END;
 }
 
 void Visitor::Enter(const std::function<void(practice::Player&)>& prepare, Here here) {
@@ -75,6 +83,17 @@ void Visitor::GoToFormation() {
     Press("GameLevel2Window/play_btn");
     See("GetReadyWindow");
     CantSee("LoadingWindow");
+}
+
+void Visitor::PlaceThreeHeroes() {
+    for (const int card : {0, 1, 2}) Press(Str("GetReadyWindow/getready_card_nilc[", card, "]/click_btn"));
+}
+
+void Visitor::EnterElsewhere(Here here) {
+    proto::CGPlayerCookieLoginBuf login;
+    login.set_tokenvalue(Preferences::GetText("PLAYER_NAME"));
+    network.server.Hear(network.server.Join({[](const std::string&) {}, [] {}}), WriteFrame(login));
+    See("MainLoginWindow", {}, here);
 }
 
 void Visitor::Press(std::string_view control, Here here) {

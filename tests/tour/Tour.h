@@ -48,11 +48,13 @@ public:
     Visitor& operator=(const Visitor&) = delete;
 
     /// Makes this device known as that of a guest who already has a name and needs no more guiding.
-    void Prepare(const std::function<void(practice::Player&)>& prepare = {});
+    void Prepare(const std::function<void(practice::Player&)>& prepare = {}, int guest = 1);
     /// From the gate to the main screen, as that guest.
     void Enter(const std::function<void(practice::Player&)>& prepare = {}, Here here = Here::current());
     /// From the main screen to the formation of the next mission.
     void GoToFormation();
+    /// Sends the first three heroes of the formation's list to their places.
+    void PlaceThreeHeroes();
 
     void Press(std::string_view control, Here here = Here::current());
     /// Lets go only after so many seconds.
@@ -81,6 +83,8 @@ public:
     void Touch(Vec2 from, Vec2 way = {});
     /// Ends the game and starts it again.
     void Restart();
+    /// The same guest comes in on another device, which makes the token of this one worthless: it is back at the gate.
+    void EnterElsewhere(Here here = Here::current());
     /// The next lines of the log with these words are no failures.
     void Expect(std::string words) { m_expected.push_back(std::move(words)); }
 
@@ -103,6 +107,8 @@ private:
 
 /// As if this player had won the missions of a chapter, up to this one.
 void WinMissions(practice::Player& me, int mission);
+/// As if this player had been through these guides, and no others.
+void EndOnlyGuides(practice::Player& me, std::initializer_list<int> guides);
 
 class Tour : public testing::Test {
 protected:

@@ -1,11 +1,10 @@
 #include "practice/campaign/Tower.h"
 #include "practice/Player.h"
-#include "practice/campaign/Campaign.h"
 #include "tests/tour/Tour.h"
 
 TOUR(TheTowersFloorsAreLookedAt) {
     i.Enter([](practice::Player& me) {
-        for (int mission = 10101; mission <= 10110; ++mission) me.Of<practice::Campaign>().won[mission] = 1;
+        WinMissions(me, 10110);
         me.Of<practice::Profile>().level = 15;
         me.Of<practice::Tower>().highest = 2;
     });

@@ -4,7 +4,6 @@
 #include "engine/render/Display.h"
 #include "engine/ui/InputField.h"
 #include "message/proto/reward_message_desc.pb.h"
-#include "practice/campaign/Campaign.h"
 #include "practice/goods/Gift.h"
 #include "tests/tour/Sight.h"
 #include "tests/tour/Tour.h"
@@ -57,8 +56,7 @@ private:
 
     /// So much that every door is open.
     static void GiveAll(practice::Player& me) {
-        for (const int chapter : {10100, 10200, 20100, 20200})
-            for (int level = 1; level <= 9; ++level) me.Of<practice::Campaign>().won[chapter + level] = 1;
+        for (const int mission : {10109, 10209, 20109, 20209}) WinMissions(me, mission);
         practice::Happen(me, [&](practice::Replies& news) {
             practice::Gift gift{.currency = {{2, 1'000'000}, {3, 100'000}, {4, 800}, {5, 100'000}, {6, 5000}, {7, 500}},
                                 .item = {{1001, 50}, {1002, 50}, {1003, 50}, {1004, 20}, {1005, 20}, {2001, 60}},

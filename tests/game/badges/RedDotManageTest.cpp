@@ -1,9 +1,9 @@
-#include "game/badges/RedDotManage.h"
 #include "engine/ui/UIRect.h"
 #include "message/proto/redpoint_message_desc.pb.h"
 #include "tests/client/ClientTest.h"
 #include "tests/client/ContentAssets.h"
 #include "tests/game/GameServer.h"
+#include "tests/game/badges/DottedEntries.h"
 
 using namespace proto;
 
@@ -14,13 +14,6 @@ protected:
         Message message;
         for (const RedPointType type : types) message.add_redpointinfolist()->set_type(type);
         Say(message);
-    }
-    /// The buttons that carry a dot.
-    static std::string Dotted() {
-        std::string names;
-        for (const auto& [name, entry] : DescribeEnum(MainInterfaceRPEntry()))
-            if (RedDotManage::CheckRedPointStatus(entry)) names += Str(name, " ");
-        return names;
     }
     const ContentAssets m_assets;
 };
@@ -42,21 +35,21 @@ TEST_F(RedDotManageTest, EachTypeDotsItsButtonUntilItIsSeenTo) {
     for (const auto& [type, button] : buttons) {
         SCOPED_TRACE(type);
         Name<GCRedPointListBuf>({});
-        EXPECT_EQ(Dotted(), "");
+        EXPECT_EQ(DottedEntries(), "");
         Name<GCRedPointUpdateBuf>({type});
-        EXPECT_EQ(Dotted(), button);
+        EXPECT_EQ(DottedEntries(), button);
         RedDotManage::Set(type, false);
-        EXPECT_EQ(Dotted(), "");
+        EXPECT_EQ(DottedEntries(), "");
     }
 }
 
 TEST_F(RedDotManageTest, AnotherPlayerBeginsWithoutDots) {
     Name<GCRedPointListBuf>({QUEST, BAG});
-    EXPECT_EQ(Dotted(), "") << "a login's list counts once an update has followed";
+    EXPECT_EQ(DottedEntries(), "") << "a login's list counts once an update has followed";
     Name<GCRedPointUpdateBuf>({});
-    EXPECT_EQ(Dotted(), "BagEntry QuestEntry ");
+    EXPECT_EQ(DottedEntries(), "BagEntry QuestEntry ");
     Name<GCRedPointListBuf>({NEW_HREO});
-    EXPECT_EQ(Dotted(), "CardEntry ");
+    EXPECT_EQ(DottedEntries(), "CardEntry ");
 }
 
 TEST_F(RedDotManageTest, LettersThatAreClosedInTheListShowNothing) {
@@ -66,7 +59,7 @@ TEST_F(RedDotManageTest, LettersThatAreClosedInTheListShowNothing) {
         list.add_redpointinfolist()->set_type(MAIL);
         list.mutable_redpointinfolist(0)->set_redpointstatus(status);
         Say(list);
-        EXPECT_EQ(Dotted(), status == RED_POINT_STATUS_OPEN ? "MailEntry " : "");
+        EXPECT_EQ(DottedEntries(), status == RED_POINT_STATUS_OPEN ? "MailEntry " : "");
     }
 }
 
