@@ -49,7 +49,7 @@ class ChatView : public UIBaseView<UIChatBG, UIChatRoot, ChatCtrl, ChatModel> {
     UIList<ChatItem> m_lines;
 };
 
-/// As much of a line as may be sent. Characters beyond ASCII count twice.
+/// As much of a line as may be sent. Characters beyond ASCII and question marks count twice.
 std::string_view Allowed(std::string_view text) {
     constexpr int Most = 50;
     int weight = 0;

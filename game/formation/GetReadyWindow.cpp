@@ -151,7 +151,7 @@ void GetReadyCtrl::Prepare() {
     Team().ReFreshGetReadyData();
     m_model.heroes = Team().FreshShowDic();
     m_model.MakeDirty();
-    GuideManager::Instance().CheckMainTiggerState(GuideManager::FormationOpened);
+    GuideManager::Instance().CheckMainTiggerState(GuideManager::ScreenChanged);
     Guard("the battlefield's ground", [this] { ShowMap(); });
     EventFactoryClass::Broadcast(OP_GC_ENTER_MISSION_STAGE_MAP);
     Tell("pve_array", "open");

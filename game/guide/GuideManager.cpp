@@ -187,7 +187,7 @@ bool GuideManager::Holds(int trigger, std::string_view value, std::string_view w
     }
     case GuideOver: return m_over.contains(*number);
     case HeroOwned:
-    case HeroOwned + 1: return CharacterManager::IsHaveCardByTemplateID(*number);
+    case HeroOwnedToo: return CharacterManager::IsHaveCardByTemplateID(*number);
     case LevelReached: return AttributeManager::HumanLevel().m_level >= *number;
     default: {
         const auto check = Checks().find(trigger);
@@ -198,17 +198,24 @@ bool GuideManager::Holds(int trigger, std::string_view value, std::string_view w
 
 void GuideManager::CheckMainTiggerState(int trigger, std::string_view window) {
     if (!EnableGuide || !m_isAwake) return;
-    if (IsGuiding()) {
-        for (auto step = Step(); step; step = NextAfter(*step)) {
-            if (step->StepConditonType1 == trigger && Holds(trigger, step->StepConditonValue1, window)) {
-                m_step = step->Id;
-                return GoOn();
-            }
-            // Once a guide is over for the server, the player may go his own way to a window that it leads to.
-            if (trigger != WindowOpened || !m_over.contains(m_guide)) return;
+    if (IsGuiding())
+        GoOnBy(trigger, window);
+    else
+        StartBy(trigger, window);
+}
+
+void GuideManager::GoOnBy(int trigger, std::string_view window) {
+    for (auto step = Step(); step; step = NextAfter(*step)) {
+        if (step->StepConditonType1 == trigger && Holds(trigger, step->StepConditonValue1, window)) {
+            m_step = step->Id;
+            return GoOn();
         }
-        return;
+        // Once a guide is over for the server, the player may go his own way to a window that it leads to.
+        if (trigger != WindowOpened || !m_over.contains(m_guide)) return;
     }
+}
+
+void GuideManager::StartBy(int trigger, std::string_view window) {
     const int chosen = Choose([&](const guide_conditionCSVData& row) {
         return row.ConditonType1 == trigger && Holds(trigger, row.Value1, window) && HasAll(row.Id);
     });

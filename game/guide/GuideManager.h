@@ -26,11 +26,11 @@ public:
         HeroPlaced = 6,
         HeroMoved = 7,
         HeroOwned = 8,
+        HeroOwnedToo = 9,
         HeroCanRise = 12,
         EndReported = 14,
         CardChosen = 15,
         ScreenChanged = 16,
-        FormationOpened = 16,
         LevelReached = 18
     };
     /// A feature answers for the trigger that is its own: whether that holds for a number of the tables.
@@ -68,6 +68,10 @@ public:
     void Return();
 
 private:
+    /// Asks the server for the guide that starts with what has happened.
+    void StartBy(int trigger, std::string_view window);
+    /// Goes on in the running guide, if what has happened is what it waits for.
+    void GoOnBy(int trigger, std::string_view window);
     void Begin(int guide, bool again);
     void GoOn();
     void End();

@@ -27,6 +27,11 @@ DESCRIBE(UIGuideRoot, dialog_nilc, cat_idle_img, cat_happy_img, hand_nilc, effec
 
 struct GuideUIModel : UIBaseModel {};
 
+enum Form { Nothing, FreeRectangle, FreeCircle, Rectangle }; // others are circles, too
+
+/// It points at a place of the screen instead of a control.
+bool IsFree(const guide_stepCSVData& step) { return step.FormType == FreeRectangle || step.FormType == FreeCircle; }
+
 class GuideUIView : public UIBaseView<UIGuideBG, UIGuideRoot, GuideUICtrl, GuideUIModel> {
 public:
     void RemoveHook();
@@ -34,13 +39,15 @@ public:
     void Follow();
 
 private:
-    enum Form { Nothing, FreeRectangle, FreeCircle, Rectangle }; // others are circles, too
     void OnRefresh() override;
     void OnClose() override { PointAt(nullptr); }
     void PointAt(Ref<UIRect> target);
-    /// What the step points at in another window, once it is there and nothing lies over it.
+    /// What the step points at: a place of the screen, or something in another window, once it is there and nothing
+    /// lies over it.
     Ref<UIRect> FindTarget(const guide_stepCSVData& step);
     bool IsCovered(const UIRect& target, const UIWindowBase& window);
+    /// Puts dialogue, hand and effects beside the target.
+    void Arrange(const guide_stepCSVData& step);
     /// The nearest place where the whole dialogue is on the screen.
     Vec2 Inside(Vec2 at);
     static void Place(const Ref<Scenode>& part, bool isShown, Vec2 at);
@@ -87,6 +94,8 @@ class GuideUICtrl : public ScreenCtrl<GuideUIModel, GuideUIView> {
 SCREEN(GuideUIWindow)
 
 Ref<UIRect> GuideUIView::FindTarget(const guide_stepCSVData& step) {
+    if (step.FormType == Nothing) return nullptr;
+    if (IsFree(step)) return UIRect::Get(*Root().frame_nilc);
     const Ref<UIWindowBase> window = WindowOf(step);
     if (!window) return nullptr;
     Ref<Scenode> found = window->Node();
@@ -122,19 +131,15 @@ void GuideUIView::OnRefresh() {
 void GuideUIView::Follow() {
     const auto step = GuideManager::Instance().Step();
     if (!step) return;
-    // The server has agreed, or a press has led nowhere. The player must be free to find out why.
     const bool isKey = GuideManager::Instance().IsKeyStep(),
-               isInVain = m_pressed != 0 && Clock::UnscaledTime() > m_pressed + Patience,
-               isOver = !isKey && (step->IsKeyStep == 1 || isInVain);
+               isInVain = m_pressed != 0 && Clock::UnscaledTime() > m_pressed + Patience;
     if (isKey && isInVain) { // the report or its answer is lost: the next press tells it again
         PointAt(nullptr);
         m_pressed = 0;
     }
-    const bool isFree = step->FormType == FreeRectangle || step->FormType == FreeCircle;
-    const Ref<UIRect> target = isOver || step->FormType == Nothing ? nullptr
-                               : isFree                            ? Ref(UIRect::Get(*Root().frame_nilc))
-                                                                   : FindTarget(*step);
-    if (target != m_target) {
+    // The server has agreed, or a press has led nowhere. The player must be free to find out why.
+    const bool isOver = !isKey && (step->IsKeyStep == 1 || isInVain);
+    if (const Ref<UIRect> target = isOver ? nullptr : FindTarget(*step); target != m_target) {
         PointAt(target);
         const bool isRound = step->FormType == FreeCircle || step->FormType > Rectangle;
         BG().bg_img->Guide(target, isRound ? GuideController::Hole::Circle : GuideController::Hole::Rect, 3, 0.3f);
@@ -143,12 +148,16 @@ void GuideUIView::Follow() {
         m_button->Clicked.Remove(m_hook);
         m_hook = m_button->Clicked.AddFor(Ref(Window()), [this] { OnPress(); });
     }
-    const bool isHere = target || (step->FormType == Nothing && (step->GuideWindow == 0 || WindowOf(*step)));
-    const Vec2 center = target && !isFree ? BG().bg_img->Target().Center() : Vec2();
-    const int effect = ParseNumber<int>(step->IsShowEffect).value_or(0);
-    Place(Root().dialog_nilc, isHere && step->IsShowDialog == 1, Inside(center + PairOf(step->DialogOffset)));
-    Place(Root().hand_nilc, isHere && step->IsShowHand == 1, center + PairOf(step->HandOffset));
-    Place(Root().effect_nilc, isHere && effect == 1, center + PairOf(step->EffectOffset));
+    Arrange(*step);
+}
+
+void GuideUIView::Arrange(const guide_stepCSVData& step) {
+    const bool isHere = m_target || (step.FormType == Nothing && (step.GuideWindow == 0 || WindowOf(step)));
+    const Vec2 center = m_target && !IsFree(step) ? BG().bg_img->Target().Center() : Vec2();
+    const int effect = ParseNumber<int>(step.IsShowEffect).value_or(0);
+    Place(Root().dialog_nilc, isHere && step.IsShowDialog == 1, Inside(center + PairOf(step.DialogOffset)));
+    Place(Root().hand_nilc, isHere && step.IsShowHand == 1, center + PairOf(step.HandOffset));
+    Place(Root().effect_nilc, isHere && effect == 1, center + PairOf(step.EffectOffset));
     Root().MoveEffect->SetActive(isHere && effect == 2);
 }
 

@@ -3,6 +3,5 @@
 #include <string>
 
 // What is told of mail.
-inline constexpr EventCode<> OP_MAIL_CHOOSE_ITEM{5301}, OP_MAIL_FRESH_DETAIL{5302}, OP_MAIL_DELETED_FRESH_VIEW{5304},
-    OP_MAIL_FRESH_VIEW{5305};
+inline constexpr EventCode<> OP_MAIL_CHOOSE_ITEM{5301}, OP_MAIL_DELETED_FRESH_VIEW{5304};
 inline constexpr EventCode<std::string> OP_OPEN_MAIL_OPTION_PAENL{5303};

@@ -77,10 +77,10 @@ void MailManager::SendSelectOption(bool state) const {
 }
 
 std::vector<MailInfo>::iterator MailManager::Find(const std::string& uuid) {
-    return std::ranges::find(m_mails, uuid, [](const MailInfo& mail) { return mail.uuid(); });
+    return std::ranges::find(m_mails, uuid, &MailInfo::uuid);
 }
 const MailInfo* MailManager::Chosen() const {
-    const auto found = const_cast<MailManager*>(this)->Find(m_chosen);
+    const auto found = std::ranges::find(m_mails, m_chosen, &MailInfo::uuid);
     return found == m_mails.end() ? nullptr : &*found;
 }
 

@@ -54,7 +54,7 @@ class MailView : public UIBaseView<UIMailBG, UIMailRoot, MailCtrl, MailModel> {
 
 class MailCtrl : public ScreenCtrl<MailModel, MailView> {
     void OnInit() override {
-        RefreshOn(OP_MAIL_CHOOSE_ITEM, OP_MAIL_DELETED_FRESH_VIEW, OP_MAIL_FRESH_VIEW);
+        RefreshOn(OP_MAIL_CHOOSE_ITEM, OP_MAIL_DELETED_FRESH_VIEW);
         Listen(OP_OPEN_MAIL_OPTION_PAENL, [](const std::string& question) {
             UIPromptPopWindow::Ask(
                 question, [] { MailManager::Instance().SendSelectOption(true); },

@@ -52,7 +52,6 @@ public:
 private:
     void OnInit() override {
         Listen(OP_QUESTIONNAIRE_GETEWARD, [this](const GCQuestionAddressBuf& offer) {
-            if (offer.rewardstatus() != REWARD_GETED) return;
             EventFactoryClass::Broadcast(OP_QUESTION_UPDAT);
             if (m_model.isOpen) GetItemWindow::OpenWindow(offer.rewardinfo()); // each login says it again
         });
