@@ -49,10 +49,6 @@ struct FriendModel : UIBaseModel {
 };
 
 class FriendView : public UIBaseView<UIFriendBG, UIFriendRoot, FriendCtrl, FriendModel> {
-public:
-    void Search();
-
-private:
     /// One of the three lists, as it is shown.
     struct List {
         UIList<UIFriend_nilc> cells;
@@ -69,6 +65,7 @@ private:
     };
     void OnUIInitCompleted() override;
     void OnRefresh() override;
+    void Search();
 
     List m_friends, m_applicants, m_found;
 };

@@ -119,7 +119,6 @@ void TaskInfomation::Take(const GCDailyQuestListBuf& list) {
             m_daily[quest.questid()] = std::make_shared<QuestInfo>(quest);
         else
             Log::Error("no quest has the id ", quest.questid());
-    m_refreshTime = list.refreshtime();
 }
 
 void TaskInfomation::Take(const GCQuestUpdateBuf& update) { Keep(update.questinfo()); }

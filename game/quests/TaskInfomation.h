@@ -34,8 +34,6 @@ public:
     static std::vector<int> BoxTargets();
     /// Whether a reward waits among them.
     bool CheckNeedShowRedPoint(TaskType type) const;
-    /// Milliseconds until new daily quests come, as the last list had it.
-    int64_t RefreshTime() const { return m_refreshTime; }
 
     /// Goes to where a quest is done. The way back from there leads to the quests again.
     void Jump(int windowId);
@@ -57,6 +55,5 @@ private:
     int64_t m_owner = 0; // whose quests they are
     std::map<int, std::shared_ptr<proto::QuestInfo>> m_main, m_daily;
     std::shared_ptr<proto::QuestInfo> m_storyLine;
-    int64_t m_refreshTime = 0;
     int m_jumpWindowId = -1;
 };
