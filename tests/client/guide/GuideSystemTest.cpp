@@ -62,3 +62,19 @@ TEST_F(GuideSystemTest, StaysAwayWhenSwitchedOff) {
     GuideSyetem::Instance().Start("boat");
     EXPECT_FALSE(GuideSyetem::Instance().IsStart());
 }
+
+TEST_F(GuideSystemTest, WhatPointsIntoAnotherWindowComesBack) {
+    GuideWindow& guide = *UIManager::OpenUIWindow<GuideWindow>();
+    const auto island = UIManager::OpenUIWindow("IslandWindow");
+    const Scenode &boat = island->GetScenode("boat_btn"), &tips = guide.GetScenode("Tips");
+    guide.ShowGuideUI("Tips", *island, "boat_btn", {5, 0, 0}, true);
+    EXPECT_TRUE(tips.IsActive() && tips.IsBelow(boat)) << "it moves with the button";
+    guide.ShowGuideUI("Tips", *island, "boat_btn", {5, 0, 0}, false);
+    EXPECT_TRUE(tips.IsActive() && tips.IsBelow(guide.Node())) << "it stays where the button was";
+    const Ref<Scenode> effect = guide.CreateEffect("buff_burn", *island, {}, true);
+    EXPECT_TRUE(effect->IsBelow(island->Node()));
+    guide.Clear();
+    EXPECT_FALSE(tips.IsActive());
+    EXPECT_FALSE(effect && effect->IsActive());
+    EXPECT_EQ(boat.ChildCount(), 0);
+}
