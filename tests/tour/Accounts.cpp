@@ -136,7 +136,7 @@ TOUR(AnAccountServerThatNobodyFindsIsSoughtAgain) {
     i.network.Break();
     i.Wait(6);
     EXPECT_EQ(SDKManager::UserID(), Str(i.Me().uuid));
-    Hosts::Replace([](const std::string& host) { return std::vector<HostAddress>{{host}}; });
+    i.network.Connect(); // which knows all names
 }
 
 // What follows has no screen of its own.

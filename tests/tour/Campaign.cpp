@@ -60,12 +60,17 @@ TOUR(AChapterThatTheServerForgotCanBeLeftOrComesWithTheNextLink) {
     i.CantSee("WorldMap2Window");
 }
 
+namespace {
+/// Somebody who knows his way through the first hard missions.
+void CanSweep(practice::Player& me) {
+    WinMissions(me, 10110);
+    WinMissions(me, 20102);
+    me.Of<practice::Profile>().level = 15;
+}
+}
+
 TOUR(HardMissionsAreSwept) {
-    i.Enter([](practice::Player& me) {
-        WinMissions(me, 10110);
-        WinMissions(me, 20102);
-        me.Of<practice::Profile>().level = 15;
-    });
+    i.Enter(CanSweep);
     i.Press("main02Window/LevelEntry_btn_2");
     i.Shoot("map_passed");
     i.Press("WorldMap2Window/hard_btn");
@@ -84,6 +89,14 @@ TOUR(HardMissionsAreSwept) {
     i.Shoot("swept");
     i.Press("level_farming_resultWindow/return_btn");
     EXPECT_EQ(i.Me().Of<practice::Campaign>().sweptToday[20101], 10);
+}
+
+TOUR(TheOlderChapterScreenFollowsTheServer) {
+    i.Enter(CanSweep);
+    i.Press("main02Window/LevelEntry_btn_2");
+    i.Press("WorldMap2Window/hard_btn");
+    i.Press("WorldMap2Window/chapter_1_btn/click_btn");
+    i.See("GameLevel2Window");
     i.Open("GameLevelWindow");
     i.Wait(0.5f);
     i.Shoot("chapter_old_hard");

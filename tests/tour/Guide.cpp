@@ -89,11 +89,15 @@ private:
     std::string m_last;
 };
 
-std::string Words(std::string_view hero) {
-    if (hero == "一豆") return "先請一豆。他習慣站前面，他的火也是。";
-    return hero == "茶婆" ? "再請茶婆。茶她自己會帶。" : "鷺也去。什麼時候上場的？別問，沒有人知道。";
-}
-int PlaceOf(std::string_view hero) { return hero == "一豆" ? 0 : hero == "茶婆" ? 2 : 1; }
+/// Whom the cat wants in the first battle: his card in the formation's list, and what it says of him.
+constexpr struct {
+    int card;
+    const char* words;
+} Fighters[] = {
+    {0, "先請一豆。他習慣站前面，他的火也是。"},
+    {2, "再請茶婆。茶她自己會帶。"},
+    {1, "鷺也去。什麼時候上場的？別問，沒有人知道。"},
+};
 }
 
 TOUR(ANewPlayerIsLedIntoTheFirstStoryAndTheFirstBattle) {
@@ -113,9 +117,9 @@ TOUR(ANewPlayerIsLedIntoTheFirstStoryAndTheFirstBattle) {
     i.See("GuideUIWindow/dialog_txt", "這一關有人擋路。請派人去談談。");
     i.Press("GameLevel2Window/play_btn");
     i.See("GetReadyWindow");
-    for (const char* hero : {"一豆", "茶婆", "鷺"}) {
-        i.See("GuideUIWindow/dialog_txt", Words(hero));
-        i.Press(Str("GetReadyWindow/getready_card_nilc[", PlaceOf(hero), "]/click_btn"));
+    for (const auto& [card, words] : Fighters) {
+        i.See("GuideUIWindow/dialog_txt", words);
+        i.Press(Str("GetReadyWindow/getready_card_nilc[", card, "]/click_btn"));
     }
     i.See("GuideUIWindow/dialog_txt", "人到齊了。剩下的交給他們，你負責緊張。");
     i.Press("GetReadyWindow/ready_btn");
@@ -202,7 +206,7 @@ TOUR(WhoFightsWithoutTheOthersIsTaughtNoMore) {
     i.Press("main02Window/LevelEntry_btn_2");
     i.Press("WorldMap2Window/chapter_1_btn/click_btn");
     i.Press("GameLevel2Window/play_btn");
-    i.See("GuideUIWindow/dialog_txt", Words("一豆"));
+    i.See("GuideUIWindow/dialog_txt", Fighters[0].words);
     i.Press("GetReadyWindow/getready_card_nilc[1]/click_btn");
     i.Press("GetReadyWindow/ready_btn");
     i.See("WarWindow");

@@ -59,7 +59,7 @@ TOUR(AServerThatIsAwayLeavesTheGateFree) {
     Hosts::Replace([](const std::string&) -> std::vector<HostAddress> { throw std::runtime_error("unknown"); });
     i.Press("MainLoginWindow/start_btn");
     i.See("UIPromptCenterWindow");
-    Hosts::Replace([](const std::string& host) { return std::vector<HostAddress>{{host}}; });
+    i.network.Connect(); // which knows all names
     i.Press("MainLoginWindow/start_btn");
     i.See("Main01Window");
 }

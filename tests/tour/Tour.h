@@ -10,8 +10,8 @@
 // Steps read like instructions to a player and stand in a file for each feature:
 //
 //     TOUR(AGuestTakesAnotherName) {
-//         i.Press("MainLoginWindow/enter_btn");
-//         i.CantPress("Main01Window/stamina_btn", "covered by NameWindow");
+//         i.Press("MainLoginWindow/start_btn");
+//         i.CantPress("Main01Window/MailEntry_btn_15", "covered by NameWindow");
 //         i.Type("NameWindow/name_inputf", "青灯行者");
 //         i.Press("NameWindow/confirm_btn");
 //         i.See("Main01Window/player_name_txt", "青灯行者");
@@ -22,7 +22,7 @@
 //
 //     TOUR(TheTowerOpensItsFirstFloor) {
 //         i.Enter([](practice::Player& me) { WinMissions(me, 10108); });
-//         i.Press("Main01Window/tower_btn");
+//         i.Press("main02Window/TowerEntry_btn_13");
 //
 // A control is named by its window and its own name, at whatever depth. More names on the way tell twins apart, and so
 // does a number, counted from 0 among those that show: "BagWindow/item_nilc[2]/use_btn".
