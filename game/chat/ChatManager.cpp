@@ -1,10 +1,12 @@
 #include "game/chat/ChatManager.h"
 #include "client/messaging/ServerMessages.h"
 #include "client/net/NetworkManager.h"
+#include "client/tables/DataBasePlus.h"
 #include "client/ui/common/CommonUtil.h"
 #include "game/chat/ChatEvents.h"
 #include "game/player/AttributeManager.h"
 #include "message/proto/chat_message_desc.pb.h"
+#include "tables/filterWord.h"
 
 using namespace proto;
 
@@ -27,6 +29,11 @@ bool ChatManager::CheckChatMsg(std::string_view text) {
     return !text.empty();
 }
 bool ChatManager::CheckIsMe(std::string_view uuid) { return uuid == Str(AttributeManager::UUID()); }
+bool ChatManager::CheckFilterWord(std::string_view text) {
+    return std::ranges::any_of(DataBasePlus::GetList<filterWordCSVData>(), [&](const filterWordCSVData& row) {
+        return !row.dirtywords.empty() && text.find(row.dirtywords) != text.npos;
+    });
+}
 
 void ChatManager::InitWorldMessage(const GCChatMsgBuf& line) {
     m_lines.push_back(std::make_shared<GCChatMsgBuf>(line));

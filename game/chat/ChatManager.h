@@ -15,6 +15,8 @@ public:
     /// Says so to the player when there is nothing in it.
     static bool CheckChatMsg(std::string_view text);
     static bool CheckIsMe(std::string_view uuid);
+    /// Whether a word of the table filterWord stands in the text.
+    static bool CheckFilterWord(std::string_view text);
 
     const std::deque<std::shared_ptr<const proto::GCChatMsgBuf>>& GetWorldMessageList() const { return m_lines; }
     void InitWorldMessage(const proto::GCChatMsgBuf& line);
