@@ -86,7 +86,9 @@ TOUR(NoticesAreReadBeforeTheGameBegins) {
     Desktop::ReplaceBrowser([&](const std::string& address) { page = address; });
     const Ref<Scenode> text = FindControl("AnnouncementWindow/annouce_txt").node;
     const Vec2 link = text->Get<HyperlinkText>()->Links().at(0).boxes.at(0).Center();
-    i.Touch(PlaceOf(*text) + (link - text->Get<Text>()->Area().Center()) * (Camera::ScreenSize().y / 1080));
+    const Vec2 screen = Camera::ScreenSize();
+    const float pixelsPerUnit = std::min(screen.x / 1920, screen.y / 1080);
+    i.Touch(PlaceOf(*text) + (link - text->Get<Text>()->Area().Center()) * pixelsPerUnit);
     Desktop::ReplaceBrowser({});
     EXPECT_NE(page.find("privacy"), std::string::npos);
     i.Press("AnnouncementWindow/close_btn");
