@@ -60,6 +60,7 @@ void StoryMenu::SessionIndexNext() {
 
 namespace {
 constexpr int OnlyPlot = 1, MenuChapter = 1;
+constexpr Vec2 MapSize{1920, 1080}; // that the pages' places in the table are meant for
 
 struct UIMenuBG : UIBaseBG {};
 struct MenuModel : UIBaseModel {};
@@ -165,7 +166,8 @@ void LevelSelectView::OnUIInitCompleted() {
         const auto y = place.size() == 2 ? ParseNumber<float>(place[1]) : std::nullopt;
         if (!x || !y) return Log::Error("level_select ", row.Id, " has no place: ", row.level_icon_pos);
         Scenode& made = UINilcManage::GetGObjByN<LevelSelectItem>()->Create(Root().level_items);
-        UIRect::Get(made).SetAnchoredPosition({*x, *y});
+        const Vec2 onMap{0.5f + *x / MapSize.x, 0.5f + *y / MapSize.y}; // the map grows with the screen
+        UIRect::Get(made).SetAnchors(onMap, onMap);
         LevelSelectItem item;
         UIBaseScenodeExpand::Init(item, Ref(made));
         item.level_id_txt->SetText(Fill("{0} -- {1}", row.plot_chapter, row.level_section));
