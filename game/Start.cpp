@@ -29,7 +29,7 @@
 #include "game/battle/effects/BattleEffectManager.h"
 #include "game/battle/figures/BattleRoleInfoMgr.h"
 #include "game/devtools/SampleMenu.h"
-#include "game/devtools/lan/TestPanels.h"
+#include "game/devtools/panels/TestPanels.h"
 #include "game/formation/GetReadyManager.h"
 #include "game/guide/GuideManager.h"
 #include "game/heroes/CharacterManager.h"

@@ -11,14 +11,11 @@ using namespace proto;
 
 namespace practice {
 namespace {
-struct Beginning {
-    std::map<int, int64_t> currency;
-    std::map<int, int> item;
-    std::vector<int> heroes;
+struct Beginning : Gift {
     int heroPlaces;
     std::array<int, 2> crystalPlaces;
 };
-DESCRIBE(Beginning, currency, item, heroes, heroPlaces, crystalPlaces)
+DESCRIBE_MORE(Beginning, Gift, heroPlaces, crystalPlaces)
 
 void Begin(Player& player, const NewPlayer&, Replies& replies) {
     const auto& beginning = Data<Beginning>("people", "newPlayer");
@@ -26,7 +23,7 @@ void Begin(Player& player, const NewPlayer&, Replies& replies) {
     profile.heroPlaces = beginning.heroPlaces;
     std::tie(profile.crystalPlaces, profile.crystalPlacesOpen) =
         std::tie(beginning.crystalPlaces[0], beginning.crystalPlaces[1]);
-    Give(player, {.currency = beginning.currency, .item = beginning.item, .hero = beginning.heroes}, replies);
+    Give(player, beginning, replies);
 }
 
 void ShowProperties(Player& player, GCPropertyChangedStringBuf& all) {

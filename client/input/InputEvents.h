@@ -125,11 +125,17 @@ public:
 };
 DESCRIBE_MORE(InputUIOnScrollEvent, InputUIEventBase, m_pos)
 
+/// Says something of each gesture's event.
+#define EACH_UI_EVENT(SAY) \
+    SAY(InputUIOnClickEvent) \
+    SAY(InputUILongPressEvent) \
+    SAY(InputUIOnBeginDragEvent) \
+    SAY(InputUIOnDragEvent) \
+    SAY(InputUIOnEndDragEvent) \
+    SAY(InputUIOnMouseEvent) \
+    SAY(InputUIOnScrollEvent)
+
 // Compiled in InputEvents.cpp alone: what each event is written and read with takes a second.
-extern template class InputEvent<InputUIOnClickEvent, InputUIEventBase>;
-extern template class InputEvent<InputUILongPressEvent, InputUIEventBase>;
-extern template class InputEvent<InputUIOnBeginDragEvent, InputUIEventBase>;
-extern template class InputEvent<InputUIOnDragEvent, InputUIEventBase>;
-extern template class InputEvent<InputUIOnEndDragEvent, InputUIEventBase>;
-extern template class InputEvent<InputUIOnMouseEvent, InputUIEventBase>;
-extern template class InputEvent<InputUIOnScrollEvent, InputUIEventBase>;
+#define COMPILED_ELSEWHERE(Event) extern template class InputEvent<Event, InputUIEventBase>;
+EACH_UI_EVENT(COMPILED_ELSEWHERE)
+#undef COMPILED_ELSEWHERE

@@ -11,10 +11,9 @@ struct State {
     bool isActive = true;
 };
 
-const bool s_known = (InputManager::AddClass<InputUIOnClickEvent>(), InputManager::AddClass<InputUILongPressEvent>(),
-                      InputManager::AddClass<InputUIOnBeginDragEvent>(), InputManager::AddClass<InputUIOnDragEvent>(),
-                      InputManager::AddClass<InputUIOnEndDragEvent>(), InputManager::AddClass<InputUIOnMouseEvent>(),
-                      InputManager::AddClass<InputUIOnScrollEvent>());
+#define ADD_CLASS(Event) InputManager::AddClass<Event>(),
+const bool s_known = (EACH_UI_EVENT(ADD_CLASS) true);
+#undef ADD_CLASS
 }
 
 void IInputEventBase::Reset() {

@@ -167,10 +167,6 @@ public:
 };
 
 // In InputEvents.cpp as well.
-extern template class InputDispatcher<InputUIOnClickEvent>;
-extern template class InputDispatcher<InputUILongPressEvent>;
-extern template class InputDispatcher<InputUIOnBeginDragEvent>;
-extern template class InputDispatcher<InputUIOnDragEvent>;
-extern template class InputDispatcher<InputUIOnEndDragEvent>;
-extern template class InputDispatcher<InputUIOnMouseEvent>;
-extern template class InputDispatcher<InputUIOnScrollEvent>;
+#define COMPILED_ELSEWHERE(Event) extern template class InputDispatcher<Event>;
+EACH_UI_EVENT(COMPILED_ELSEWHERE)
+#undef COMPILED_ELSEWHERE

@@ -12,12 +12,7 @@ DESCRIBE(CSVTable, name, fields, records)
 namespace {
 constexpr std::string_view Extension = ".csv";
 
-std::string_view Trim(std::string_view text, std::string_view characters) {
-    const size_t start = text.find_first_not_of(characters);
-    if (start == text.npos) return {};
-    return text.substr(start, text.find_last_not_of(characters) + 1 - start);
-}
-std::string Plain(std::string_view cell) { return std::string(Trim(Trim(cell, " \t"), "\"")); }
+std::string Plain(std::string_view cell) { return std::string(StringPlus::Trim(StringPlus::Trim(cell, " \t"), "\"")); }
 
 std::string TableName(std::string_view path) { return std::string(path.substr(0, path.size() - Extension.size())); }
 
@@ -38,7 +33,7 @@ std::optional<CSVTable> ReadTable(const std::string& path, std::string name) {
     for (std::string_view field : StringPlus::SplitDelimiter(',', lines[0])) table.fields.push_back(Plain(field));
     lines.erase(lines.begin());
     for (const std::string_view line : lines) {
-        if (Trim(line, " \t").empty()) continue;
+        if (StringPlus::Trim(line, " \t").empty()) continue;
         std::vector<std::string> cells = CSVTableImporter::GetRecord(line);
         if (cells.empty()) continue;
         for (std::string& cell : cells) cell = Plain(cell);

@@ -87,6 +87,12 @@ std::string StringPlus::StringByT(const Color& value) {
     return WriteParts<Color>(value, {0, 0, 0, 1}, {&Color::r, &Color::g, &Color::b, &Color::a});
 }
 
+std::string_view StringPlus::Trim(std::string_view text, std::string_view characters) {
+    const size_t start = text.find_first_not_of(characters);
+    if (start == text.npos) return {};
+    return text.substr(start, text.find_last_not_of(characters) + 1 - start);
+}
+
 std::vector<std::string_view> StringPlus::SplitDelimiter(char mark, std::string_view text) {
     std::vector<std::string_view> parts;
     for (size_t start = 0;;) {

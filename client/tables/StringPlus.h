@@ -67,6 +67,8 @@ public:
     static std::string SpliceField(const std::vector<std::string>& parts) { return SpliceDelimiter('~', parts); }
     static std::vector<std::string_view> SplitPath(std::string_view path) { return SplitDelimiter('/', path); }
     static std::string Combine(const std::vector<std::string>& names) { return SpliceDelimiter('/', names); }
+    /// Without the given characters at both ends.
+    static std::string_view Trim(std::string_view text, std::string_view characters = " \t\r\n");
     /// Raises or lowers the ASCII letters among `count` characters from `index` on.
     static std::string ToUp(size_t index, size_t count, std::string text);
     static std::string ToDown(size_t index, size_t count, std::string text);

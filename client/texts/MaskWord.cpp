@@ -1,6 +1,6 @@
 #include "client/texts/MaskWord.h"
-#include "client/assets/ResourceManager.h"
 #include "client/texts/LanguageManager.h"
+#include "client/texts/WordList.h"
 #include "engine/object/Log.h"
 #include "engine/ui/InputField.h"
 
@@ -10,14 +10,9 @@ void MaskWord::OnStart() {
     Node().Get<InputField>()->Changed.AddFor(this, [this](const std::string& text) { Check(text); });
     if (m_textName.empty()) return Log::Error("MaskWord textName error = ", m_textName);
 
-    const std::string list = ResourceManager::LoadText(m_textName);
-    ResourceManager::DestoryAssetsCounter(m_textName);
-    for (size_t at = 0; at != list.npos;) {
-        const size_t end = m_splitChar.empty() ? list.npos : list.find(m_splitChar, at);
-        std::string& word = m_sentiWords.emplace_back(list, at, end - at);
+    m_sentiWords = LoadWordList(m_textName, m_splitChar);
+    for (std::string& word : m_sentiWords)
         if (word.find('\n') != word.npos) std::erase_if(word, [](char c) { return c == '\r' || c == '\n'; });
-        at = end == list.npos ? end : end + m_splitChar.size();
-    }
 }
 
 void MaskWord::Check(const std::string& text) {

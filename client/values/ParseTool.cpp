@@ -3,14 +3,8 @@
 #include <span>
 
 namespace {
-std::string_view Trimmed(std::string_view text) {
-    constexpr std::string_view blanks = " \t\r\n";
-    const size_t first = text.find_first_not_of(blanks);
-    return first == text.npos ? "" : text.substr(first, text.find_last_not_of(blanks) + 1 - first);
-}
-
 template<class Number> void ParseStrictly(std::string_view text, Number& value, std::string_view what) {
-    const std::optional<Number> number = ParseNumber<Number>(Trimmed(text));
+    const std::optional<Number> number = ParseNumber<Number>(StringPlus::Trim(text));
     if (!number) throw std::runtime_error(Str("\"", text, "\" is no ", what));
     value = *number;
 }
@@ -28,7 +22,7 @@ void ParseTool::Parse(std::string_view text, std::string& value) { value = Lower
 void ParseTool::Parse(std::string_view text, int32_t& value) { ParseStrictly(text, value, "whole number"); }
 void ParseTool::Parse(std::string_view text, float& value) { ParseStrictly(text, value, "number"); }
 void ParseTool::Parse(std::string_view text, bool& value) {
-    const std::string word = Lower(Trimmed(text));
+    const std::string word = Lower(StringPlus::Trim(text));
     if (word != "true" && word != "false") throw std::runtime_error(Str("\"", text, "\" is neither true nor false"));
     value = word == "true";
 }

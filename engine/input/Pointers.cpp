@@ -20,6 +20,7 @@ struct Press {
     double since = -10;
 };
 
+std::vector<std::function<bool(const PointerInput&)>> s_first; // who stands before all objects
 std::vector<PointerInput> s_inputs;
 std::vector<Press> s_presses;
 std::vector<Pointer> s_pointers; // what `All` shows
@@ -177,7 +178,7 @@ void RunFrame() {
     std::erase_if(s_presses, [](const Press& press) { return press.pointer.id != 0 && !press.pointer.isDown; });
     for (Press& press : s_presses) press.pointer.pressedNow = press.pointer.releasedNow = false;
     for (const PointerInput& input : std::exchange(s_inputs, {}))
-        if (!Pointers::IsTaken(input)) Pointers::Do(input);
+        if (std::ranges::none_of(s_first, [&](const auto& taker) { return taker(input); })) Pointers::Do(input);
     Publish();
     const Ref<Scenode> selected = Pointers::Selected();
     if (selected && !selected->IsActive()) Pointers::Select(nullptr);
@@ -197,6 +198,8 @@ void Pointers::Push(const PointerInput& input) {
         s_inputs.pop_back();
     s_inputs.push_back(input);
 }
+
+void Pointers::AddFirst(std::function<bool(const PointerInput&)> taker) { s_first.push_back(std::move(taker)); }
 
 void Pointers::Do(const PointerInput& input) {
     if (IsEnabled()) {

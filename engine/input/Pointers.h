@@ -32,7 +32,7 @@ public:
     static void Push(const PointerInput& input);
 
     /// Somebody who stands before all objects, behind those who joined earlier: what it answers true to stays with it.
-    static void AddFirst(std::function<bool(const PointerInput&)> taker) { s_first.push_back(std::move(taker)); }
+    static void AddFirst(std::function<bool(const PointerInput&)> taker);
     /// Lets a change reach the objects at once, past those.
     static void Do(const PointerInput& input);
 
@@ -53,12 +53,7 @@ public:
 
     static void Reset();
 
-    static bool IsTaken(const PointerInput& input) {
-        return std::ranges::any_of(s_first, [&](const auto& taker) { return taker(input); });
-    }
-
 private:
     static inline bool s_enabled = true;
     static inline Ref<Scenode> s_selected;
-    static inline std::vector<std::function<bool(const PointerInput&)>> s_first;
 };

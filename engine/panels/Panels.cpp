@@ -260,9 +260,6 @@ void Panels::Add(const std::string& title, Handler<> draw, Rect place) {
     else
         Service<State>().panels.push_back({title, std::move(draw), place, Launch::Option("panel") == title});
 }
-void Panels::Remove(const std::string& title) {
-    std::erase_if(Service<State>().panels, [&](const Panel& panel) { return panel.title == title; });
-}
 void Panels::SetOpen(const std::string& title, bool open) {
     if (Panel* panel = Service<State>().Find(title)) panel->isOpen = open;
 }

@@ -17,7 +17,6 @@ public:
     /// `draw` runs in every frame in which the panel is open. It goes with its owner, and replaces one of the same
     /// title. `place` is where the panel opens first, in parts of the screen from the upper left corner.
     static void Add(const std::string& title, Handler<> draw, Rect place = {0.5f, 0.05f, 0.48f, 0.7f});
-    static void Remove(const std::string& title);
     static void SetOpen(const std::string& title, bool open);
     static bool IsOpen(const std::string& title);
     /// For those who make ImGui windows of their own; runs in every frame, after the panels.

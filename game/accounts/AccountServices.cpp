@@ -55,9 +55,7 @@ void ReportController::ReportEvent(const std::string& eventName, const Datas& da
 ReportController::Datas ReportController::BuildADEventData(const std::string& eventName, ADState name, bool result,
                                                            const std::string& source) {
     constexpr size_t Prefix = 3;
-    std::string lower = eventName;
-    std::ranges::transform(lower, lower.begin(), [](unsigned char letter) { return std::tolower(letter); });
-    if (lower.find("ad_") == lower.npos) {
+    if (Lower(eventName).find("ad_") == std::string::npos) {
         Log::Error("上报广告名不合规则：", eventName);
         return {};
     }

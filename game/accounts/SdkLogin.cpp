@@ -1,5 +1,6 @@
 #include "game/accounts/SdkLogin.h"
 #include "client/platform/SDKManager.h"
+#include "client/tables/StringPlus.h"
 #include "client/toolbox/files/MD5Utils.h"
 
 namespace {
@@ -14,12 +15,6 @@ void Hear(const OnLoginInfo& info) {
     State& state = Service<State>();
     state.replaced = nullptr;
     std::exchange(state.answered, nullptr)(info);
-}
-
-std::string Trimmed(const std::string& text) {
-    constexpr const char* Blanks = " \t\r\n";
-    const size_t begin = text.find_first_not_of(Blanks);
-    return begin == text.npos ? "" : text.substr(begin, text.find_last_not_of(Blanks) - begin + 1);
 }
 }
 
@@ -38,6 +33,6 @@ bool SdkLogin::Ask(LoginPlatform loginPlatform, const std::string& tag, CallBack
 
 std::string SdkLogin::Tag(const std::string& accountID, const std::string& pw) {
     if (accountID.find('|') != accountID.npos) throw std::runtime_error("an account's name has no '|'");
-    return Trimmed(accountID) + "|" + Digest(pw);
+    return Str(StringPlus::Trim(accountID), "|", Digest(pw));
 }
-std::string SdkLogin::Digest(const std::string& pw) { return MD5Utils::GetObjectMD5(Trimmed(pw)); }
+std::string SdkLogin::Digest(const std::string& pw) { return MD5Utils::GetObjectMD5(StringPlus::Trim(pw)); }

@@ -2,7 +2,6 @@
 #include "client/app/Singleton.h"
 #include "client/toolbox/scene/UIRectPlus.h"
 #include "engine/object/Describe.h"
-#include <optional>
 #include <set>
 #include <string>
 

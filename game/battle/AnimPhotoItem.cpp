@@ -3,6 +3,7 @@
 #include "client/assets/ResourceManager.h"
 #include "client/motion/AnimSystem.h"
 #include "client/time/DelayManager.h"
+#include "client/ui/components/ScenodeLuaHelper.h"
 #include "engine/scene/Template.h"
 #include "engine/text/Text.h"
 #include "game/battle/BattleTables.h"
@@ -24,7 +25,7 @@ void AnimPhotoItem::Play(int photo) {
     Scenode& node = m_root->Get("AnimPhotoNode");
 
     Scenode& box = node.Get("view_mask/role_box");
-    while (box.ChildCount() > 0) box.Child(0).Destroy();
+    ScenodeLuaHelper::DeleteAllChild(box);
     if (const auto original = OrNone([&] { return ResourceManager::Hold<Template>(look->res_path); })) {
         Scenode& figure = original->Create(box);
         figure.SetLocalPosition(look->pos);

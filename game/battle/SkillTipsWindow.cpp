@@ -54,13 +54,10 @@ class SkillTipsView : public UIBaseView<UISkillTipsBG, UISkillTipsRoot, SkillTip
 /// The skills that this one turns into, one after the other.
 std::vector<const skillconfigCSVData*> StepsAfter(const skillconfigCSVData& skill) {
     std::vector<const skillconfigCSVData*> steps;
-    const skillconfigCSVData* next = &skill;
-    while (steps.size() < StepsShown &&
-           (next = BattleDataManager::Tables().Skill.Find(static_cast<int>(next->nextSkillId))))
-        if (next == &skill || std::ranges::count(steps, next))
-            break;
-        else
-            steps.push_back(next);
+    for (const skillconfigCSVData* next = &skill; steps.size() < StepsShown; steps.push_back(next)) {
+        next = BattleDataManager::Tables().Skill.Find(static_cast<int>(next->nextSkillId));
+        if (!next || next == &skill || std::ranges::count(steps, next)) break;
+    }
     return steps;
 }
 }

@@ -87,9 +87,7 @@ int LimitOf(int quality) {
 }
 
 void UIRaise_panel::Show(const HeroInfo& hero, int quality, const HeroValues& old, const HeroValues& now) const {
-    old_card_nilc.Show(&hero);
     old_card_nilc.Show(hero, quality);
-    new_card_nilc.Show(&hero);
     new_card_nilc.Show(hero, quality + 1);
     changes_nilc.Show(old, now, LimitOf(quality), LimitOf(quality + 1));
 }
@@ -236,7 +234,6 @@ void CardUpgradeView::Fill(const UICardAutoUpItem& row, const CardAutoItem& prop
     const HeroMap::Hero material1 = Card(proposal.MaterialId1), material2 = Card(proposal.MaterialId2);
     if (!main || !material1 || !material2) return Log::Error("数据冲突 iD:", proposal.MainCardId);
     const auto show = [&main](const UIHeroSlot& slot, int quality, int level) { // all wear the face of who will be left
-        slot.Show(main.get());
         slot.Show(*main, quality);
         slot.card_num_txt->SetText(Str("Lv", level));
     };

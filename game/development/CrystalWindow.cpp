@@ -72,8 +72,7 @@ SharedCrystal& Crystal() { return SharedCrystal::Instance(); }
 
 /// The level that the crystal lends.
 int SharedLevel(const HeroInfo& hero) {
-    const auto found = hero.properties().find(HERO_SHARED_CRYSTAL_LEVEL_ROLE_PROPERTY);
-    const int lent = found == hero.properties().end() ? 0 : ParseNumber<int>(found->second).value_or(0);
+    const int lent = PropertyOf(hero, HERO_SHARED_CRYSTAL_LEVEL_ROLE_PROPERTY);
     return lent ? lent : hero.level();
 }
 

@@ -30,6 +30,11 @@ template<class Request> Request Ask() {
     request.set_timestamp(2);
     return request;
 }
+template<class Request> Request AskAt(int place) {
+    auto request = Ask<Request>();
+    request.set_index(place);
+    return request;
+}
 
 int QuestionText(int type) {
     switch (type) {
@@ -76,23 +81,16 @@ void SharedCrystal::SendBuySharedCrystalItem() { NetworkManager::Send(Ask<CGBuyS
 
 void SharedCrystal::SendPutSharedCrystal() const {
     if (!CrystalBagItems().Find(ChooseShareBagID)) return;
-    auto request = Ask<CGPutSharedCrystalBuf>();
+    auto request = AskAt<CGPutSharedCrystalBuf>(ChooseShareIndex);
     request.set_herouuid(ChooseShareBagID);
-    request.set_index(ChooseShareIndex);
     NetworkManager::Send(request);
 }
 
 void SharedCrystal::SendRemoveSharedCrystal() const {
-    auto request = Ask<CGRemoveSharedCrystalBuf>();
-    request.set_index(ChooseShareIndex);
-    NetworkManager::Send(request);
+    NetworkManager::Send(AskAt<CGRemoveSharedCrystalBuf>(ChooseShareIndex));
 }
 
-void SharedCrystal::SendKillShareCD() const {
-    auto request = Ask<CGKillCdSharedCrystalBuf>();
-    request.set_index(ChooseShareIndex);
-    NetworkManager::Send(request);
-}
+void SharedCrystal::SendKillShareCD() const { NetworkManager::Send(AskAt<CGKillCdSharedCrystalBuf>(ChooseShareIndex)); }
 
 void SharedCrystal::SendSelectOption(bool selected) const {
     auto answer = Ask<CGSelectOptionBuf>();

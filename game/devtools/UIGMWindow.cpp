@@ -2,7 +2,6 @@
 #include "client/net/NetworkManager.h"
 #include "client/ui/Screen.h"
 #include "client/ui/lists/UIList.h"
-#include "client/values/Fill.h"
 #include "engine/input/EventTrigger.h"
 #include "engine/object/Log.h"
 #include "engine/scene/Camera.h"
@@ -109,8 +108,7 @@ public:
 private:
     void OnInit() override {
         NetDataManage::Changed<GCChatMsgBuf>().AddFor(Listener(), [] {
-            if (const auto line = NetDataManage::Get<GCChatMsgBuf>())
-                Log::Error(Fill("{0}\n{1}", "聊天或命令消息", line->content()));
+            if (const auto line = NetDataManage::Get<GCChatMsgBuf>()) Log::Error("聊天或命令消息\n", line->content());
         });
     }
 };
@@ -124,7 +122,7 @@ void UIGMCtrl::GMSendOnClick() {
     message.set_destrolename("0");
     message.set_destroleuuid("0");
     NetworkManager::Send(message);
-    m_model.sent.push_back(Fill("当前发送的GM命令\n{0}", m_model.command));
+    m_model.sent.push_back(Str("当前发送的GM命令\n", m_model.command));
     Log::Error(m_model.sent.back());
     m_model.MakeDirty();
 }

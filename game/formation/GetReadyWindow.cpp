@@ -7,6 +7,7 @@
 #include "client/platform/phone/BuryManager.h"
 #include "client/ui/Screen.h"
 #include "client/ui/common/IconFeatures.h"
+#include "client/ui/components/ScenodeLuaHelper.h"
 #include "client/ui/lists/UIList.h"
 #include "engine/object/Guard.h"
 #include "engine/object/Log.h"
@@ -158,8 +159,8 @@ void GetReadyCtrl::Prepare() {
 }
 
 void GetReadyCtrl::ShowMap() {
-    const Ref<Scenode> root = Scenode::FindActive("BattleMapRoot");
-    while (root->ChildCount() > 0) root->Child(0).Destroy();
+    Scenode& root = *Scenode::FindActive("BattleMapRoot");
+    ScenodeLuaHelper::DeleteAllChild(root);
     const std::string map = Campaign().GetContent().map;
     if (ResourceManager::GetResourceIsExist(map)) ResourceManager::Hold<Template>(map)->Create(root);
 }

@@ -19,6 +19,7 @@
 #include "tables/client_window.h"
 #include "tables/guide_condition.h"
 #include "tables/guide_step.h"
+#include <map>
 
 using namespace proto;
 

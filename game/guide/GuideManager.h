@@ -1,8 +1,6 @@
 #pragma once
 #include "client/app/Singleton.h"
 #include <functional>
-#include <map>
-#include <memory>
 #include <set>
 
 struct guide_stepCSVData;

@@ -67,11 +67,12 @@ void UICamp_buttons_nilc::Select(int camp) const {
 }
 
 void UIHeroSlot::Show(const proto::HeroInfo* hero) const {
-    someone_nilc->SetActive(hero != nullptr);
-    if (hero) Show(*hero, hero->quality());
+    if (hero) return Show(*hero, hero->quality());
+    someone_nilc->SetActive(false);
 }
 
 void UIHeroSlot::Show(const proto::HeroInfo& hero, int quality) const {
+    someone_nilc->SetActive(true);
     card_art_img->SetPicture(IconFeatures::GetSpriteHeroAvatar(hero.templateid()));
     card_frame_img->SetPicture(IconFeatures::GetSpriteSmallFrame(quality));
     card_camp_bg_img->SetPicture(IconFeatures::GetSpriteHeroFrame(quality));

@@ -20,11 +20,11 @@ int Grown(uint32_t levelUp, uint32_t qualityGrowUp, uint32_t qualityUp, uint32_t
     const auto share = [](uint32_t tenThousandths) { return static_cast<float>(tenThousandths) / 10000; };
     return Whole(((share(levelUp) + 1) * share(qualityGrowUp) + share(qualityUp)) * static_cast<float>(base));
 }
+}
 
-int PropertyOf(const HeroInfo& hero, RoleProperty key) {
+int PropertyOf(const HeroInfo& hero, int key) {
     const auto found = hero.properties().find(key);
     return found == hero.properties().end() ? 0 : ParseNumber<int>(found->second).value_or(0);
-}
 }
 
 HeroValues HeroValues::Of(const HeroInfo& hero) {

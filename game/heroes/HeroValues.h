@@ -5,6 +5,9 @@ namespace proto {
 class HeroInfo;
 }
 
+/// One of the numbers that the server tells of a hero, by its RoleProperty; 0 if it has not told it.
+int PropertyOf(const proto::HeroInfo& hero, int key);
+
 /// What a hero is worth in a fight.
 struct HeroValues {
     int Hp = 0, Attack = 0, Defend = 0, Speed = 0, Power = 0;

@@ -121,10 +121,9 @@ void DrawCardManager::SendRecruitMsg() {
 void DrawCardManager::SendDrawFloorRewardMsg() const { NetworkManager::Send(AskFor<CGDrawFloorRewardBuf>(m_type)); }
 
 void DrawCardManager::Take(const GCRecruitPoolListBuf& list) {
-    for (const RecruitPoolInfo& pool : list.recruitpoollist())
-        if (std::ranges::find(m_pools, pool.recruittype()) == m_pools.end()) m_pools.push_back(pool.recruittype());
     if (list.recruitpoollist().empty()) return Log::Error("GCRecruitPoolListBuf 数据为null");
-    m_type = m_pools.front();
+    if (!m_firstPool) m_firstPool = list.recruitpoollist(0).recruittype();
+    m_type = *m_firstPool;
 }
 
 void DrawCardManager::Take(const GCOpenRecruitBuf& pool) {

@@ -52,7 +52,7 @@ public:
     const proto::RewardInfo* FloorReward() const { return m_reward.get(); }
 
 private:
-    std::vector<int> m_pools; // all that the server has ever told of; the first one is shown
+    std::optional<int> m_firstPool; // that the server has ever told of: each list leads back to it
     std::vector<int> m_drawn;
     std::vector<int> m_pattern; // stars for each shake
     size_t m_shakes = 0;

@@ -2,7 +2,6 @@
 #include "client/messaging/ServerMessages.h"
 #include "client/motion/AnimSystem.h"
 #include "client/texts/LanguageManage.h"
-#include "client/toolbox/scene/ControlPlus.h"
 #include "client/ui/Screen.h"
 #include "client/ui/lists/UINilcManage.h"
 #include "engine/input/Pointers.h"

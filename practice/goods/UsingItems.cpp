@@ -16,13 +16,11 @@ using namespace proto;
 namespace practice {
 namespace {
 /// What one of an item brings when it is used: a gift, one of several, or so many draws.
-struct Use {
-    std::map<int, int64_t> currency;
-    std::map<int, int> item;
+struct Use : Gift {
     std::vector<Gift> any;
     int recruit = 0;
 };
-DESCRIBE(Use, currency, item, any, recruit)
+DESCRIBE_MORE(Use, Gift, any, recruit)
 
 const itemCSVData& RowOf(int item) {
     const auto* row = DataBasePlus::GetDicInt<itemCSVData>().Find(item);
@@ -48,7 +46,7 @@ void UseItem(Player& player, const CGUseItemBuf& ask, Replies& replies) {
     TakeItem(player, item, count, replies);
     Gift gift;
     for (int i = 0; i < count; ++i) {
-        gift += {.currency = use->second.currency, .item = use->second.item};
+        gift += use->second;
         if (!use->second.any.empty()) gift += player.world.Pick(use->second.any);
     }
     Give(player, gift, replies);

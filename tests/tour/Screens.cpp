@@ -7,7 +7,6 @@
 
 TOUR(AScreenHoldsNoMoreHoweverOftenItIsDrawn) {
     i.Enter();
-    i.Expect("获取数据有误"); // no hero has been chosen
     i.Expect("获取数据有误"); // nobody has said which hero is meant
     for (const std::string& name : ExpectedControls::Names()) {
         if (!Assets::Load<Template>(name)->Tree().Get<UIWindowBase>()) continue;

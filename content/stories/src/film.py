@@ -35,7 +35,7 @@ for frame in range(RATE * SECONDS):
 
     # What it mirrors is what stands above it, stretched and trembling.
     tremble = np.clip(x[None, :] + 7 * np.sin(y / 9 + time * 4) * (0.3 + np.clip(depth, 0, 1)), 0, WIDTH - 1).astype(int)
-    mirrored = np.clip(2 * HORIZON - HORIZON - (y - HORIZON) * 0.95, 0, HEIGHT - 1).astype(int)
+    mirrored = np.clip(HORIZON - (y - HORIZON) * 0.95, 0, HEIGHT - 1).astype(int)
     image = still[np.broadcast_to(mirrored, (HEIGHT, WIDTH)), tremble]
     shade = np.clip(depth, 0, 1)[..., None]
     water = np.array([46, 40, 108], np.float32) * (1 - shade) + np.array([20, 17, 43], np.float32) * shade

@@ -2,8 +2,6 @@
 #include "client/toolbox/scene/NamedStores.h"
 #include "engine/object/Log.h"
 
-COMPONENT(AnimRole)
-
 namespace {
 Ref<AnimRole> Used(Ref<AnimRole> role) {
     if (role) role->LastUseTime = TimeStampOfStored();
@@ -16,19 +14,6 @@ Ref<AnimRole> Under(std::string_view parentName, const std::vector<Ref<AnimRole>
     });
     return found == roles.end() ? nullptr : Used(*found);
 }
-}
-
-AnimRole& AnimRole::Create(Scenode& go, std::string guid, RoleTypeAnim roleType, FuncionAnimEnum funcEnum) {
-    AnimRole& role = go.Add<AnimRole>();
-    role.m_guid = std::move(guid);
-    role.m_roleType = roleType;
-    role.m_funcEnum = funcEnum;
-    role.PlayIdle();
-    AnimRoleManager& all = AnimRoleManager::Instance();
-    all.AddRoleByFunction(role);
-    all.AddRoleByGuid(role);
-    all.AddRoleByType(role);
-    return role;
 }
 
 void AnimRoleManager::AddRoleByType(AnimRole& role) { m_roleTypeDic[role.MRoleType()].push_back(Used(role)); }

@@ -1,5 +1,5 @@
 #include "client/peers/UdpSocket.h"
-#include "game/devtools/lan/TestPanels.h"
+#include "game/devtools/panels/TestPanels.h"
 #include "tests/client/remote/ConsoleTest.h"
 #include "tests/engine/panels/PanelScreen.h"
 

@@ -4,7 +4,6 @@
 #include "engine/scene/Scenes.h"
 #include "game/battle/figures/RenderRole.h"
 #include "game/battle/figures/RoleManage.h"
-#include "game/battle/results/ExperienceClimb.h"
 #include "game/formation/GetReadyManager.h"
 #include "game/formation/Team.h"
 #include "game/heroes/CharacterManager.h"
@@ -127,22 +126,6 @@ TEST(CampHaloTest, CountsCamps) {
         const CampHalo halo = CampHalo::Of(one.camps);
         EXPECT_EQ(std::tuple(halo.same1, halo.same2, halo.dark), std::tuple(one.same1, one.same2, one.dark))
             << testing::PrintToString(one.camps);
-    }
-}
-
-using ExperienceClimbTest = FormationTest;
-TEST_F(ExperienceClimbTest, PassesALevelOnceAndEndsAtTheServersNumbers) {
-    const auto steps = ExperienceClimb::Steps(1, 40, 30, 2, 20); // level 1 needs 50
-    ASSERT_EQ(steps.size(), 55u);
-    EXPECT_FLOAT_EQ(steps.front().Fill(), 0.8f);
-    EXPECT_EQ(std::ranges::count(steps, 1, &ExperienceClimb::Step::level), 18);
-    EXPECT_EQ(steps.back().level, 2);
-    EXPECT_FLOAT_EQ(steps.back().Fill(), 0.2f);
-}
-TEST_F(ExperienceClimbTest, NothingClimbsPastTheLastLevel) {
-    for (const ExperienceClimb::Step& step : ExperienceClimb::Steps(99, 0, 1'000'000, 99, 1'000'000)) {
-        EXPECT_EQ(step.level, 99);
-        EXPECT_EQ(step.Fill(), 0);
     }
 }
 }

@@ -1,5 +1,5 @@
 #include "engine/device/Desktop.h"
-#include "game/devtools/lan/TestPanels.h"
+#include "game/devtools/panels/TestPanels.h"
 #include <imgui.h>
 
 namespace {

@@ -2,8 +2,8 @@
 #include "client/peers/UdpPeers.h"
 #include "client/remote/VeskRemoteConsoleSettingData.h"
 #include "engine/object/Log.h"
-#include "game/devtools/lan/LanTest.h"
-#include "game/devtools/lan/TestPanels.h"
+#include "game/devtools/panels/LanTest.h"
+#include "game/devtools/panels/TestPanels.h"
 #include <imgui.h>
 #include <imgui_stdlib.h>
 

@@ -1,19 +1,11 @@
-#include "client/replay/RandomString.h"
-#include "client/assets/ResourceManager.h"
+#include "client/texts/RandomString.h"
+#include "client/texts/WordList.h"
 #include "client/values/MathPlus.h"
 #include "engine/object/Log.h"
 
 COMPONENT(RandomString)
 
 namespace {
-std::vector<std::string> Split(std::string_view text, const std::string& mark) {
-    std::vector<std::string> words;
-    for (size_t end; !mark.empty() && (end = text.find(mark)) != text.npos; text.remove_prefix(end + mark.size()))
-        words.emplace_back(text.substr(0, end));
-    words.emplace_back(text);
-    return words;
-}
-
 const std::string& AnyOf(const std::vector<std::string>& words) {
     return words[std::uniform_int_distribution<size_t>(0, words.size() - 1)(FloatPlus::Ram())];
 }
@@ -27,12 +19,9 @@ void RandomString::Init(std::vector<std::string> lists, std::string mark) {
 
 void RandomString::InitData() {
     m_subStringsData.clear();
-    for (const std::string& name : subStringList) {
-        std::vector<std::string> words = Split(ResourceManager::LoadText(name), splitChar);
-        ResourceManager::DestoryAssetsCounter(name);
-        if (!m_subStringsData.emplace(name, std::move(words)).second)
+    for (const std::string& name : subStringList)
+        if (!m_subStringsData.emplace(name, LoadWordList(name, splitChar)).second)
             throw std::runtime_error(Str("the word list ", name, " stands there twice"));
-    }
 }
 
 std::optional<std::string> RandomString::GetRandomResult(const std::vector<std::string>& lists,

@@ -1,7 +1,7 @@
 #include "client/remote/PeerNetServer.h"
 #include "client/remote/ServerConsoleControllerStarter.h"
 #include "client/remote/VeskRemoteConsoleSettingData.h"
-#include "game/devtools/lan/TestPanels.h"
+#include "game/devtools/panels/TestPanels.h"
 #include <imgui.h>
 
 using namespace VeskRemoteConsole;

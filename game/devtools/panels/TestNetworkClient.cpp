@@ -1,6 +1,6 @@
 #include "client/remote/PeerNetClient.h"
 #include "client/remote/VeskRemoteConsoleSettingData.h"
-#include "game/devtools/lan/TestPanels.h"
+#include "game/devtools/panels/TestPanels.h"
 #include <imgui.h>
 
 using namespace VeskRemoteConsole;
