@@ -9,6 +9,7 @@
 #include "engine/object/Log.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/InputField.h"
+#include "game/story/StoryEvents.h"
 #include "message/proto/bulletscreen_message_desc.pb.h"
 #include <random>
 #include <ranges>
@@ -70,6 +71,9 @@ public:
     void Say(const std::string& remark) { m_view.Fly(remark); }
 
 private:
+    void OnInit() override {
+        Listen(OP_SESSION_OVER_OK, [] { BulletScreenWindow::CloseWindow(); }); // they end with their story
+    }
     void OnShow() override {
         m_left = FirstPause;
         BulletScreenControlWindow::OpenWindow();

@@ -8,7 +8,6 @@
 #include "engine/scene/Template.h"
 #include "engine/video/VideoClip.h"
 #include "game/player/AttributeManager.h"
-#include "game/story/BulletScreenWindow.h"
 #include "game/story/PlotCtrl.h"
 #include "game/story/PlotWindow.h"
 #include "game/story/StoryTables.h"
@@ -258,7 +257,6 @@ float PlotView::Fade(int fold) {
 
 void PlotView::Leave() {
     AudioPlayManager::StopMusicAll2D();
-    BulletScreenWindow::CloseWindow();
     if (Model().look.staysOpen)
         OnClose(); // what it shows goes all the same
     else

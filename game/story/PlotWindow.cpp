@@ -34,7 +34,6 @@ void PlotCtrl::OnEndRefresh() {
 
 void PlotCtrl::OnClose() {
     m_assets.Clear();
-    BulletScreenWindow::CloseWindow();
     if (!m_player.IsRunning()) return;
     m_player.Abort(); // somebody else has closed the screen: its story is over all the same
     PlotManage::Instance().Close();

@@ -1,12 +1,12 @@
 #include "game/story/StoryPlayer.h"
 #include "client/events/EventFactoryClass.h"
 #include "client/texts/LanguageManage.h"
+#include "game/story/BulletScreenWindow.h"
 #include "game/story/StoryEvents.h"
 #include "game/story/StoryMenu.h"
 #include "game/story/StoryTables.h"
 #include "tables/dia_section.h"
-#include "tests/client/ClientTest.h"
-#include "tests/client/ContentAssets.h"
+#include "tests/client/ui/WindowTest.h"
 
 namespace {
 /// Keeps what is said, and holds each wait against its length.
@@ -90,7 +90,7 @@ private:
     float m_pause = 0;
 };
 
-class StoryPlayerTest : public ClientTest {
+class StoryPlayerTest : public WindowTest {
 protected:
     StoryPlayerTest() {
         EventFactoryClass::AddListener(OP_SESSION_OVER_OK, [this] { ++ended; });
@@ -134,7 +134,6 @@ protected:
         ASSERT_EQ(met, choices.size());
     }
 
-    ContentAssets m_content;
     Listener stage;
     StoryPlayer player{stage};
     int ended = 0;
@@ -181,6 +180,7 @@ TEST_F(StoryPlayerTest, SkippedAtAnyStepAStoryEndsOnceAndLeavesNothingBehind) {
                 step = stage.steps; // several may come at once
                 const int before = ended, ends = stage.ends, leaves = stage.leaves;
                 const bool isEnding = player.State() == PlotState::Over;
+                BulletScreenWindow::OpenWindow();
                 player.Skip();
                 player.Skip();
                 const int sessions = stage.sessions;
@@ -193,6 +193,8 @@ TEST_F(StoryPlayerTest, SkippedAtAnyStepAStoryEndsOnceAndLeavesNothingBehind) {
                 ASSERT_EQ(stage.leaves, leaves + 1);
                 ASSERT_EQ(stage.sessions, sessions) << "it went on behind its end";
                 ASSERT_EQ(PlotManage::Instance().SessionIndex(), -1);
+                Engine::Step(1);
+                ASSERT_FALSE(UIManager::GetUI<BulletScreenWindow>()) << "remarks fly on behind their story";
             }
 }
 
