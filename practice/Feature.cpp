@@ -70,6 +70,7 @@ void Replies::AddTo(int64_t player, const Message& message) {
 }
 void Replies::Add(Replies more) { std::ranges::move(more.m_replies, std::back_inserter(m_replies)); }
 
+Refused::Refused() : Refused(proto::HANDLE_MSG_EXCEPTION_LANG_TYPE) {}
 Refused::Refused(int text, const std::vector<std::string>& values) {
     proto::GCSystemMessageBuf message;
     message.set_content(static_cast<proto::LangConstantsType>(text));
@@ -84,9 +85,9 @@ Refused::Refused(const google::protobuf::Message& message) {
 
 Replies Happen(Player& player, const std::function<void(Replies&)>& what) {
     Replies replies(player);
-    const auto refuse = [&](const google::protobuf::Message* why) {
+    const auto refuse = [&](const Refused& refused) {
         replies = Replies(player);
-        if (why) replies.Add(*why);
+        replies.Add(*refused.why);
     };
     {
         World::Picture before(player.world);
@@ -94,10 +95,10 @@ Replies Happen(Player& player, const std::function<void(Replies&)>& what) {
             what(replies);
             before.Keep();
         } catch (const Refused& refused) {
-            refuse(refused.why.get());
+            refuse(refused);
         } catch (const std::exception& failure) {
             Log::Error("practice server: ", failure.what());
-            refuse(nullptr);
+            refuse(Refused());
         }
     }
     TellProperties(player.world, replies);

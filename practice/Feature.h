@@ -36,10 +36,11 @@ private:
 };
 
 /// Thrown by whoever can't do what was asked. Whatever was done for the request is undone, and in place of its replies
-/// the player hears only why: a text of the table sys_lang_sheet with its values, another message, or nothing.
+/// the player hears only why: a text of the table sys_lang_sheet with its values, or another message. Who gives no
+/// reason says that it can't be done.
 class Refused : public std::exception {
 public:
-    Refused() = default;
+    Refused();
     explicit Refused(int text, const std::vector<std::string>& values = {});
     explicit Refused(const google::protobuf::Message& why);
 

@@ -28,6 +28,7 @@ public:
     World& world;
     const int64_t uuid;
     bool isOnline = false;            // in the scene
+    bool isReturning = false;         // hears of the scene again, after a break
     std::map<int, std::string> known; // the properties that the client has heard of
 
     int64_t Has(int currency) { return Of<Profile>().currency[currency]; }

@@ -82,9 +82,9 @@ void Server::Return(int id, Link& link, const CGPlayerReconnectionBuf& ask) {
     answer.set_success(true);
     answer.set_logintoken(link.token);
     Send(link, answer);
-    player.isOnline = true;
-    player.known.clear(); // what was said during the break is lost
-    Send(LetTimePass(player));
+    player.isReturning = true; // what was said during the break is lost
+    Send(practice::EnterScene(player));
+    player.isReturning = false;
 }
 
 void Server::EnterScene(Link& link) {

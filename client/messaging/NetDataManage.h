@@ -1,8 +1,8 @@
 #pragma once
-#include "engine/object/Service.h"
-#include "engine/object/Signal.h"
+#include "client/messaging/Login.h"
 
-/// The latest message of each type that the server has sent. Screens show it through `Received`, models read it here.
+/// The latest message of each type that the server has sent since the login. Screens show it through `Received`, models
+/// read it here.
 ///
 ///     if (const auto shop = NetDataManage::Get<GCShopInfoBuf>()) Show(*shop);
 class NetDataManage {
@@ -10,6 +10,7 @@ public:
     /// None until the first one has come.
     template<class T> static std::shared_ptr<const T> Get() { return Service<Stored<T>>().message; }
     template<class T> static void Add(std::shared_ptr<const T> message) {
+        static_cast<void>(s_isForgotten<T>);
         auto& stored = Service<Stored<T>>();
         stored.isFresh = message != nullptr;
         stored.message = std::move(message);
@@ -17,7 +18,9 @@ public:
     }
     template<class T> static void Add(T message) { Add<T>(std::make_shared<const T>(std::move(message))); }
     /// As if none had come.
-    template<class T> static void Clear() { Add<T>(nullptr); }
+    template<class T> static void Clear() {
+        if (Get<T>()) Add<T>(nullptr);
+    }
 
     /// Whether somebody still has to look at it: true with each message that comes, false once a reader says so.
     template<class T> static bool GetFlag() { return Service<Stored<T>>().isFresh; }
@@ -34,4 +37,5 @@ private:
         bool isFresh = false;
         Signal<> changed;
     };
+    template<class T> static inline const bool s_isForgotten = Login::Forget(&Clear<T>);
 };

@@ -1,4 +1,6 @@
 #include "client/messaging/ServerMessages.h"
+#include "client/messaging/Login.h"
+#include "client/messaging/Requests.h"
 #include "engine/object/Guard.h"
 #include "engine/object/LiveList.h"
 
@@ -42,6 +44,7 @@ bool NetEventCenter::HasListener(int messageId) {
 }
 
 void NetEventCenter::Broadcast(const ProtobufMessage& message) {
+    Requests::Hear(message.msgCode);
     if (Listeners* const listeners = Find(message.msgCode))
         listeners->all.Each([&](const auto& listener) { Guard(listeners->name, [&] { listener(message); }); });
 }
@@ -50,5 +53,6 @@ ServerMessages::ServerMessages(void (*listen)()) { Features().push_back(listen);
 
 void ServerMessages::Init() {
     if (std::exchange(Service<State>().isListening, true)) return;
+    Login::Init();
     for (void (*listen)() : Features()) listen();
 }

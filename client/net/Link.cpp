@@ -34,7 +34,12 @@ void Link::Connect() {
     m_phase = Phase::Connecting;
     m_dialled = m_address;
     Report(NetworkState::Connecting);
-    m_socket = m_makeSocket(m_address, *this);
+    try {
+        m_socket = m_makeSocket(m_address, *this);
+    } catch (const std::exception& failure) {
+        Log::Error("no socket to ", m_address.ip, ":", m_address.port, ": ", failure.what());
+        OnStatus(NetworkState::FaildToConnect);
+    }
 }
 
 void Link::Close() {
@@ -46,8 +51,9 @@ void Link::Close() {
 
 void Link::Send(std::string_view bytes) {
     if (IsConnect()) return m_socket->Send(bytes);
+    if (m_phase == Phase::Connecting) return; // that is no break
     Log::Error("Send Error: there is no connection to ", m_address.ip, ":", m_address.port);
-    Report(NetworkState::ConnectBreak); // an attempt that runs goes on
+    Report(NetworkState::ConnectBreak);
 }
 
 void Link::SendMessage(const Value& data) {

@@ -30,8 +30,8 @@ public:
     void Close();
     bool IsConnect() const { return m_phase == Phase::Open; }
 
-    /// Whole frames. They wait for the server, the caller doesn't. On a link that isn't connected they are lost, which
-    /// is reported as a break.
+    /// Whole frames. They wait for the server, the caller doesn't. They are lost while the link is being connected, and
+    /// on one that is closed, which is reported as a break.
     void Send(std::string_view bytes);
     /// A message known by the name of its type. Throws for one that can't be written.
     void SendMessage(const std::string& type, const Value& data) { Send(m_codec->PackMessage(type, data)); }

@@ -1,5 +1,6 @@
 #include "client/net/NetworkManager.h"
 #include "client/app/ApplicationManager.h"
+#include "client/messaging/Requests.h"
 #include "client/messaging/ServerMessages.h"
 #include "client/net/InputNetworkEvents.h"
 #include "client/protocol/Frames.h"
@@ -57,6 +58,7 @@ void Update() {
     });
     for (const std::shared_ptr<Link>& link : Service<State>().links)
         if (link) link->Step(Clock::UnscaledDelta());
+    Requests::Step(Clock::UnscaledDelta());
 }
 }
 
@@ -78,7 +80,11 @@ Link* NetworkManager::Find(ServerKind server) { return LinkTo(server).get(); }
 
 void NetworkManager::Send(const google::protobuf::Message& message) { Send(MessageIdOf(message), message); }
 void NetworkManager::Send(int messageId, const google::protobuf::Message& message) {
-    if (Link* const game = Find(ServerKind::Game)) game->Send(WriteFrame(messageId, message.SerializeAsString()));
+    Send(messageId, message.SerializeAsString());
+}
+void NetworkManager::Send(int messageId, const std::string& content) {
+    Link* const game = Find(ServerKind::Game);
+    if (game && Requests::Begin(messageId, content)) game->Send(WriteFrame(messageId, content));
 }
 
 bool NetworkManager::IsConnect() {

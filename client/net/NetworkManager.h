@@ -18,7 +18,8 @@ public:
     /// None before that.
     static Link* Find(ServerKind server);
 
-    /// To the game server, under the id that the message's class has:
+    /// To the game server, under the id that the message's class has. What becomes of it while no answer comes stands
+    /// in `Requests`.
     ///
     ///     CGShopInfoBuf ask;
     ///     ask.set_shoptype(1);
@@ -26,6 +27,7 @@ public:
     static void Send(const google::protobuf::Message& message);
     /// Under any id.
     static void Send(int messageId, const google::protobuf::Message& message);
+    static void Send(int messageId, const std::string& content);
     /// Whether the game server can be reached.
     static bool IsConnect();
 

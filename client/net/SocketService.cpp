@@ -14,7 +14,7 @@ using namespace std::chrono;
 
 namespace {
 constexpr size_t ReadSize = 1 << 16;
-constexpr seconds ConnectLimit{10};
+constexpr seconds ConnectLimit{10}, SilenceLimit{10};
 
 [[noreturn]] void Fail(int error) { throw std::runtime_error(std::strerror(error)); }
 
@@ -35,6 +35,19 @@ struct Resolved {
     }
     ~Resolved() { ::freeaddrinfo(first); }
 };
+
+/// A phone that loses its signal hears nothing of it. The system asks a silent server whether it is still there, and
+/// gives up what it doesn't confirm.
+void NoticeSilence(int socket) {
+    const auto set = [&](int level, int option, int value) {
+        ::setsockopt(socket, level, option, &value, sizeof value);
+    };
+    set(SOL_SOCKET, SO_KEEPALIVE, 1);
+    set(IPPROTO_TCP, TCP_KEEPIDLE, 4);
+    set(IPPROTO_TCP, TCP_KEEPINTVL, 2);
+    set(IPPROTO_TCP, TCP_KEEPCNT, 3);
+    set(IPPROTO_TCP, TCP_USER_TIMEOUT, static_cast<int>(milliseconds(SilenceLimit).count()));
+}
 }
 
 SocketService::SocketService(const ServerAddress& address, SocketOwner& owner) : m_address(address), m_owner(owner) {
@@ -85,6 +98,7 @@ void SocketService::Run() {
 void SocketService::Dial(int socket, const addrinfo& server) {
     const int yes = 1;
     ::setsockopt(socket, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
+    NoticeSilence(socket);
     if (::connect(socket, server.ai_addr, server.ai_addrlen) == 0) return;
     if (errno != EINPROGRESS) Fail(errno);
     pollfd waits[] = {{socket, POLLOUT, 0}, {m_woken, POLLIN, 0}};

@@ -20,7 +20,8 @@ const ScriptFunctions s_accounts{"JsonMessageProcessingController",
                                  {{"Init", JsonMessageProcessingController::Init},
                                   {"ConnectToServer", JsonMessageProcessingController::ConnectToServer}}};
 const ScriptFunctions s_reconnection{"AutoReconnectController", {{"Init", AutoReconnectController::Init}}};
-const ScriptFunctions s_heartBeat{"NetworkManager", {{"InitHeartBeat", NetworkManager::InitHeartBeat}}};
+const ScriptFunctions s_network{
+    "NetworkManager", {{"InitHeartBeat", NetworkManager::InitHeartBeat}, {"IsConnect", NetworkManager::IsConnect}}};
 
 const ScriptFunctions s_windows{"UIManager",
                                 {{"OpenGameUI", [](const std::string& name) { UIManager::OpenGameUI(name); }},

@@ -1,5 +1,6 @@
 #include "client/ui/UIBaseCtrl.h"
 #include "client/app/Logged.h"
+#include "client/messaging/Login.h"
 #include "client/ui/UIWindowBase.h"
 
 void UIBaseCtrl::Init(UIWindowBase& window) {
@@ -23,6 +24,7 @@ void UIBaseCtrl::Refresh() {
 void UIBaseCtrl::Show() {
     GetModel().isOpen = true;
     m_opening.emplace();
+    Login::Returned().AddFor(Listener(), [this] { OnReturn(); });
     GetView().Show();
     OnShow();
 }

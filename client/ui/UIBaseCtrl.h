@@ -38,6 +38,8 @@ public:
 protected:
     /// Once, when the screen is made and its view is there.
     virtual void OnInit() {}
+    /// The link was lost and is back: asks the server anew for what it tells only when asked. The rest comes by itself.
+    virtual void OnReturn() {}
     /// In every frame, after the view was drawn.
     virtual void OnEndRefresh() {}
 

@@ -3,7 +3,6 @@
 local isEntering = false  -- the player has asked to get in
 local account             -- a name and its password, for who enters by those
 local token               -- leads back without another login; the server gives a new one each time
-local returning           -- for so many seconds the server has had the token without a word
 local hasAccounts = false -- the link to the account server is set up,
 local isLinked = false    -- it stands,
 local isKnown = true      -- and the server there has heard who plays
@@ -42,12 +41,18 @@ local function Try(call, ...)
     return done
 end
 
+-- Nobody is in yet: the gate is free again, also for another server.
+local function StayOutside()
+    isEntering = false
+    MainLoginWindow.ShowWaiting(false)
+    CommonUtil.ShowTip(LanguageManage.GetLang(10047))
+end
+
 local function Enter(by)
     local server = MainLoginWindow.IpPort()
     isEntering, token, account = true, nil, by
-    if Try(GameNetCommand.ConnectToServerNew, server.port, server.ip) then return end
-    isEntering = false -- the server's name leads nowhere
-    CommonUtil.ShowTip(LanguageManage.GetLang(10047))
+    MainLoginWindow.ShowWaiting(true)
+    if not Try(GameNetCommand.ConnectToServerNew, server.port, server.ip) then StayOutside() end -- its name leads nowhere
 end
 
 -- The gate's button: as the platform's player, or as a guest.
@@ -61,38 +66,32 @@ function OnAccountStart(login)
     Enter({ name = name, password = password })
 end
 
-local function Return()
-    returning = 0
-    LuaNetSendManage.SendCGPlayerReconnectionBuf("CgPlayerReconnection", 1, token)
-end
-
-function OnLuaUpdate(seconds)
+function OnLuaUpdate()
     if isLinked and not isKnown then EnterAccounts() end
-    if not returning then return end
-    returning = returning + seconds
-    if returning > 5 then Return() end
 end
 
+local function OnConnected()
+    if token then
+        LuaNetSendManage.SendCGPlayerReconnectionBuf("CgPlayerReconnection", 1, token)
+    elseif account then
+        local digest = LoginGameController.Digest(account.password) -- nobody else needs to know the password
+        LuaNetSendManage.SendCGPlayerLoginBuf("CgPlayerLogin", 1, account.name, digest)
+    else
+        MainLoginWindow.GameStart()
+    end
+end
+
+-- News of a link may come late: what counts is whether it stands now.
 function net_status_changed(server, status)
     if server == "Account" then isLinked = status == "Connected" end
-    if server ~= "Game" or not isEntering then return end
-    if status == "Connected" then
-        if token then
-            Return()
-        elseif account then
-            local digest = LoginGameController.Digest(account.password) -- nobody else needs to know the password
-            LuaNetSendManage.SendCGPlayerLoginBuf("CgPlayerLogin", 1, account.name, digest)
-        else
-            MainLoginWindow.GameStart()
-        end
-    elseif status ~= "Connecting" then
-        if token then
-            returning = nil
-            UIManager.OpenGameUI("ReconnectWindow")
-        else -- nobody is in yet: the gate stays free, also for another server
-            isEntering = false
-            CommonUtil.ShowTip(LanguageManage.GetLang(10047))
-        end
+    if server ~= "Game" or not isEntering or status == "Connecting" then return end
+    local stands = NetworkManager.IsConnect()
+    if stands and status == "Connected" then
+        OnConnected()
+    elseif not stands and token then
+        UIManager.OpenGameUI("ReconnectWindow")
+    elseif not stands then
+        StayOutside()
     end
 end
 
@@ -105,11 +104,10 @@ function answers.GcEnterScene(entry)
 end
 
 function answers.GcPlayerReconnection(entry)
-    if entry.success and token then token = entry.loginToken end -- the newest, when it has been asked twice
-    if not returning then return end
-    returning = nil
+    if not token then return end
     UIManager.CloseGameUI("ReconnectWindow")
     if entry.success then
+        token = entry.loginToken
         Try(LinkAccounts)
     else
         isEntering, token = false, nil
@@ -122,6 +120,7 @@ end
 function answers.GcFailedMsg(failure)
     if not isEntering then return end
     isEntering = token ~= nil
+    MainLoginWindow.ShowWaiting(false)
     SystemTipManager.ShowTip(failure.errorNo)
 end
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "client/app/Singleton.h"
+#include "client/messaging/Login.h"
 #include "client/toolbox/scene/UIRectPlus.h"
 #include "engine/object/Describe.h"
 #include <set>
@@ -30,7 +30,7 @@ enum class RedDotType { Dot, ExclamationMark, New };
 
 /// Knows behind which buttons something new waits. The server says so, which comes as OP_GET_RED_POINT for the whole
 /// list and OP_GET_RED_POINT_UPDATE for what is new in it; a feature that knows better sets its own type.
-class RedDotManage : public Singleton<RedDotManage> {
+class RedDotManage : public OfLogin<RedDotManage> {
 public:
     /// Whether the button carries a dot.
     static bool CheckRedPointStatus(MainInterfaceRPEntry entry);

@@ -1,5 +1,5 @@
 #pragma once
-#include "client/app/Singleton.h"
+#include "client/messaging/Login.h"
 #include <map>
 #include <vector>
 
@@ -18,7 +18,7 @@ struct BagEntry {
 };
 
 /// What the player has in the bag. OP_BAG_ITEM_UPDATA tells of changes.
-class BagManager : public Singleton<BagManager> {
+class BagManager : public OfLogin<BagManager> {
 public:
     static int GetItemNum(int id);
     static std::string GetItemName(int id);

@@ -76,6 +76,7 @@ public:
 private:
     void OnInit() override { RefreshOn(OP_SESSION_OVER_OK); } // which chooses the next mission
     void OnShow() override { InitDataTwo(); }
+    void OnReturn() override { Campaign().SendOpenMissionNet(Campaign().MissionStageId); }
 };
 SCREEN(GameLevel2Window)
 

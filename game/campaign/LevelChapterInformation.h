@@ -1,5 +1,5 @@
 #pragma once
-#include "client/app/Singleton.h"
+#include "client/messaging/Login.h"
 #include <memory>
 #include <string>
 
@@ -28,7 +28,7 @@ struct MissionContent {
 ///
 /// Screens show the answers themselves with `Received<GCOpenMissionStageBuf>` and the like. The missions of that one
 /// are what `nowIndex` counts.
-class LevelChapterInformation : public Singleton<LevelChapterInformation> {
+class LevelChapterInformation : public OfLogin<LevelChapterInformation> {
 public:
     LevelType type = LevelType::OP_ORDINARY;
     bool IsHard() const { return type == LevelType::OP_OPERATING; }

@@ -1,8 +1,8 @@
 #include "game/campaign/LevelRoad.h"
+#include "client/messaging/Requests.h"
 #include "client/messaging/ServerMessages.h"
 #include "client/ui/UIManager.h"
 #include "client/ui/common/CommonUtil.h"
-#include "engine/object/Clock.h"
 #include "engine/object/Log.h"
 #include "game/MainGameManager.h"
 #include "game/battle/BattleScene.h"
@@ -24,26 +24,19 @@
 #include "message/proto/common_message_desc.pb.h"
 #include "message/proto/human_message_desc.pb.h"
 #include "message/proto/mission_message_desc.pb.h"
-#include "message/proto/player_message_desc.pb.h"
 
 using namespace proto;
 
 namespace {
 constexpr const char* FormationWindow = "GetReadyWindow";
 
-enum class Kind { None, Fight, Story, Chapter };
-struct State {
-    Kind due = Kind::None; // what the server was asked for last, until it answers
-    double asked = 0;      // at which time
+struct State : OfLogin<State> {
+    bool isChapterDue = false; // unless the player goes elsewhere before it comes
     bool isFormationReady = false;
     bool isOldChapter = false; // the story began on the older chapter screen, which comes back behind it
     CallBack<> closeBefore;    // what stands in the chapter screen's place
 };
-State& Road() { return Service<State>(); }
-void WaitFor(Kind kind) {
-    Road().due = kind;
-    Road().asked = Clock::UnscaledTime();
-}
+State& Road() { return State::Instance(); }
 LevelChapterInformation& Campaign() { return LevelChapterInformation::Instance(); }
 
 void CloseChapter() {
@@ -53,7 +46,6 @@ void CloseChapter() {
 
 /// The server's line-up is there: the formation comes, behind a loading screen until its figures stand.
 void EnterFormation() {
-    Road().due = Kind::None;
     Road().isFormationReady = false;
     float done = 0;
     LoadingWindow::OpenWindow(
@@ -71,7 +63,6 @@ void EnterFormation() {
 
 void EndStory() {
     MainGameManager::Instance().gameStates = GameRunningStatus::NIL;
-    Road().due = Kind::None;
     const auto story = NetDataManage::Get<GCOpenMissionStoryBuf>();
     Log::Warning("PlotReward:", story ? story->ShortDebugString() : "");
     if (story) NetDataManage::Clear<GCOpenMissionStoryBuf>();
@@ -97,7 +88,7 @@ void TellStory() {
 }
 
 void ShowChapter() {
-    Road().due = Kind::None;
+    if (!std::exchange(Road().isChapterDue, false)) return;
     std::exchange(Road().closeBefore, {})();
     if (!UIManager::GetUI<GameLevelWindow>()) GameLevel2Window::OpenWindow(); // the older one asks while it is open
 }
@@ -107,23 +98,18 @@ void ShowChest() {
         GetItemWindow::OpenWindow(chest->rewardinfo());
 }
 
-/// Answers may have been lost with the link. A chapter is asked for again: there may be no screen to do that from.
-void ComeBack(const GCPlayerReconnectionBuf&) {
-    const bool isChapterDue = Road().due == Kind::Chapter;
-    LevelRoad::Arrive();
-    if (UIManager::GetUI<WorldMap2Window>()) Campaign().SendEnterMissionStageMapNet(); // it may be empty still
-    if (isChapterDue) LevelRoad::OpenChapter(std::exchange(Road().closeBefore, {}));
+void EndWaitForStory() {
+    GameRunningStatus& status = MainGameManager::Instance().gameStates;
+    if (status == GameRunningStatus::PLOT && !PlotManage::IsOpen()) status = GameRunningStatus::NIL;
 }
 
-/// The server doesn't let the player into the mission: no other answer comes.
-void TurnBack(const GCSystemMessageBuf& message) {
-    if (message.content() == MISSION_NOT_ENTER_LANG_TYPE ||
-        message.content() == MISSION_NOT_ENTER_WITHOUT_POWER_LANG_TYPE)
-        LevelRoad::Arrive();
+/// The server didn't let the player into the mission, or its answer is lost.
+void TurnBack() {
+    if (!LevelRoad::IsOnWay()) EndWaitForStory();
 }
 
 const ServerMessages s_road{[] {
-    On<GCPlayerReconnectionBuf>(ComeBack);
+    Login::Returned().Add(&TurnBack);
     On<GCSystemMessageBuf>(TurnBack);
     EventFactoryClass::AddListener(OP_OPEN_MISSION_OK, EnterFormation);
     EventFactoryClass::AddListener(OP_MISSION_PLOT_OK, TellStory);
@@ -135,24 +121,19 @@ const ServerMessages s_road{[] {
 }};
 }
 
-bool LevelRoad::IsOnWay() {
-    constexpr double Patience = 5; // seconds; what takes longer may never come
-    return Road().due != Kind::None && Clock::UnscaledTime() - Road().asked < Patience;
-}
+bool LevelRoad::IsOnWay() { return Requests::IsDue<CGOpenMissionBuf>(); }
 
 void LevelRoad::Play() {
     const auto mission = Campaign().GetMissionData();
     PlayFor(mission ? mission->costpower() : 0);
 }
 void LevelRoad::PlayFor(int cost) {
-    if (Road().due == Kind::Fight && IsOnWay()) return;
+    if (IsOnWay()) return;
     if (AttributeManager::GetVitality().m_nowValue < cost) return Vitality::SendOpenBuyPowerDlgNet();
     const MissionContent mission = Campaign().GetContent();
-    const Kind kind = mission.isFight ? Kind::Fight : mission.story ? Kind::Story : Kind::None;
-    if (kind == Kind::None) return;
+    if (!mission.isFight && !mission.story) return;
     MissionRedDots::NewLevelRedDotOnClick();
-    WaitFor(kind);
-    if (kind == Kind::Story) MainGameManager::Instance().gameStates = GameRunningStatus::PLOT;
+    if (!mission.isFight) MainGameManager::Instance().gameStates = GameRunningStatus::PLOT;
     // At a key step of the tutorial the server does it when the guide ends.
     if (!GuideManager::Instance().IsKeyStep()) Campaign().SendOpenMission();
 }
@@ -166,14 +147,13 @@ void LevelRoad::Sweep() {
 }
 
 void LevelRoad::OpenChapter(int stageId, CallBack<> close) {
+    Road().isChapterDue = true;
     Road().closeBefore = std::move(close);
-    WaitFor(Kind::Chapter);
     Campaign().SendOpenMissionNet(stageId);
 }
 void LevelRoad::OpenChapter(CallBack<> close) { OpenChapter(Campaign().MissionStageId, std::move(close)); }
 
 void LevelRoad::Arrive() {
-    Road().due = Kind::None;
-    GameRunningStatus& status = MainGameManager::Instance().gameStates;
-    if (status == GameRunningStatus::PLOT && !PlotManage::IsOpen()) status = GameRunningStatus::NIL;
+    Road().isChapterDue = false;
+    EndWaitForStory();
 }

@@ -10,7 +10,8 @@ struct LevelRoad {
     static void PlayFor(int cost);
     /// Offers to win the chosen mission again without a fight, once it has been passed.
     static void Sweep();
-    /// Whether a mission or a chapter was asked for and the answer is still due. Back buttons wait for it.
+    /// Whether a mission was asked for and the answer is still due. Back buttons wait for it: the server takes a story
+    /// for told once it has answered.
     static bool IsOnWay();
 
     /// Asks for a chapter; its screen opens on the answer, behind what `close` closes. Without a number it is the

@@ -9,7 +9,7 @@ class GCOpenMissionStageBuf;
 
 /// The dots of the campaign: chests that can be opened, and in each mode the mission that has just come in reach. They
 /// follow the server's messages; screens ask, and say when the player starts a mission.
-class MissionRedDots : public Singleton<MissionRedDots> {
+class MissionRedDots : public OfLogin<MissionRedDots> {
 public:
     // Chests count before new missions.
     static std::optional<RedDotType> GetMapRedDot(LevelType mode);

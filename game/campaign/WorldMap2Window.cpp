@@ -76,6 +76,7 @@ public:
 private:
     void OnInit() override;
     void OnShow() override;
+    void OnReturn() override { Campaign().SendEnterMissionStageMapNet(); }
 };
 SCREEN(WorldMap2Window)
 

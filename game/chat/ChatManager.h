@@ -1,5 +1,5 @@
 #pragma once
-#include "client/app/Singleton.h"
+#include "client/messaging/Login.h"
 #include <deque>
 #include <memory>
 
@@ -8,7 +8,7 @@ class GCChatMsgBuf;
 }
 
 /// What was said lately, the oldest first. OP_UPDATE_CHAT tells of each new line.
-class ChatManager : public Singleton<ChatManager> {
+class ChatManager : public OfLogin<ChatManager> {
 public:
     /// The line comes back from the server like any other.
     static void SendWorldChatMsg(std::string text);

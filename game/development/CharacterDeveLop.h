@@ -1,5 +1,5 @@
 #pragma once
-#include "client/app/Singleton.h"
+#include "client/messaging/Login.h"
 #include "game/heroes/HeroMap.h"
 
 enum class CardDevelopTab {
@@ -18,7 +18,7 @@ struct CardItemState {
 
 /// The cards that the development screen shows: which ones, in which order, and how. `QualityUp`, `HeroReset`,
 /// `Disenchant` and `SharedCrystal` hold what its tabs do with them.
-class CharacterDeveLop : public Singleton<CharacterDeveLop> {
+class CharacterDeveLop : public OfLogin<CharacterDeveLop> {
 public:
     CardDevelopTab ShowUIType = CardDevelopTab::OP_CARDDEVELOP_TAB_UPGRADE;
     int ShowCampType = 0; // 0 for all

@@ -1,5 +1,5 @@
 #pragma once
-#include "client/app/Singleton.h"
+#include "client/messaging/Login.h"
 #include <array>
 #include <cstdint>
 #include <vector>
@@ -9,7 +9,7 @@ class GCHeroResolveBuf;
 }
 
 /// Gives low cards up for currencies, twelve at most at a time.
-class Disenchant : public Singleton<Disenchant> {
+class Disenchant : public OfLogin<Disenchant> {
 public:
     static constexpr size_t DisenchantCount = 12;
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "client/app/Singleton.h"
+#include "client/messaging/Login.h"
 #include <cstdint>
 
 namespace proto {
@@ -8,7 +8,7 @@ class HeroInfo;
 }
 
 /// Takes a hero back to the first level, and gives back what the levels have cost.
-class HeroReset : public Singleton<HeroReset> {
+class HeroReset : public OfLogin<HeroReset> {
 public:
     int64_t ChooseResetCardID = 0;
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "client/app/Singleton.h"
+#include "client/messaging/Login.h"
 #include "game/heroes/HeroMap.h"
 #include "game/heroes/HeroValues.h"
 
@@ -14,7 +14,7 @@ struct CardAutoItem {
 };
 
 /// Raises a hero's quality by one, for which others are used up. The table "character_upgrade" says who may serve.
-class QualityUp : public Singleton<QualityUp> {
+class QualityUp : public OfLogin<QualityUp> {
 public:
     /// In place of a second material where none is needed.
     static constexpr int64_t NotNeeded = 1;

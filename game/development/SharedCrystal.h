@@ -1,5 +1,5 @@
 #pragma once
-#include "client/app/Singleton.h"
+#include "client/messaging/Login.h"
 #include "game/heroes/HeroMap.h"
 
 struct TimerEvent;
@@ -19,7 +19,7 @@ struct CrystalShareState {
 };
 
 /// Lends the level of the player's best heroes to those who stand in it.
-class SharedCrystal : public Singleton<SharedCrystal> {
+class SharedCrystal : public OfLogin<SharedCrystal> {
 public:
     std::vector<int64_t> SigntchingCards; // the best, who can't stand in it themselves
     std::vector<CrystalShareState> shareItemState;

@@ -1,5 +1,5 @@
 #pragma once
-#include "client/app/Singleton.h"
+#include "client/messaging/Login.h"
 #include <map>
 #include <memory>
 
@@ -11,7 +11,7 @@ class GCFriendListBuf;
 }
 
 /// The player's friends, who asks to become one, and who was found by name. All come from the server.
-class FriendManager : public Singleton<FriendManager> {
+class FriendManager : public OfLogin<FriendManager> {
 public:
     using Friends = std::map<int64_t, std::shared_ptr<proto::FriendInfo>>; // by the player's number
 

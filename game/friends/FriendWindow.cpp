@@ -81,6 +81,7 @@ private:
         FriendManager::SendGetFriendList();
         FriendManager::SendGetFriendApplyList();
     }
+    void OnReturn() override { OnShow(); }
     void OnClose() override { Friends().ClearFriendFindList(); }
 };
 SCREEN(FriendWindow)

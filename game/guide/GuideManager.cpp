@@ -15,7 +15,6 @@
 #include "game/player/PlayerEvents.h"
 #include "message/proto/guide_message_desc.pb.h"
 #include "message/proto/human_message_desc.pb.h"
-#include "message/proto/player_message_desc.pb.h"
 #include "tables/client_window.h"
 #include "tables/guide_condition.h"
 #include "tables/guide_step.h"
@@ -40,9 +39,7 @@ const ServerMessages s_messages{[] {
     On<GCGuideStepInitBuf>([](const GCGuideStepInitBuf& guides) { Guide().Take(guides); });
     On<GCGuideStepBuf>([](const GCGuideStepBuf& answer) { Guide().Take(answer); });
     On<GCGuideMissionInfoBuf>();
-    On<GCPlayerReconnectionBuf>([](const GCPlayerReconnectionBuf& answer) {
-        if (answer.success()) Guide().Return();
-    });
+    Login::Returned().Add([] { Guide().Return(); });
     const auto tell = [](UIEvent event, int trigger) {
         UISystemEvent::RegisterAllUIEvent(
             event, [trigger](UIWindowBase& window) { Guide().CheckMainTiggerState(trigger, window.UIName()); });

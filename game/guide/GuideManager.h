@@ -1,5 +1,5 @@
 #pragma once
-#include "client/app/Singleton.h"
+#include "client/messaging/Login.h"
 #include <functional>
 #include <set>
 
@@ -12,7 +12,7 @@ class GCGuideStepInitBuf;
 /// Leads the player by the hand. What happens in the game (a trigger) starts a guide of the table "guide_condition", or
 /// leads on in the running one; its steps stand in "guide_step", and GuideUIWindow shows them. The server keeps which
 /// guides are over.
-class GuideManager : public Singleton<GuideManager> {
+class GuideManager : public OfLogin<GuideManager> {
 public:
     /// Triggers, and what a guide can ask for beside its own.
     enum Trigger {

@@ -60,16 +60,18 @@ void CharacterManager::OpenCharacterDetailWindow(HeroMap data, int i) {
 }
 
 void CharacterManager::InitData(const GCHeroListBuf& list) {
-    if (const int64_t player = AttributeManager::UUID(); m_owner != player) {
-        m_owner = player;
-        *m_CharacterList = {};
-    }
+    const bool isWhole = std::exchange(m_visit, Login::Visit()) != Login::Visit();
+    HeroMap gone = isWhole ? *m_CharacterList : HeroMap();
     for (const HeroInfo& hero : list.heroinfolist()) {
-        if (m_CharacterList->Find(hero.uuid()))
-            Log::Error("角色已存在 key:", hero.uuid());
-        else
+        gone.Remove(hero.uuid());
+        if (const HeroMap::Hero known = m_CharacterList->Find(hero.uuid()); !known)
             m_CharacterList->Add(std::make_shared<HeroInfo>(hero));
+        else if (isWhole)
+            *known = hero; // open screens show it
+        else
+            Log::Error("角色已存在 key:", hero.uuid());
     }
+    for (const HeroMap::Hero& hero : gone) m_CharacterList->Remove(hero->uuid());
     m_CharacterList->SortByLevel();
     m_CharacterList->SortByID();
     m_CharacterList->SortByQuality();
@@ -92,7 +94,7 @@ void CharacterManager::AddHero(const GCAddHeroBuf& gained) {
                           {{"type", "synthetic"},
                            {"id", Str(hero.templateid())},
                            {"name", IconFeatures::GetNameHero(hero.templateid())}});
-    if (!m_owner) ReadNewCards(); // the list of heroes has not come yet
+    if (m_visit != Login::Visit()) ReadNewCards(); // the list of heroes has not come yet
     if (IsNew(hero.uuid())) return;
     m_newCards.push_back(hero.uuid());
     WriteNewCards();

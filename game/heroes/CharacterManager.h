@@ -1,5 +1,5 @@
 #pragma once
-#include "client/app/Singleton.h"
+#include "client/messaging/Login.h"
 #include "game/heroes/HeroMap.h"
 
 namespace proto {
@@ -12,7 +12,7 @@ class GCPropertyChangedStringBuf;
 ///
 ///     for (const HeroMap::Hero& hero : CharacterManager::GetCharacterList()) …
 ///     RefreshOn(OP_RECIEW_CARD_DATA, OP_HERO_FRESH_INFO);
-class CharacterManager : public Singleton<CharacterManager> {
+class CharacterManager : public OfLogin<CharacterManager> {
 public:
     /// All of them. Who sorts this list sorts it for everybody.
     static HeroMap& GetCharacterList() { return *Instance().m_CharacterList; }
@@ -46,5 +46,5 @@ private:
 
     std::shared_ptr<HeroMap> m_CharacterList = std::make_shared<HeroMap>();
     std::vector<int64_t> m_newCards;
-    int64_t m_owner = 0; // whose heroes these are
+    int m_visit = 0; // under which the last list came
 };

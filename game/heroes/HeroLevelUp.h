@@ -1,5 +1,5 @@
 #pragma once
-#include "client/app/Singleton.h"
+#include "client/messaging/Login.h"
 #include "game/heroes/HeroEvents.h"
 #include "game/heroes/HeroValues.h"
 #include <string>
@@ -14,7 +14,7 @@
 ///     press.uplevel = hero->level();
 ///     press.FreshBudget();
 ///     press.LevelUpDataChange(uuid); // again and again: OP_HERO_FRESH_VIEW while it goes on
-class HeroLevelUp : public Singleton<HeroLevelUp> {
+class HeroLevelUp : public OfLogin<HeroLevelUp> {
 public:
     int uplevel = 0;
     /// What the hero would be at the level after `uplevel`.

@@ -7,6 +7,7 @@
 #include "client/platform/phone/SDKManagerQZ.h"
 #include "client/scripts/LuaEntry.h"
 #include "client/scripts/ScriptFunctions.h"
+#include "client/texts/LanguageManage.h"
 #include "client/time/DelayManager.h"
 #include "client/ui/UIManager.h"
 #include "client/ui/UIManagerExpand.h"
@@ -34,6 +35,7 @@ COMPONENT(MainLoginWindow)
 
 namespace {
 constexpr std::string_view GuestName = "PLAYER_NAME";
+constexpr int StartText = 10008, WaitingText = 77012;
 
 // Without the client around it, the window is only looked at.
 bool UsesSdk() { return ApplicationManager::Exists() && ApplicationManager::Instance().settings.useSDK; }
@@ -60,7 +62,11 @@ std::string CreateGUID() {
 void StartGame() {
     if (const auto gate = UIManager::GetUI<MainLoginWindow>()) gate->GameStart();
 }
-const ScriptFunctions s_functions{"MainLoginWindow", {{"IpPort", GameServers::Address}, {"GameStart", StartGame}}};
+void ShowWaiting(bool isWaiting) {
+    if (const auto gate = UIManager::GetUI<MainLoginWindow>()) gate->ShowWaiting(isWaiting);
+}
+const ScriptFunctions s_functions{
+    "MainLoginWindow", {{"IpPort", GameServers::Address}, {"GameStart", StartGame}, {"ShowWaiting", ShowWaiting}}};
 
 /// The phone answers to an object of that name.
 void StartPlatformLogin() {
@@ -113,6 +119,7 @@ void MainLoginWindow::WireMusic() {
 
 void MainLoginWindow::OnOpen() {
     UIManagerExpand::OnOpenAction(*this);
+    ShowWaiting(false);
     Get<Slider>("music_slider").SetValue(AudioPlayManager::MusicVolume());
     if (IsForDevelopers()) {
         std::vector<std::string> names;
@@ -130,6 +137,11 @@ void MainLoginWindow::ShowServer() {
     const auto [name, line] = NameAndLine(GameServers::Chosen().m_description);
     SetText("name_txt", name);
     SetText("line_txt", line);
+}
+
+void MainLoginWindow::ShowWaiting(bool isWaiting) {
+    Get<Button>("start_btn").SetInteractable(!isWaiting);
+    SetText("start_txt", LanguageManage::GetLang(isWaiting ? WaitingText : StartText));
 }
 
 void MainLoginWindow::LoginRun() {

@@ -7,6 +7,8 @@ class MainLoginWindow : public FadingWindow {
 public:
     /// Logs in once there is a connection: with the platform's token, else as the guest of this device.
     void GameStart();
+    /// Whether somebody is on the way in. Until the server answers the gate hears no other press.
+    void ShowWaiting(bool isWaiting);
 
 private:
     void OnInit() override;

@@ -9,6 +9,7 @@
 #include "game/badges/RedDotManage.h"
 #include "game/mail/MailEvents.h"
 #include "game/mail/MailWindow.h"
+#include "game/main/InterfaceJump.h"
 #include "game/rewards/GetItemWindow.h"
 #include "message/proto/common_message_desc.pb.h"
 #include "message/proto/mail_message_desc.pb.h"
@@ -40,6 +41,8 @@ const ServerMessages s_messages{[] {
         GetItemWindow::OpenWindow(answer.rewardinfo());
     });
 }};
+
+const bool s_way = InterfaceJump::AddWay("MailWindow", &MailManager::SendMailListMsg);
 
 template<class Text> std::string TextOf(const Text& text, const google::protobuf::RepeatedPtrField<std::string>& args) {
     return ParseArgsHelper::ParseArgs({args.begin(), args.end()}, LanguageManage::GetLang(text));

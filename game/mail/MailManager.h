@@ -1,5 +1,5 @@
 #pragma once
-#include "client/app/Singleton.h"
+#include "client/messaging/Login.h"
 #include <map>
 #include <vector>
 
@@ -14,7 +14,7 @@ class RewardInfo;
 }
 
 /// The player's letters: unread ones first, then those with something in them, then the newest.
-class MailManager : public Singleton<MailManager> {
+class MailManager : public OfLogin<MailManager> {
 public:
     MailManager();
     ~MailManager() override;

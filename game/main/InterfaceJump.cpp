@@ -15,7 +15,15 @@ std::string WindowOf(int id) {
     return row ? row->E_name : "";
 }
 
-void Open(const std::string& name, std::string_view camera) { UIManager::OpenGameUI(name, camera)->OnShow(); }
+std::map<std::string, void (*)()>& Ways() {
+    static std::map<std::string, void (*)()> ways;
+    return ways;
+}
+
+void Open(const std::string& name, std::string_view camera) {
+    if (const auto way = Ways().find(name); way != Ways().end()) return way->second();
+    UIManager::OpenGameUI(name, camera)->OnShow();
+}
 
 void Close(const std::string& name) {
     UIWIndowBaseExpand::Close();
@@ -45,4 +53,6 @@ void InterfaceJump::Leave(const std::string& name) {
         Close(name);
 }
 
+bool InterfaceJump::AddWay(std::string name, void (*open)()) { return Ways().emplace(std::move(name), open).second; }
+bool InterfaceJump::HasOwnWay(int id) { return id == NextMission || Ways().contains(WindowOf(id)); }
 bool InterfaceJump::LeadsSomewhere(int id) { return id == NextMission || Assets::Has<Template>(WindowOf(id)); }

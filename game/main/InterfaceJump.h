@@ -13,6 +13,13 @@ struct InterfaceJump {
     static void Jump(const std::string& name, std::string_view camera = "");
     /// From a window back to the main screen. Scripts do it, when there are any.
     static void Leave(const std::string& name);
+    /// What opens a window that doesn't just open, whoever leads to it: one that comes with the server's answer, or
+    /// not for everybody. Said once beside the window:
+    ///
+    ///     const bool s_way = InterfaceJump::AddWay("TowerWindow", &TowerWindow::SendOpenTowerBuf);
+    static bool AddWay(std::string name, void (*open)());
+    /// The player then stays where he is until it comes.
+    static bool HasOwnWay(int id);
     /// Whether there is such a window.
     static bool LeadsSomewhere(int id);
 };

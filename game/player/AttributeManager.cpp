@@ -12,7 +12,6 @@
 #include "game/player/PlayerEvents.h"
 #include "message/proto/hero_message_desc.pb.h"
 #include "message/proto/human_message_desc.pb.h"
-#include "message/proto/player_message_desc.pb.h"
 #include "tables/user.h"
 
 using namespace proto;
@@ -141,9 +140,7 @@ const ServerMessages s_messages{[] {
         WaitForVitality(times);
         EventFactoryClass::Broadcast(OP_CHANGE_POWER_TIP);
     });
-    On<GCPlayerReconnectionBuf>([](const GCPlayerReconnectionBuf& answer) {
-        if (answer.success()) Vitality::SendPowerTipsNet(); // the moment may have passed during the break
-    });
+    Login::Returned().Add(&Vitality::SendPowerTipsNet); // the moment may have passed during the break
     On<GCLevelUpBuf>([](const GCLevelUpBuf&) {
         BuryManager::Send("game_user_level_up", "game_user_level", {{"action", "lv_up"}});
         EventFactoryClass::Broadcast(OP_CHANGE_LEVEL_UP);

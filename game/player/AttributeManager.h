@@ -1,5 +1,5 @@
 #pragma once
-#include "client/app/Singleton.h"
+#include "client/messaging/Login.h"
 #include <string>
 #include <unordered_map>
 
@@ -45,7 +45,7 @@ struct CrystalHelper {
 ///     Root().coin_txt->SetText(AttributeManager::GetGoldCoin().GetCurrencyStr());
 ///     RefreshOn(OP_CHANGE_GOLDCOIN);            // amounts that are often shown have an event each: PlayerEvents.h
 ///     RefreshOn(OP_CHANGE_ATTRIBUTE_STRING);    // whatever has changed
-class AttributeManager : public Singleton<AttributeManager> {
+class AttributeManager : public OfLogin<AttributeManager> {
 public:
     static const std::string& Name() { return Instance().m_name; }
     static int64_t UUID() { return Instance().m_uuid; }

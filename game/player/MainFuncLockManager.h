@@ -1,12 +1,12 @@
 #pragma once
-#include "client/app/Singleton.h"
+#include "client/messaging/Login.h"
 #include <optional>
 #include <string>
 #include <vector>
 
 /// Which functions of the game are open to the player, by their ids in the table "func", and so which buttons of the
 /// main screens work. The server says so at the login and each time one opens; then comes OP_MAINBTN_UPDATE.
-class MainFuncLockManager : public Singleton<MainFuncLockManager> {
+class MainFuncLockManager : public OfLogin<MainFuncLockManager> {
 public:
     /// Stays true once it was.
     static bool IsOpen(int funcType);

@@ -3,10 +3,10 @@
 #include "client/net/NetworkManager.h"
 #include "client/tables/DataBasePlus.h"
 #include "client/ui/UIManager.h"
+#include "client/ui/UIManagerExpand.h"
 #include "engine/object/Log.h"
 #include "game/main/InterfaceJump.h"
 #include "game/main/MainEvents.h"
-#include "game/player/AttributeManager.h"
 #include "game/quests/QuestEvents.h"
 #include "message/proto/quest_message_desc.pb.h"
 #include "tables/box.h"
@@ -92,15 +92,6 @@ bool TaskInfomation::CheckNeedShowRedPoint(TaskType type) const {
            (type == TaskType::MainLine && m_storyLine && Waits(*m_storyLine));
 }
 
-void TaskInfomation::ForgetAnotherPlayer() {
-    const int64_t player = AttributeManager::UUID();
-    if (std::exchange(m_owner, player) == player) return;
-    m_main.clear();
-    m_daily.clear();
-    m_storyLine = nullptr;
-    m_jumpWindowId = -1;
-}
-
 void TaskInfomation::Keep(const QuestInfo& quest) {
     const auto row = GetCSVData(quest.questid());
     if (!row) return Log::Error("no quest has the id ", quest.questid());
@@ -108,7 +99,10 @@ void TaskInfomation::Keep(const QuestInfo& quest) {
 }
 
 void TaskInfomation::Take(const GCCommonQuestListBuf& list) {
-    ForgetAnotherPlayer();
+    if (std::exchange(m_visit, Login::Visit()) != Login::Visit()) {
+        m_main.clear();
+        m_storyLine = nullptr;
+    }
     for (const QuestInfo& quest : list.questinfolist())
         if (!m_main.contains(quest.questid())) Keep(quest); // those that are known change only with an update
 }
@@ -147,6 +141,7 @@ void TaskInfomation::Take(const GCDrawDailyQuestRewardBoxBuf& answer) {
 
 void TaskInfomation::Jump(int windowId) {
     m_jumpWindowId = windowId;
+    if (InterfaceJump::HasOwnWay(windowId)) UIWIndowBaseExpand::Close(); // where the player waits for it
     InterfaceJump::JumpUI(windowId);
     EventFactoryClass::Broadcast(OP_TASK_JUMP);
 }

@@ -1,5 +1,5 @@
 #pragma once
-#include "client/app/Singleton.h"
+#include "client/messaging/Login.h"
 #include <map>
 #include <memory>
 #include <vector>
@@ -19,7 +19,7 @@ class QuestInfo;
 enum class TaskType { MainLine, Daily, Weekly };
 
 /// The player's quests as the server last told them. What changes comes as the events of QuestEvents.h.
-class TaskInfomation : public Singleton<TaskInfomation> {
+class TaskInfomation : public OfLogin<TaskInfomation> {
 public:
     static void SendGetDayTaskInfo();
     static void SendGetTaskRewardByType(int questId, TaskType type);
@@ -48,11 +48,10 @@ public:
     void Take(const proto::GCDrawDailyQuestRewardBoxBuf& answer);
 
 private:
-    void ForgetAnotherPlayer();
     /// As one of the main line, or as the story's own.
     void Keep(const proto::QuestInfo& quest);
 
-    int64_t m_owner = 0; // whose quests they are
+    int m_visit = 0; // under which the last list came
     std::map<int, std::shared_ptr<proto::QuestInfo>> m_main, m_daily;
     std::shared_ptr<proto::QuestInfo> m_storyLine;
     int m_jumpWindowId = -1;

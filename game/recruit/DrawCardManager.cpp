@@ -1,4 +1,5 @@
 #include "game/recruit/DrawCardManager.h"
+#include "client/messaging/Requests.h"
 #include "client/messaging/ServerMessages.h"
 #include "client/net/NetworkManager.h"
 #include "client/platform/phone/BuryManager.h"
@@ -8,7 +9,6 @@
 #include "client/texts/LanguageManage.h"
 #include "client/ui/common/IconFeatures.h"
 #include "client/values/Fill.h"
-#include "engine/object/Clock.h"
 #include "engine/object/Log.h"
 #include "game/heroes/CharacterManager.h"
 #include "game/player/AttributeManager.h"
@@ -24,8 +24,6 @@
 using namespace proto;
 
 namespace {
-constexpr double LongestAnswer = 3;
-
 template<class Message> void Hear() {
     On<Message>([](const Message& message) { DrawCardManager::Instance().Take(message); });
 }
@@ -93,15 +91,10 @@ std::optional<int> DrawCardManager::NextStars() {
     return m_pattern[m_shakes++];
 }
 
-void DrawCardManager::Open() {
-    m_askedUntil = 0;
-    SendOpenRecruitMsg();
-}
-
 void DrawCardManager::SendOpenRecruitMsg() const { NetworkManager::Send(AskFor<CGOpenRecruitBuf>(m_type)); }
 
 void DrawCardManager::CheckMoney(int count) {
-    if (Price(count) <= 0 || Clock::UnscaledTime() < m_askedUntil) return;
+    if (Price(count) <= 0 || Requests::IsDue<CGRecruitBuf>()) return;
     m_count = count;
     const int heroes = static_cast<int>(CharacterManager::GetCharacterList().size());
     const Check check = heroes + count > AttributeManager::GetCardBackpackLmitNum()   ? LacksPlaces
@@ -111,7 +104,6 @@ void DrawCardManager::CheckMoney(int count) {
 }
 
 void DrawCardManager::SendRecruitMsg() {
-    m_askedUntil = Clock::UnscaledTime() + LongestAnswer;
     auto ask = AskFor<CGRecruitBuf>(m_type);
     ask.set_count(m_count);
     ask.set_paytype(1);
@@ -135,7 +127,6 @@ void DrawCardManager::Take(const GCOpenRecruitBuf& pool) {
 }
 
 void DrawCardManager::Take(const GCRecruitInfoBuf& drawn) {
-    m_askedUntil = 0;
     if (!drawn.has_recruitinfo()) return Log::Error("GCRecruitInfoBuf 数据为null");
     m_type = drawn.recruitinfo().recruittype();
     m_drawn.clear();

@@ -1,5 +1,5 @@
 #pragma once
-#include "client/app/Singleton.h"
+#include "client/messaging/Login.h"
 #include <memory>
 #include <optional>
 #include <vector>
@@ -12,7 +12,7 @@ class RewardInfo;
 }
 
 /// Recruiting as the server last told it: the pool, what waits after many draws, and who came at the last one.
-class DrawCardManager : public Singleton<DrawCardManager> {
+class DrawCardManager : public OfLogin<DrawCardManager> {
 public:
     static constexpr int One = 1, Ten = 10;
 
@@ -35,12 +35,11 @@ public:
     /// How many of the drawn heroes' stars the next shake lights; none when all are lit.
     std::optional<int> NextStars();
 
-    /// The player has come to recruit: asks for the pool's state, and hears taps again.
-    void Open();
+    /// Asks for the pool's state.
     void SendOpenRecruitMsg() const;
     enum Check { CanDraw, LacksDiamonds, LacksPlaces };
-    /// Says with OP_DRAWCARD_CHECKMONEY_RETURN whether so many can be drawn. Until an answer has come, or for three
-    /// seconds, another tap is not heard.
+    /// Says with OP_DRAWCARD_CHECKMONEY_RETURN whether so many can be drawn. Until the heroes of the
+    /// last tap have come, another one is not heard.
     void CheckMoney(int count);
     void SendRecruitMsg();
     void SendDrawFloorRewardMsg() const;
@@ -57,6 +56,5 @@ private:
     std::vector<int> m_pattern; // stars for each shake
     size_t m_shakes = 0;
     int m_type = 0, m_curProgress = 0, m_maxProgress = 0, m_count = One;
-    double m_askedUntil = 0;
     std::shared_ptr<const proto::RewardInfo> m_reward;
 };

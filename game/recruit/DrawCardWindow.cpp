@@ -73,8 +73,9 @@ private:
             ShowCardWindow::OpenWindow();
             DrawCardWindow::CloseWindow();
         });
-        Recruiting().Open();
+        OnReturn();
     }
+    void OnReturn() override { Recruiting().SendOpenRecruitMsg(); }
     void CheckMoneyBack(int check) {
         if (check != DrawCardManager::CanDraw)
             return CommonUtil::ShowTip(

@@ -70,7 +70,8 @@ public:
 
 private:
     void OnInit() override { RefreshOn(OP_CHANGE_GOLDCOIN, OP_CHANGE_DIAMOND, OP_CHANGE_VITALITY); }
-    void OnShow() override {
+    void OnShow() override { OnReturn(); }
+    void OnReturn() override {
         if (Has(m_model.sections, CurrencyEnum::energy)) Vitality::SendPowerTipsNet(); // it counts up from now on
     }
     void OnClose() override {

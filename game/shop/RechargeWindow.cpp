@@ -10,6 +10,7 @@
 #include "client/ui/common/CommonUtil.h"
 #include "client/ui/lists/UIList.h"
 #include "engine/ui/ScrollView.h"
+#include "game/main/InterfaceJump.h"
 #include "game/player/AttributeManager.h"
 #include "game/player/Currencies.h"
 #include "game/rewards/GetItemWindow.h"
@@ -25,6 +26,8 @@ const ServerMessages s_messages{[] {
     On<GCRechargeInfoBuf>();
     On<GCRechargeBuf>(OP_GC_RECHARGE);
 }};
+
+const bool s_way = InterfaceJump::AddWay("RechargeWindow", &RechargeWindow::OpenWindow);
 
 constexpr Color Gold(0.94f, 0.76f, 0.42f, 1);
 

@@ -56,8 +56,9 @@ class ShopView : public UIBaseView<UIShopBG, UIShopRoot, ShopCtrl, ShopModel> {
 class ShopCtrl : public ScreenCtrl<ShopModel, ShopView> {
     void OnShow() override {
         RefreshOn(OP_CHANGE_DIAMOND, OP_CHANGE_GOLDCOIN, OP_CHANGE_SHOP_ITEM);
-        ShopInformation::SendShopInfoNet(ShopInformation::Mystery);
+        OnReturn();
     }
+    void OnReturn() override { ShopInformation::SendShopInfoNet(ShopInformation::Mystery); }
     void OnClose() override { UIWIndowBaseExpand::Close(); }
 };
 SCREEN(Shop03VerWindow)

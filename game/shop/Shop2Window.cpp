@@ -66,6 +66,7 @@ public:
 private:
     void OnInit() override { Listen(OP_CHANGE_SHOP_ITEM, &Shop2Ctrl::ChangeData); }
     void OnShow() override;
+    void OnReturn() override { SendShopInfoNet(m_model.shopType, false); }
     void SendShopInfoNet(int shopType, bool isVisit);
     void ChangeData();
     Routine Countdown();

@@ -9,6 +9,7 @@
 #include "client/ui/lists/UIList.h"
 #include "client/values/Fill.h"
 #include "engine/ui/ScrollView.h"
+#include "game/main/InterfaceJump.h"
 #include "game/main/MainScreens.h"
 #include "message/proto/tower_message_desc.pb.h"
 #include "tables/missions_tower.h"
@@ -56,6 +57,8 @@ class TowerView : public UIBaseView<UITowerBG, UITowerRoot, TowerCtrl, TowerMode
 
 const ServerMessages s_messages{[] { On<GCOpenTowerBuf>([](const GCOpenTowerBuf&) { TowerWindow::OpenWindow(); }); }};
 
+const bool s_way = InterfaceJump::AddWay("TowerWindow", &TowerWindow::SendOpenTowerBuf);
+
 constexpr int FloorsUnderARoof = 4;
 
 std::string NameOf(int floor) {
@@ -73,6 +76,7 @@ private:
         MainScreens::Leave();
         ShowRewards(false);
     }
+    void OnReturn() override { TowerWindow::SendOpenTowerBuf(); }
 };
 SCREEN(TowerWindow)
 

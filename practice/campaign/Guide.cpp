@@ -30,7 +30,7 @@ void AnswerFor(Player& player, const google::protobuf::Message& request, Replies
     try {
         (*Feature::FindAnswer(MessageIdOf(request)))(player, request, answers);
     } catch (const Refused& refused) {
-        if (refused.why) replies.Add(*refused.why);
+        replies.Add(*refused.why);
         return;
     }
     before.Keep();
@@ -68,8 +68,6 @@ void Hear(Player& player, const CGGuideStepBuf& ask, Replies& replies) {
     if (player.Of<Guides>().states[step.guideid()] != END) {
         if (step.state() == END) DoWhatWasHeldBack(player, step, replies);
         player.Of<Guides>().states[step.guideid()] = step.state();
-    } else if (step.state() != END) {
-        return;
     }
     GCGuideStepBuf answer;
     *answer.mutable_info() = step;
@@ -77,6 +75,7 @@ void Hear(Player& player, const CGGuideStepBuf& ask, Replies& replies) {
 }
 
 void ShowGuides(Player& player, GCGuideStepInitBuf& guides) {
+    guides.set_isreconnect(player.isReturning);
     guides.set_noname(!player.Of<Profile>().isNamed);
     for (const auto& [guide, state] : player.Of<Guides>().states) {
         GuideStepInfo& info = *guides.add_info();

@@ -40,6 +40,7 @@ void Say(Player& player, int64_t speaker, const std::string& text, Replies& repl
 /// What the player has just missed: a stretch of the texts, which answer each other, another one every minute.
 void Overhear(Player& player, std::vector<GCChatMsgBuf>& lines) {
     constexpr int Count = 5;
+    if (player.isReturning) return;
     const auto& [first, last] = Data<std::array<int, 2>>("places", "chat");
     const int begin = first + static_cast<int>(player.world.Now() / 60'000 % (last - first + 2 - Count));
     for (int i = 0; i < Count; ++i)

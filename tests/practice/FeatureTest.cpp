@@ -49,7 +49,7 @@ TEST_F(FeatureTest, ARefusedRequestLeavesNoTraceWithAnybody) {
     EXPECT_EQ(player.Has(Gold), 15);
 
     ask.set_headframeid(6); // refused by whoever heard of it
-    EXPECT_EQ(Numbers(Ask(player, ask)), std::vector<int>());
+    EXPECT_EQ(Numbers(Ask(player, ask)), std::vector{1501});
     ask.set_headframeid(16); // can't be paid
     EXPECT_EQ(Numbers(Ask(player, ask)), std::vector{1501});
     EXPECT_EQ(player.Has(Gold), 15);

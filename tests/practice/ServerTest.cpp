@@ -75,7 +75,9 @@ TEST_F(ServerTest, APlayerReturnsByTheLastTokenAndTheOldLinkIsClosed) {
     back.set_logintoken(first.token);
     second.Say(back);
     EXPECT_TRUE(first.isClosed);
-    EXPECT_EQ(second.Heard(), (std::vector{1009, 1009, 1402})); // all properties: what was said in between is lost
+    const std::vector<int> heard = second.Heard();
+    for (const int list : {1402, 2201, 1701, 1202, 2101})
+        EXPECT_EQ(std::ranges::count(heard, list), 1) << list << ": what was said in between is lost";
     second.Say(CGPowerTipsBuf());
     EXPECT_EQ(second.Heard(), std::vector{1427});
 }

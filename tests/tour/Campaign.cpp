@@ -3,7 +3,7 @@
 #include "game/campaign/older/GameLevelWindow.h"
 #include "message/proto/mission_message_desc.pb.h"
 #include "practice/Player.h"
-#include "tests/game/GameServer.h"
+#include "tests/client/GameServer.h"
 #include "tests/tour/Tour.h"
 
 TOUR(FromTheMapToAChapterAndItsChests) {
@@ -40,14 +40,14 @@ TOUR(AChapterThatTheServerForgotCanBeLeftOrComesWithTheNextLink) {
     i.network.server.trouble.never = 100;
     i.Press("WorldMap2Window/chapter_1_btn/click_btn");
     i.Press("WorldMap2Window/back_btn");
-    i.Wait(1);
-    i.See("WorldMap2Window"); // it may still come
-    i.Wait(5);
-    i.Press("WorldMap2Window/back_btn");
     i.See("Main01Window");
     i.CantSee("WorldMap2Window");
-
     i.network.server.trouble = {};
+    i.See("ReconnectWindow"); // an answer that doesn't come is a link that doesn't work
+    i.CantSee("ReconnectWindow");
+    i.Wait(1);
+    i.CantSee("GameLevel2Window"); // it comes now, but the player has gone
+
     i.Press("main02Window/LevelEntry_btn_2");
     i.See("WorldMap2Window/chapter_1_btn/chapter_txt", "第十七盞燈");
     i.Wait(1);

@@ -4,8 +4,8 @@
 #include "message/proto/hero_message_desc.pb.h"
 #include "practice/Player.h"
 #include "practice/goods/Bag.h"
+#include "tests/client/GameServer.h"
 #include "tests/client/assets/References.h"
-#include "tests/game/GameServer.h"
 #include "tests/tour/Tour.h"
 #include <set>
 

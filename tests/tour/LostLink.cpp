@@ -40,7 +40,6 @@ TOUR(OnlyARefusalLeadsBackToTheGate) {
     i.EnterElsewhere();
     i.CantSee("Main01Window");
     i.CantSee("ReconnectWindow");
-    i.Expect("角色已存在"); // the roster keeps whom it knows
     i.Press("MainLoginWindow/start_btn");
     i.See("Main01Window");
 }
@@ -56,9 +55,7 @@ TOUR(ARefusalEndsAFightAndAnotherCanBegin) {
     fight();
     i.EnterElsewhere();
     i.Wait(12); // fights keep the link awake, and go on doing so at the gate
-    i.Expect("角色已存在");
     i.Press("MainLoginWindow/start_btn");
-    i.Press("FunctionOpenWindow/cancel_btn"); // the fight was won
     i.GoToFormation();
     i.Wait(1); // for those who stood there last
     fight();
@@ -72,7 +69,6 @@ TOUR(AnotherDeviceMayInterruptALesson) {
     i.Press("main02Window/LevelEntry_btn_2");
     i.See("WorldMap2Window");
     i.EnterElsewhere();
-    i.Expect("角色已存在"); // the roster keeps whom it knows
     i.Press("MainLoginWindow/start_btn");
     i.See("GuideUIWindow/dialog_txt", first);
     i.Press("main02Window/LevelEntry_btn_2");

@@ -51,6 +51,7 @@ private:
         LevelRoad::Arrive();
         Ask();
     }
+    void OnReturn() override { Ask(); }
     void Ask() {
         m_model.isAsking = true;
         Campaign().SendEnterMissionStageMapNet();

@@ -139,10 +139,10 @@ TEST_F(LinkTest, AnAttemptCanBeGivenUpAtOnce) {
     server.IgnoreCalls();
     const auto start = steady_clock::now();
     link->Connect();
-    link->Send("too early");
-    link->Connect(); // goes on with the same
+    link->Send("too early"); // is no break
+    link->Connect();         // goes on with the same
     link->Close();
-    WaitFor("Connecting ConnectBreak ConnectBreak FaildToConnect ");
+    WaitFor("Connecting ConnectBreak FaildToConnect ");
     link->Connect();
     link.reset();
     EXPECT_LT(steady_clock::now() - start, 5s);

@@ -101,8 +101,9 @@ TEST_F(NetworkManagerTest, SendsGameMessagesUnderTheirIds) {
     EXPECT_EQ(server->Take(), WriteFrame(CGPingBuf()));
     Heard();
     NetworkManager::Find(ServerKind::Game)->Close();
+    EXPECT_EQ(Heard(), "ConnectBreak ");
     NetworkManager::Send(CGPingBuf());
-    EXPECT_EQ(Heard(), "ConnectBreak ConnectBreak ");
+    EXPECT_EQ(Heard(), "ConnectBreak ");
     EXPECT_EQ(quiet.Lines().back(), "Send Error: there is no connection to 127.0.0.1:7000");
 }
 

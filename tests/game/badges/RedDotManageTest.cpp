@@ -2,7 +2,7 @@
 #include "message/proto/redpoint_message_desc.pb.h"
 #include "tests/client/ClientTest.h"
 #include "tests/client/ContentAssets.h"
-#include "tests/game/GameServer.h"
+#include "tests/client/GameServer.h"
 #include "tests/game/badges/DottedEntries.h"
 
 using namespace proto;

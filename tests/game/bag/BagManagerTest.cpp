@@ -2,9 +2,9 @@
 #include "game/badges/RedDotManage.h"
 #include "message/proto/item_message_desc.pb.h"
 #include "message/proto/redpoint_message_desc.pb.h"
+#include "tests/client/GameServer.h"
 #include "tests/client/ui/WindowTest.h"
 #include "tests/engine/Quiet.h"
-#include "tests/game/GameServer.h"
 
 using namespace proto;
 

@@ -7,9 +7,9 @@
 #include "game/battle/figures/RoleManage.h"
 #include "game/devtools/FightScript.h"
 #include "message/proto/mission_message_desc.pb.h"
+#include "tests/client/GameServer.h"
 #include "tests/client/ui/WindowTest.h"
 #include "tests/engine/Wait.h"
-#include "tests/game/GameServer.h"
 
 namespace {
 /// A battle in its window, from the request to what comes after.

@@ -7,7 +7,7 @@
 #include "message/proto/player_message_desc.pb.h"
 #include "tests/client/ClientTest.h"
 #include "tests/client/ContentAssets.h"
-#include "tests/game/GameServer.h"
+#include "tests/client/GameServer.h"
 
 using namespace proto;
 
@@ -29,9 +29,6 @@ TEST_F(LevelRoadTest, WhoIsNotLetIntoAMissionCanPressAgain) {
     EXPECT_TRUE(LevelRoad::IsOnWay());
 
     GCSystemMessageBuf message;
-    message.set_content(MISSION_STAGE_REWARD_IS_LOCKED_LANG_TYPE);
-    Say(message);
-    EXPECT_TRUE(LevelRoad::IsOnWay()) << "that was about something else";
     message.set_content(MISSION_NOT_ENTER_LANG_TYPE);
     Say(message);
     EXPECT_FALSE(LevelRoad::IsOnWay());
@@ -43,16 +40,19 @@ TEST_F(LevelRoadTest, TheMapIsAskedForOnceAtEachOpening) {
     for (int opening = 0; opening < 2; ++opening) { // the second time it is open already
         WorldMap2Window::OpenWindow();
         EXPECT_EQ(m_server.Heard<CGEnterMissionStageMapBuf>().size(), 1u);
+        Say(GCEnterMissionStageMapBuf());
     }
 }
 
 TEST_F(LevelRoadTest, WhatWasLostWithTheLinkIsAskedForAgainOrGivenUp) {
+    GCPlayerReconnectionBuf back;
+    back.set_success(true);
     GCOpenMissionStageBuf stage;
     stage.add_missioninfolist()->set_missionid(10101); // a story
     Say(stage);
     LevelRoad::Play();
     EXPECT_EQ(MainGameManager::Instance().gameStates, GameRunningStatus::PLOT);
-    Say(GCPlayerReconnectionBuf());
+    Say(back);
     EXPECT_EQ(MainGameManager::Instance().gameStates, GameRunningStatus::NIL);
     EXPECT_FALSE(LevelRoad::IsOnWay());
     EXPECT_TRUE(m_server.Heard<CGOpenMissionStageBuf>().empty());
@@ -60,7 +60,7 @@ TEST_F(LevelRoadTest, WhatWasLostWithTheLinkIsAskedForAgainOrGivenUp) {
     bool isClosed = false;
     LevelRoad::OpenChapter(10001, [&] { isClosed = true; });
     m_server.Heard<CGOpenMissionStageBuf>();
-    Say(GCPlayerReconnectionBuf());
+    Say(back);
     const auto asked = m_server.Heard<CGOpenMissionStageBuf>();
     ASSERT_EQ(asked.size(), 1u);
     EXPECT_EQ(asked[0].missionstageid(), 10001);

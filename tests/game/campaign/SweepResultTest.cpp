@@ -3,7 +3,7 @@
 #include "message/proto/reward_message_desc.pb.h"
 #include "tests/client/ClientTest.h"
 #include "tests/client/ContentAssets.h"
-#include "tests/game/GameServer.h"
+#include "tests/client/GameServer.h"
 
 using namespace proto;
 

@@ -8,8 +8,8 @@
 #include "message/proto/hero_message_desc.pb.h"
 #include "message/proto/human_message_desc.pb.h"
 #include "message/proto/mission_message_desc.pb.h"
+#include "tests/client/GameServer.h"
 #include "tests/client/ui/WindowTest.h"
-#include "tests/game/GameServer.h"
 
 using namespace proto;
 

@@ -4,8 +4,8 @@
 #include "message/proto/guide_message_desc.pb.h"
 #include "message/proto/player_message_desc.pb.h"
 #include "tables/guide_step.h"
+#include "tests/client/GameServer.h"
 #include "tests/client/ui/WindowTest.h"
-#include "tests/game/GameServer.h"
 
 using namespace proto;
 

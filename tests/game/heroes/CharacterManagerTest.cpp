@@ -5,10 +5,11 @@
 #include "message/proto/hero_message_desc.pb.h"
 #include "message/proto/human_message_desc.pb.h"
 #include "message/proto/item_message_desc.pb.h"
+#include "message/proto/player_message_desc.pb.h"
 #include "tables/character_level_up.h"
 #include "tests/client/ClientTest.h"
 #include "tests/client/ContentAssets.h"
-#include "tests/game/GameServer.h"
+#include "tests/client/GameServer.h"
 
 using namespace proto;
 
@@ -62,7 +63,16 @@ TEST_F(CharacterManagerTest, AListThatComesAgainAddsOnlyWhatIsMissing) {
     EXPECT_EQ(CharacterManager::GetCharacterList().size(), 2u);
     EXPECT_EQ(log.Lines(), (std::vector<std::string>{"角色已存在 key:1"}));
 
-    Log(77); // somebody else logs in
+    GCPlayerReconnectionBuf back; // what has happened during a break comes only with the next list
+    back.set_success(true);
+    Say(back);
+    EXPECT_EQ(CharacterManager::GetCharacterList().size(), 2u) << "a server may say nothing anew";
+    const HeroMap::Hero shown = CharacterManager::GetCharacterByKey(1);
+    Gain({Hero(1, 104, 12), Hero(3, 104)});
+    EXPECT_EQ(Uuids(CharacterManager::GetCharacterList()), (List{1, 3}));
+    EXPECT_EQ(shown->level(), 12) << "screens hold on to it";
+
+    Say(GCSceneInfoBuf()); // somebody else logs in
     Gain({Hero(5, 104)});
     EXPECT_EQ(Uuids(CharacterManager::GetCharacterList()), List{5});
 }

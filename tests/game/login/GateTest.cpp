@@ -8,9 +8,9 @@
 #include "game/login/MainLoginWindow.h"
 #include "game/login/servers/GameServers.h"
 #include "message/proto/player_message_desc.pb.h"
+#include "tests/client/GameServer.h"
 #include "tests/client/ui/WindowTest.h"
 #include "tests/engine/Quiet.h"
-#include "tests/game/GameServer.h"
 
 using namespace proto;
 

@@ -2,8 +2,8 @@
 #include "game/mail/MailManager.h"
 #include "message/proto/mail_message_desc.pb.h"
 #include "message/proto/reward_message_desc.pb.h"
+#include "tests/client/GameServer.h"
 #include "tests/client/ui/WindowTest.h"
-#include "tests/game/GameServer.h"
 
 using namespace proto;
 

@@ -9,8 +9,8 @@
 #include "game/player/NameWindow.h"
 #include "message/proto/func_message_desc.pb.h"
 #include "message/proto/human_message_desc.pb.h"
+#include "tests/client/GameServer.h"
 #include "tests/client/ui/WindowTest.h"
-#include "tests/game/GameServer.h"
 
 using namespace proto;
 

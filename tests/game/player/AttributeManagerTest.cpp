@@ -6,7 +6,7 @@
 #include "message/proto/human_message_desc.pb.h"
 #include "message/proto/player_message_desc.pb.h"
 #include "tests/client/ClientTest.h"
-#include "tests/game/GameServer.h"
+#include "tests/client/GameServer.h"
 
 using namespace proto;
 

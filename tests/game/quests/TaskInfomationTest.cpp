@@ -1,11 +1,11 @@
 #include "game/quests/TaskInfomation.h"
 #include "client/events/EventFactoryClass.h"
 #include "game/quests/QuestEvents.h"
-#include "message/proto/human_message_desc.pb.h"
+#include "message/proto/player_message_desc.pb.h"
 #include "message/proto/quest_message_desc.pb.h"
 #include "tests/client/ClientTest.h"
 #include "tests/client/ContentAssets.h"
-#include "tests/game/GameServer.h"
+#include "tests/client/GameServer.h"
 
 using namespace proto;
 
@@ -58,19 +58,16 @@ TEST_F(TaskInfomationTest, TheMainLineFollowsTheServer) {
 }
 
 TEST_F(TaskInfomationTest, AnotherPlayerHasQuestsOfHisOwn) {
-    const auto enter = [](int64_t player, int quest, QuestStatus status) {
-        GCPropertyChangedStringBuf who;
-        who.set_roleuuid(player);
-        Say(who);
+    const auto list = [](int quest, QuestStatus status) {
         GCCommonQuestListBuf list;
         Fill(*list.add_questinfolist(), quest, status);
         Say(list);
     };
-    enter(1, StoryQuest, CAN_FINISH_QUEST_STATUS);
-    Update(Recruiting, CAN_FINISH_QUEST_STATUS);
-    enter(1, Recruiting, UNFINISH_QUEST_STATUS);
-    EXPECT_TRUE(quests.StoryLine() && quests.CheckNeedShowRedPoint(TaskType::MainLine)) << "the same one is back";
-    enter(2, Collecting, UNFINISH_QUEST_STATUS);
+    list(StoryQuest, CAN_FINISH_QUEST_STATUS);
+    list(Recruiting, UNFINISH_QUEST_STATUS);
+    EXPECT_TRUE(quests.StoryLine() && quests.CheckNeedShowRedPoint(TaskType::MainLine)) << "a further list only adds";
+    Say(GCSceneInfoBuf());
+    list(Collecting, UNFINISH_QUEST_STATUS);
     EXPECT_EQ(Main(), "102 ");
     EXPECT_FALSE(quests.StoryLine());
 }

@@ -3,8 +3,8 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Toggle.h"
 #include "message/proto/quest_message_desc.pb.h"
+#include "tests/client/GameServer.h"
 #include "tests/client/ui/WindowTest.h"
-#include "tests/game/GameServer.h"
 
 using namespace proto;
 
@@ -51,8 +51,10 @@ TEST_F(TaskWindowTest, EachListAsksForTheNextOneWhenItsTimeIsOver) {
     Wait(3);
     EXPECT_EQ(Asked(), 0u) << "a day without an end asks for nothing";
     Tell(0, 400);
+    Wait(2);
+    EXPECT_EQ(Asked(), 1u);
     Tell(0, 2000);
     TaskWindow::CloseWindow();
     Wait(3);
-    EXPECT_EQ(Asked(), 2u);
+    EXPECT_EQ(Asked(), 1u);
 }

@@ -2,7 +2,7 @@
 #include "game/shop/ShopInformation.h"
 #include "message/proto/shop_message_desc.pb.h"
 #include "tables/shop_items.h"
-#include "tests/game/GameServer.h"
+#include "tests/client/GameServer.h"
 #include "tests/game/accounts/PhoneTest.h"
 
 using ShopReportsTest = PhoneTest;

@@ -9,9 +9,9 @@
 #include "message/proto/human_message_desc.pb.h"
 #include "message/proto/shop_message_desc.pb.h"
 #include "tables/shop_items.h"
+#include "tests/client/GameServer.h"
 #include "tests/client/ui/WindowTest.h"
 #include "tests/engine/Wait.h"
-#include "tests/game/GameServer.h"
 
 using namespace proto;
 

@@ -6,9 +6,9 @@
 #include "game/shop/VitalityTimerWindow.h"
 #include "message/proto/hero_message_desc.pb.h"
 #include "message/proto/human_message_desc.pb.h"
+#include "tests/client/GameServer.h"
 #include "tests/client/ui/WindowTest.h"
 #include "tests/engine/Wait.h"
-#include "tests/game/GameServer.h"
 
 using namespace proto;
 
@@ -81,8 +81,8 @@ TEST_F(StaminaWindowsTest, TheTipCountsDownAndAsksWhenAPointIsDue) {
         return TextOf("VitalityTimerWindow", "next_num_txt") + ", " + TextOf("VitalityTimerWindow", "all_num_txt");
     };
     EXPECT_EQ(times(), "00 : 00 : 02, 00 : 01 : 40");
-    m_server.Heard<CGPowerTipsBuf>();
-    VitalityTimerWindow::OpenWindow();
+    EXPECT_EQ(m_server.Heard<CGPowerTipsBuf>().size(), 1u);
+    TellTimes(2500, 100'500);
     for (int i = 0; i < 2; ++i) Wait(1.1f);
     EXPECT_EQ(times(), "00 : 00 : 00, 00 : 01 : 38");
     Wait(1.1f);
