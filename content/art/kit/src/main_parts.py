@@ -35,6 +35,18 @@ def plate_feature():
     return k
 
 
+def eaves():
+    """The roof over some floors of the tower: its corners turn up, lanterns of gold under its edge."""
+    k = Draw("tower_roof", 760, 76)
+    d = "M6 30Q52 46 110 40L176 6H584L650 40Q708 46 754 30Q736 66 668 68H92Q24 66 6 30Z"
+    k.add(path(d, k.lin([(0, "#4D4096"), (.55, "#2A2160"), (1, "#17122F")]), stroke=EDGE, stroke_width="6", stroke_linejoin="round"))
+    tiles = "".join(f"M{num(380+(x-380)*.62)} 9L{x} 56" for x in range(120, 650, 40))
+    k.add(path(tiles, stroke="#7C72C4", stroke_width="2", opacity=".35"))
+    gold = k.lin(GOLD, 0, 0, 760, 76, user=True)
+    k.add(path("M6 30Q24 60 92 60H668Q736 60 754 30", stroke=gold, stroke_width="5", stroke_linecap="round"), path("M176 7H584", stroke=gold, stroke_width="5", stroke_linecap="round"))
+    return k
+
+
 def great_button():
     """The battle button: a vermilion seal under crossed swords, carried by clouds. The label goes on its plaque."""
     k = Icon("main_battle", 320)
@@ -64,6 +76,6 @@ def great_button():
     return k
 
 
-ALL = [plate_player, ribbon, plate_feature, great_button]
+ALL = [plate_player, ribbon, plate_feature, eaves, great_button]
 if __name__ == "__main__":
     for f in ALL: f().save()
