@@ -63,9 +63,9 @@ void ApplicationManager::OnCreate() {
     ReadMode();
     // A handler of these that throws ends its list and nothing else. They come first: whatever fails in the launch, the
     // services that have started hear of the end.
-    Engine::Paused.AddFor(this, [](bool paused) { Guard("pause", [&] { s_OnApplicationPause(paused); }); });
-    Engine::Focused.AddFor(this, [](bool focused) { Guard("focus", [&] { s_OnApplicationFocus(focused); }); });
-    Engine::Quitting.AddFor(this, [] { Guard("quit", [] { s_OnApplicationQuit(); }); });
+    Engine::Paused.AddFor(this, [](bool paused) { s_OnApplicationPause(paused); });
+    Engine::Focused.AddFor(this, [](bool focused) { s_OnApplicationFocus(focused); });
+    Engine::Quitting.AddFor(this, [] { s_OnApplicationQuit(); });
     s_launch(*this);
 }
 

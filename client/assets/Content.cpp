@@ -1,9 +1,9 @@
 #include "client/assets/Content.h"
-#include "client/app/Logged.h"
 #include "client/files/PathTool.h"
 #include "engine/assets/Bundle.h"
 #include "engine/device/Device.h"
 #include "engine/device/Files.h"
+#include "engine/object/Guard.h"
 #include "engine/object/Service.h"
 #include "engine/object/Value.h"
 #include <algorithm>
@@ -117,7 +117,7 @@ void Content::Tidy(const BundleManifest& coming) {
         if (!needed.contains(file) && Folder() + file != ChoiceFile()) old.push_back(Folder() + file);
     tidying = std::jthread([old = std::move(old)](const std::stop_token& stop) {
         for (const std::string& file : old)
-            if (!stop.stop_requested()) Logged("it stays: ", [&] { Files::Delete(file); });
+            if (!stop.stop_requested()) Guard("it stays", [&] { Files::Delete(file); });
     });
 }
 

@@ -22,8 +22,7 @@ template<class... Args> struct EventCallBack final : EventListeners {
 };
 
 /// Listeners by number. The first one settles which arguments a code has; whoever comes with others gets an exception.
-/// A broadcast runs the listeners at once, in the order in which they came, and what one throws reaches the
-/// broadcaster.
+/// A broadcast runs the listeners at once.
 class EventTable {
 public:
     template<class... Args> SignalToken AddListener(int code, EventListener<Args...> listener) {

@@ -85,7 +85,7 @@ void GlobalEvent::DispatchEvent(const EventKey& type, const EventArgs& args) {
     EnumEvent* event = Find(Service<State>().byEnum, type);
     if (!event) return;
     const std::string_view name = type.name.empty() ? "global event" : type.name;
-    Guard(name, [&] { event->persistent(args); });
+    event->persistent(args);
     event->once.CallOnce(name, args);
 }
 
@@ -116,5 +116,3 @@ void GlobalEvent::RemoveAllEvent() {
     for (auto& [key, event] : Service<State>().byEnum) Clear(event);
     for (auto& [key, event] : Service<State>().byText) Clear(event);
 }
-
-void GlobalEvent::Call(std::string_view event, const std::function<void()>& handlers) { Guard(event, handlers); }

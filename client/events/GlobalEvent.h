@@ -24,8 +24,8 @@ struct EventKey {
     std::string_view name;
 };
 
-/// Events of the framework, known by an enum value, a text, or the type of the object that they carry. Unlike on the
-/// integer bus a failing handler is logged and the sender goes on. A handler for use once leaves after the next event.
+/// Events of the framework, known by an enum value, a text, or the type of the object that they carry. A handler for
+/// use once leaves after the next event.
 ///
 ///     GlobalEvent::AddEvent(MemoryEvent::FreeHeapMemory, {*this, &Rows::CleanCache});
 ///     GlobalEvent::AddTypeEvent<UserLogin2Client>({*this, &Login::OnAnswer});
@@ -35,10 +35,9 @@ public:
     static void AddEvent(const EventKey& type, EventHandle handle, bool isUseOnce = false);
     static void RemoveEvent(const EventKey& type, const EventHandle& handle);
     static void RemoveEvent(const EventKey& type);
-    /// The first persistent handler that fails keeps the event from those after it, but not from those for use once.
     static void DispatchEvent(const EventKey& type, const EventArgs& args = {});
 
-    /// No handler stands twice, and each gets the event whatever the others do.
+    /// No handler stands twice.
     static void AddEvent(std::string_view eventKey, EventHandle handle, bool isUseOnce = false);
     static void RemoveEvent(std::string_view eventKey, const EventHandle& handle);
     static void RemoveEvent(std::string_view eventKey);
@@ -56,10 +55,9 @@ public:
     }
     template<class T> static void DispatchTypeEvent(const T& e) {
         auto& [persistent, once] = Service<EventDispatcher<T>>().callBacks;
-        Call(TypeName<T>(), [&] { persistent(e); });
+        persistent(e);
         // Taken out first: one of them may wait for the next event of this type again.
-        const Signal<const T&> now = std::exchange(once, {});
-        Call(TypeName<T>(), [&] { now(e); });
+        std::exchange(once, {})(e);
     }
 
     /// Handlers of typed events stay.
@@ -69,7 +67,6 @@ private:
     template<class T> struct EventDispatcher {
         std::array<Signal<const T&>, 2> callBacks; // persistent, for use once
     };
-    static void Call(std::string_view event, const std::function<void()>& handlers);
 };
 
 /// Remembers a handler, so that whoever added it can take it out again.

@@ -21,20 +21,6 @@ void IInputEventBase::Reset() {
     m_t = Service<State>().recordingTime;
 }
 
-void IInputDispatcher::AllEventDispatch(const IInputEventBase& inputEvent) const {
-    const std::string& key = inputEvent.EventKey();
-    try {
-        m_OnAllEventDispatch(key, inputEvent);
-    } catch (const std::exception& failure) {
-        Log::Error("AllEventDispatch name: ", key, " key: ", key, " Exception:", failure.what());
-    }
-}
-
-void IInputDispatcher::LogFailure(const std::string& className, const std::string& eventKey,
-                                  const std::exception& failure) {
-    Log::Error("DispatchSingleEvent Name: ", className, " key: ", eventKey, " Exception: ", failure.what());
-}
-
 void InputManager::Init() { InputOperationEventProxy::Init(); }
 
 std::shared_ptr<IInputDispatcher> InputManager::Find(const std::string& name,

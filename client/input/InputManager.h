@@ -9,7 +9,7 @@ template<class Event> using InputEventHandle = Handler<const Event&>;
 using InputEventCallBack = Signal<const std::string&, const IInputEventBase&>;
 
 /// Brings the events of one class to their listeners: those of the event's key, then those of the class, then those of
-/// every event. A listener that throws keeps the event from those behind it in its group.
+/// every event.
 class IInputDispatcher {
 public:
     virtual ~IInputDispatcher() = default;
@@ -23,8 +23,9 @@ public:
     InputEventCallBack m_OnAllEventDispatch;
 
 protected:
-    void AllEventDispatch(const IInputEventBase& inputEvent) const;
-    static void LogFailure(const std::string& className, const std::string& eventKey, const std::exception& failure);
+    void AllEventDispatch(const IInputEventBase& inputEvent) const {
+        m_OnAllEventDispatch(inputEvent.EventKey(), inputEvent);
+    }
 };
 
 template<class Event> class InputDispatcher : public IInputDispatcher {
@@ -57,22 +58,14 @@ public:
     void Dispatch(const IInputEventBase& inputEvent) override {
         const Event& own = dynamic_cast<const Event&>(inputEvent);
         if (const auto found = m_Listeners.find(own.EventKey()); found != m_Listeners.end())
-            DispatchSingleEvent(found->second, own);
-        DispatchSingleEvent(OnEventDispatch, own);
+            Signal(found->second)(own); // a copy: a listener may take the last one out
+        OnEventDispatch(own);
         AllEventDispatch(own);
     }
 
     Signal<const Event&> OnEventDispatch; // every event of the class
 
 private:
-    /// By value: a listener may take the last one out.
-    static void DispatchSingleEvent(Signal<const Event&> handle, const Event& inputEvent) {
-        try {
-            handle(inputEvent);
-        } catch (const std::exception& failure) {
-            LogFailure(TypeName<Event>(), inputEvent.EventKey(), failure);
-        }
-    }
     auto Find(const InputEventHandle<IInputEventBase>& handle) {
         return std::ranges::find(m_ListenerHash, handle, &ListenerHash::value_type::first);
     }

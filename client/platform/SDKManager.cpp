@@ -1,5 +1,4 @@
 #include "client/platform/SDKManager.h"
-#include "client/app/Logged.h"
 #include "client/data/ConfigManager.h"
 #include "client/platform/SDKManagerNew.h"
 #include "client/platform/SDKServices.h"
@@ -7,6 +6,7 @@
 #include "client/tables/StringPlus.h"
 #include "engine/device/Device.h"
 #include "engine/object/Engine.h"
+#include "engine/object/Guard.h"
 
 namespace {
 constexpr const char *c_ConfigName = "SDKConfig_Android", *c_KeyName = "SDKInfo", *PublicPay = "PublicPayClass";
@@ -49,7 +49,7 @@ bool RunsHere(const SDKInterfaceBase& service) {
 
 template<class Interface> void InitAll(const List<Interface>& services) {
     for (const auto& service : services)
-        Logged(Str("Init ", TypeName<Interface>(), " SDK Exception:\n"), [&] { service->Init(); });
+        Guard(Str("Init ", TypeName<Interface>(), " SDK Exception"), [&] { service->Init(); });
 }
 
 template<class Interface> Interface* Find(const List<Interface>& services, std::string_view name) {
@@ -76,7 +76,7 @@ ADInterface* FindAdvert(const std::string& name) {
 void CallAdvert(const char* function, void (ADInterface::*call)(ADType, const std::string&), ADType type,
                 const std::string& tag, const std::string& name) {
     if (ADInterface* advert = FindAdvert(name))
-        Logged(Str("SDKManager ", function, " Exception: "), [&] { (advert->*call)(type, tag); });
+        Guard(Str("SDKManager ", function, " Exception"), [&] { (advert->*call)(type, tag); });
     else if (Shared().usesBridge)
         SDKManagerNew::CallAD(function, name, type, tag);
     else if (call == &ADInterface::LoadAD)
@@ -112,7 +112,7 @@ bool PayBy(PayInterface* service, const std::string& store, const PayInfo& purch
     const bool wantsOrder = !service && SDKManager::GetPrePay(store);
     if (!service && !wantsOrder) return SDKManagerNew::Pay(purchase);
     bool isTaken = false;
-    Logged(wantsOrder ? "SDKManager PublicPayClass Exception: " : "SDKManager Pay Exception: ", [&] {
+    Guard(wantsOrder ? "SDKManager PublicPayClass Exception" : "SDKManager Pay Exception", [&] {
         if (wantsOrder) service = Find(Shared().pays, PublicPay);
         if (!service) throw std::runtime_error("it isn't there");
         service->Pay(purchase);
@@ -158,7 +158,7 @@ SchemeData LoadGameSchemeConfig() {
 void SDKManager::Init() {
     SDKServices& state = Shared();
     if (std::exchange(state.isInit, true) || !ConfigManager::GetIsExistConfig(c_ConfigName)) return;
-    Logged("SDKManager Init Exception: ", [&] {
+    Guard("SDKManager Init Exception", [&] {
         const SchemeData scheme = LoadGameSchemeConfig();
         state.usesBridge = scheme.UseNewSDKManager;
         if (state.usesBridge) SDKManagerNew::Init();
@@ -190,7 +190,7 @@ std::string& SDKManager::UserID() { return Shared().userID; }
 
 bool SDKManager::LoginByPlatform(LoginPlatform loginPlatform, const std::string& tag) {
     bool isTaken = false;
-    Logged("SDKManager Login Exception: ", [&] {
+    Guard("SDKManager Login Exception", [&] {
         for (const auto& service : Shared().logins) {
             if (service->GetLoginPlatform() != loginPlatform || !RunsHere(*service)) continue;
             service->Login(tag);
@@ -211,7 +211,7 @@ bool SDKManager::LoginByPlatform(LoginPlatform loginPlatform, const std::string&
 bool SDKManager::Login(const std::string& tag) {
     if (Shared().usesBridge) return SDKManagerNew::Login();
     bool isTaken = false;
-    Logged("SDKManager Login Exception: ", [&] {
+    Guard("SDKManager Login Exception", [&] {
         Shared().logins.at(0)->Login(tag);
         isTaken = true;
     });
@@ -220,7 +220,7 @@ bool SDKManager::Login(const std::string& tag) {
 bool SDKManager::LoginBySDKName(const std::string& sdkName, const std::string& tag) {
     if (Shared().usesBridge) return SDKManagerNew::Login(sdkName, tag);
     bool isTaken = false;
-    Logged(Str("SDKManager Login Exception: ", sdkName, "==="), [&] {
+    Guard(Str("SDKManager Login Exception: ", sdkName), [&] {
         Get(Shared().logins, sdkName).Login(tag);
         isTaken = true;
     });
@@ -228,7 +228,7 @@ bool SDKManager::LoginBySDKName(const std::string& sdkName, const std::string& t
 }
 void SDKManager::LoginOut(const std::string& sdkName) {
     if (Shared().usesBridge) return SDKManagerNew::LoginOut(sdkName, std::nullopt);
-    Logged(Str("SDKManager Login Exception: ", sdkName, "==="), [&] { Get(Shared().logins, sdkName).LoginOut(""); });
+    Guard(Str("SDKManager Login Exception: ", sdkName), [&] { Get(Shared().logins, sdkName).LoginOut(""); });
 }
 
 std::vector<LoginPlatform> SDKManager::GetSupportLoginPlatform() {
@@ -254,7 +254,7 @@ void SDKManager::ExtraInit(SDKType type, const std::string& sdkName, const std::
     const auto tell = [&](const auto& services) {
         if (!sdkName.empty()) return Get(services, sdkName).ExtraInit(tag);
         for (const auto& service : services)
-            Logged(Str("AllExtraInit Exception ", service->m_SDKName, ' '), [&] { service->ExtraInit(tag); });
+            Guard(Str("AllExtraInit Exception ", service->m_SDKName), [&] { service->ExtraInit(tag); });
     };
     switch (type) {
     case SDKType::Log: return tell(Shared().logs);
@@ -280,19 +280,19 @@ bool SDKManager::Pay(const std::string& sdkName, const PayInfo& purchase) {
 void SDKManager::ConfirmPay(const std::string& sdkName, const std::string& goodID, const std::string& tag) {
     PayInterface* service = Find(Shared().pays, sdkName);
     if (!service) service = Find(Shared().pays, PublicPay);
-    if (service) Logged("SDKManager Pay Exception: ", [&] { service->ConfirmPay(goodID, tag, sdkName); });
+    if (service) Guard("SDKManager Pay Exception", [&] { service->ConfirmPay(goodID, tag, sdkName); });
 }
 
 bool SDKManager::GetPrePay(const std::string& storeName) { return SDKManagerNew::GetPrePay(storeName); }
 
 std::optional<LocalizedGoodsInfo> SDKManager::GetGoodsInfo(const std::string& goodsID, const std::string& sdkName) {
     std::optional<LocalizedGoodsInfo> goods;
-    Logged("SDKManager GetGoodsInfo Exception: ", [&] { goods = GetPay(sdkName).GetGoodsInfo(goodsID); });
+    Guard("SDKManager GetGoodsInfo Exception", [&] { goods = GetPay(sdkName).GetGoodsInfo(goodsID); });
     return goods;
 }
 std::vector<LocalizedGoodsInfo> SDKManager::GetAllGoodsInfo(const std::string& sdkName) {
     std::vector<LocalizedGoodsInfo> goods;
-    Logged("SDKManager GetGoodsInfo Exception: ", [&] { goods = GetPay(sdkName).GetAllGoodsInfo(); });
+    Guard("SDKManager GetGoodsInfo Exception", [&] { goods = GetPay(sdkName).GetAllGoodsInfo(); });
     return goods;
 }
 
@@ -322,7 +322,7 @@ void SDKManager::CloseAD(ADType type, const std::string& tag, const std::string&
 }
 bool SDKManager::ADIsLoaded(ADType type, const std::string& tag, const std::string& sdkName) {
     bool isLoaded = false;
-    Logged("SDKManager ADIsLoaded Exception: ", [&] {
+    Guard("SDKManager ADIsLoaded Exception", [&] {
         if (ADInterface* advert = FindAdvert(sdkName))
             isLoaded = advert->IsLoaded(type, tag);
         else if (Shared().usesBridge)

@@ -1,9 +1,9 @@
 #include "client/platform/SDKManagerNew.h"
-#include "client/app/Logged.h"
 #include "client/platform/SDKManager.h"
 #include "client/platform/phone/Phone.h"
 #include "client/tables/StringPlus.h"
 #include "engine/device/Device.h"
+#include "engine/object/Guard.h"
 #include <cctype>
 
 using Members = std::map<std::string, std::string>;
@@ -53,14 +53,15 @@ void TakeLogin(const Members& answer) {
         info.sdkError = answer.at("Error");
     }
     if (!Text(answer, "loginPlatform").empty()) info.loginPlatform = Need<LoginPlatform>(answer, "loginPlatform");
-    Logged("OnLogin Error ", [&] { SDKManager::LoginCallBack()(info); });
+    SDKManager::LoginCallBack()(info);
 }
 
 void TakePay(const Members& answer) {
     if (Text(answer, "FunctionName") == "GetGoodsInfo") {
         const GoodsInfoFromSDK goods{Need<std::string>(answer, "GoodsID"),
                                      Need<std::string>(answer, "localizedPriceString")};
-        return Logged("OnGetGoodsInfo Error", [&] { SDKManager::GoodsInfoCallBack()(goods); });
+        SDKManager::GoodsInfoCallBack()(goods);
+        return;
     }
     OnPayInfo info;
     info.isSuccess = Need<bool>(answer, "IsSuccess");
@@ -73,7 +74,7 @@ void TakePay(const Members& answer) {
     info.price = Need<float>(answer, "Price");
     info.goodsType = Need<GoodsType>(answer, "GoodsType");
     info.error = Text(answer, "Error");
-    Logged("OnPayCallBack Error", [&] { SDKManager::PayCallBack()(info); });
+    SDKManager::PayCallBack()(info);
 }
 
 void TakeAD(const Members& answer) {
@@ -96,7 +97,7 @@ void TakeRealName(const Members& answer) {
 void TakeOther(const Members& answer) {
     auto& others = Service<State>().others;
     if (const auto found = others.find(Need<std::string>(answer, "FunctionName")); found != others.end())
-        Logged("DispatchOtherCallBack Error ", [&] { found->second({answer}); });
+        Guard("DispatchOtherCallBack Error", [&] { found->second({answer}); });
 }
 
 void TakeDebug(const Members& answer) {
@@ -129,7 +130,7 @@ bool SDKManagerNew::Call(Value::Map request) {
         Log::Warning("SDKManagerNew Call Error there is no phone");
         return isHeard;
     }
-    Logged("SDKManagerNew Call Error ", [&] {
+    Guard("SDKManagerNew Call Error", [&] {
         Log::Warning("SDKManagerNew Call Success ->");
         phone->VeskRequestFunction(RequestText(std::move(request)));
         isHeard = true;
@@ -199,7 +200,7 @@ std::string SDKManagerNew::GetProperties(const std::string& file, const std::str
                                          const std::string& defaultValue) {
     std::string value = defaultValue;
     if (Phone* phone = Phone::Current())
-        Logged("GetProperties Error:", [&] { value = phone->GetProperties(file, key, defaultValue); });
+        Guard("GetProperties Error", [&] { value = phone->GetProperties(file, key, defaultValue); });
     else
         Log::Info("isRePackage == false, return defaultValue: ", defaultValue);
     return value;
@@ -245,7 +246,7 @@ void SDKManagerNew::OnSDKCallBack(const std::string& answer) {
     } catch (const std::exception&) { // whose words may quote an account
         return Log::Error("SDKManagerNew can't read an answer");
     }
-    Logged("SDKManagerNew can't take an answer: ", [&] {
+    Guard("SDKManagerNew can't take an answer", [&] {
         const auto module = Modules.find(Need<std::string>(members, "ModuleName"));
         if (module != Modules.end()) module->second(members);
     });

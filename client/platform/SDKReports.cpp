@@ -1,7 +1,7 @@
-#include "client/app/Logged.h"
 #include "client/platform/SDKManager.h"
 #include "client/platform/SDKManagerNew.h"
 #include "client/platform/SDKServices.h"
+#include "engine/object/Guard.h"
 
 // What the platform's services are told of players: statistics, and real names.
 
@@ -12,7 +12,7 @@ SDKServices& Shared() { return SDKServices::Shared(); }
 template<class Tell> void ToLogs(const char* function, Value::Map members, std::string_view failure, Tell&& tell) {
     if (!Shared().isInit) throw std::runtime_error("SDKManager not init !");
     if (Shared().usesBridge) SDKManagerNew::CallLog(function, std::move(members));
-    for (const auto& log : Shared().logs) Logged(failure, [&] { tell(*log); });
+    for (const auto& log : Shared().logs) Guard(failure, [&] { tell(*log); });
 }
 
 /// Asks the service for real names, or else the phone. Without either nobody needs one.
@@ -20,7 +20,7 @@ template<class Result, class ByService, class ByBridge>
 Result AskRealName(Result otherwise, const char* operation, ByService&& byService, ByBridge&& byBridge) {
     Result result = otherwise;
     if (const auto& services = Shared().realNames; !services.empty())
-        Logged(Str("SDKManager ", operation, " Exception: "), [&] { result = byService(*services.front()); });
+        Guard(Str("SDKManager ", operation, " Exception"), [&] { result = byService(*services.front()); });
     else if (Shared().usesBridge)
         result = byBridge();
     else

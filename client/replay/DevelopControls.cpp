@@ -1,5 +1,4 @@
 #include "client/replay/DevelopControls.h"
-#include "client/app/Logged.h"
 #include "client/files/PathTool.h"
 #include "engine/device/Device.h"
 #include "engine/device/Files.h"
@@ -7,6 +6,7 @@
 #include "engine/device/WallClock.h"
 #include "engine/input/Keys.h"
 #include "engine/object/Clock.h"
+#include "engine/object/Guard.h"
 #include "engine/object/Service.h"
 #include "engine/render/Display.h"
 
@@ -46,6 +46,6 @@ void DevelopControls::DevelopHotKeyLogic() {
     if (Keys::IsPressedNow("F10")) {
         const std::string fileName = GetScreenshotFileName();
         Log::Info("已保存 屏幕截图 ", fileName);
-        Logged("", [&] { SaveScreenShot(fileName); });
+        Guard("screenshot", [&] { SaveScreenShot(fileName); });
     }
 }

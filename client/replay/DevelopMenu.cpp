@@ -1,5 +1,4 @@
 #include "client/replay/DevelopMenu.h"
-#include "client/app/Logged.h"
 #include "client/app/RunLog.h"
 #include "client/console/GUIUtil.h"
 #include "client/data/ConfigManager.h"
@@ -12,6 +11,7 @@
 #include "engine/device/Desktop.h"
 #include "engine/device/Device.h"
 #include "engine/device/Files.h"
+#include "engine/object/Guard.h"
 #include "engine/object/Service.h"
 #include "engine/panels/Panels.h"
 #include <imgui.h>
@@ -113,7 +113,7 @@ void ShowLogList() {
         Menu().showContent = RunLog::LoadLogContent(*name);
     }
     if (GUIUtil::WideButton("复制到设备"))
-        Logged("", [] {
+        Guard("developers' menu", [] {
             for (const std::string& name : Menu().fileNameList) CopyToDevice(name);
             GUIUtil::ShowTips("复制成功");
         });
@@ -183,7 +183,7 @@ void Window(const char* title, Rect place, void (*content)(), int flags = 0) {
     ImGui::SetNextWindowSize({place.width * screen.x, place.height * screen.y});
     ImGui::Begin(title, nullptr,
                  flags | ImGuiWindowFlags_NoResize | ImGuiWindowFlags_NoCollapse | ImGuiWindowFlags_NoMove);
-    Logged("", content);
+    Guard("developers' menu", content);
     ImGui::End();
 }
 

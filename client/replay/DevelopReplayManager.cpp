@@ -1,6 +1,5 @@
 #include "client/replay/DevelopReplayManager.h"
 #include "client/app/ApplicationManager.h"
-#include "client/app/Logged.h"
 #include "client/app/RunLog.h"
 #include "client/files/RecordManager.h"
 #include "client/input/InputManager.h"
@@ -98,7 +97,7 @@ void DevelopReplayManager::ChoseReplayMode(bool isReplay, const std::string& rep
     ReplayPanels::Add(isReplay);
     DevelopMenu::Close();
     Clock::SetScale(1);
-    Logged("", std::exchange(state.onLunchCallBack, nullptr));
+    Guard("launch", std::exchange(state.onLunchCallBack, nullptr));
 }
 
 bool DevelopReplayManager::IsReplay() { return Service<State>().isReplay; }

@@ -1,6 +1,6 @@
 #include "client/replay/Recorder.h"
-#include "client/app/Logged.h"
 #include "client/time/SupportBehavior.h"
+#include "engine/object/Guard.h"
 #include "engine/object/Scenode.h"
 #include <deque>
 
@@ -62,7 +62,7 @@ void RecordStateList::Play(CallBack<> playEndCb, float spd) {
 
 void RecordStateList::PlayPreframe() {
     const auto self = shared_from_this(); // who hears of the end may throw this away
-    Logged("!Error!", [this] {
+    Guard("!Error!", [this] {
         const auto t = static_cast<float>(m_speed * (Clock::UnscaledTime() - m_playStart));
         if (m_object && m_samples.size() > 1 && t < m_samples.back().first) return Show(Between(t));
         Reset();

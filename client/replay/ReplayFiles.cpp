@@ -1,10 +1,10 @@
 #include "client/replay/ReplayFiles.h"
-#include "client/app/Logged.h"
 #include "client/files/PathTool.h"
 #include "client/files/ResourceIOTool.h"
 #include "client/values/TimeText.h"
 #include "engine/device/Files.h"
 #include "engine/device/WallClock.h"
+#include "engine/object/Guard.h"
 
 namespace {
 constexpr std::string_view c_eventExpandName = ".inputEvent", c_randomExpandName = ".random";
@@ -20,7 +20,7 @@ std::string NameOfNow() {
 
 std::unique_ptr<FileAppender> Open(const std::string& path) {
     std::unique_ptr<FileAppender> file;
-    Logged("", [&] {
+    Guard("recording", [&] {
         Files::Delete(path);
         file = std::make_unique<FileAppender>(path);
     });
@@ -56,9 +56,9 @@ ReplayWriter::ReplayWriter() {
 ReplayWriter::~ReplayWriter() = default;
 
 void ReplayWriter::WriteInputEvent(const IInputEventBase& inputEvent) {
-    if (m_EventWriter) Logged("Write Dev Log Error! : ", [&] { m_EventWriter->Write(ReplayText::LineOf(inputEvent)); });
+    if (m_EventWriter) Guard("Write Dev Log Error!", [&] { m_EventWriter->Write(ReplayText::LineOf(inputEvent)); });
 }
 
 void ReplayWriter::WriteRandomRecord(int random) {
-    if (m_RandomWriter) Logged("Write Dev Log Error! : ", [&] { m_RandomWriter->Write(Str(random, '\n')); });
+    if (m_RandomWriter) Guard("Write Dev Log Error!", [&] { m_RandomWriter->Write(Str(random, '\n')); });
 }

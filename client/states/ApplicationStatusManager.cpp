@@ -1,9 +1,9 @@
 #include "client/states/ApplicationStatusManager.h"
 #include "client/app/ApplicationManager.h"
-#include "client/app/Logged.h"
 #include "client/motion/CameraFade.h"
 #include "client/states/MemoryManager.h"
 #include "client/states/UseFetchedContent.h"
+#include "engine/object/Guard.h"
 
 Signal<IApplicationStatus&> ApplicationStatusManager::OnStatusChangeCallBack;
 
@@ -29,7 +29,7 @@ void Switch(std::string name, bool inTheDark) {
         state.wish = name;
         if (state.isLeaving) return; // its last act asks for another successor
         state.isLeaving = true;
-        Logged(Str(inTheDark ? "OnExitStatus" : "EnterStatus", " Exception ", name, " "), [&] {
+        Guard(Str(inTheDark ? "OnExitStatus" : "EnterStatus", " Exception ", name), [&] {
             left->CloseAllUI(!inTheDark);
             left->OnExitStatus();
             if (!inTheDark) FreeMemoryWhenShort();
@@ -46,12 +46,12 @@ void Switch(std::string name, bool inTheDark) {
     ApplicationManager::Instance().currentStatus = name;
     state.current = &ApplicationStatusManager::GetStatus(name);
     IApplicationStatus& entered = *state.current;
-    Logged(failed, [&] {
+    Guard(failed, [&] {
         UseFetchedContent(!entered.ShowsInstalledContent());
         entered.OnEnterStatus();
     });
     if (state.current != &entered) return; // it has gone on, and others know that already
-    Logged(failed, [&] { ApplicationStatusManager::OnStatusChangeCallBack(entered); });
+    Guard(failed, [&] { ApplicationStatusManager::OnStatusChangeCallBack(entered); });
 }
 
 void SwitchInTheDark() {

@@ -1,8 +1,8 @@
 #include "client/ui/ScreenWindow.h"
-#include "client/app/Logged.h"
 #include "client/ui/UIBaseCtrl.h"
 #include "client/ui/UIManagerExpand.h"
 #include "engine/object/Clock.h"
+#include "engine/object/Guard.h"
 #include "engine/render/Opacity.h"
 
 namespace {
@@ -21,7 +21,7 @@ UIBaseCtrl& ScreenWindowBase::InitCtrl() {
 }
 
 void ScreenWindowBase::Dispose() {
-    if (m_ctrl && m_ctrl->GetModel().isOpen) Logged(UIName() + " OnClose Exception: ", [&] { m_ctrl->Close(); });
+    if (m_ctrl && m_ctrl->GetModel().isOpen) Guard(UIName() + " OnClose Exception", [&] { m_ctrl->Close(); });
     UIWindowBase::Dispose();
 }
 

@@ -1,6 +1,6 @@
 #include "client/ui/UIAnimManager.h"
-#include "client/app/Logged.h"
 #include "client/ui/UIWindowBase.h"
+#include "engine/object/Guard.h"
 
 COMPONENT(UIAnimManager)
 
@@ -42,14 +42,14 @@ Routine UIAnimManager::Exit(Ref<UIWindowBase> window, UICallBack callBack) {
 void UIAnimManager::EndEnterAnim(UIWindowBase& window, const UICallBack& callBack) {
     if (window.windowStatus == WindowStatus::Close || window.windowStatus == WindowStatus::CloseAnim) return;
     UISystemEvent::Dispatch(window, UIEvent::OnCompleteEnterAnim);
-    Logged(window.UIName() + " OnCompleteEnterAnim Exception: ", [&] { window.OnCompleteEnterAnim(); });
+    Guard(window.UIName() + " OnCompleteEnterAnim Exception", [&] { window.OnCompleteEnterAnim(); });
     if (window.windowStatus == WindowStatus::OpenAnim) window.windowStatus = WindowStatus::Open;
-    Logged("", [&] { callBack(window); });
+    Guard("animation callback", [&] { callBack(window); });
 }
 
 void UIAnimManager::EndExitAnim(UIWindowBase& window, const UICallBack& callBack) {
     UISystemEvent::Dispatch(window, UIEvent::OnCompleteExitAnim);
-    Logged(window.UIName() + " OnCompleteExitAnim Exception: ", [&] { window.OnCompleteExitAnim(); });
+    Guard(window.UIName() + " OnCompleteExitAnim Exception", [&] { window.OnCompleteExitAnim(); });
     window.windowStatus = WindowStatus::Close;
-    Logged("", [&] { callBack(window); });
+    Guard("animation callback", [&] { callBack(window); });
 }

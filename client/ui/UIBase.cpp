@@ -1,7 +1,7 @@
 #include "client/ui/UIBase.h"
-#include "client/app/Logged.h"
 #include "client/input/InputAcceptors.h"
 #include "client/input/InputUIEventProxy.h"
+#include "engine/object/Guard.h"
 #include "engine/ui/Button.h"
 
 COMPONENT(UIBase)
@@ -10,7 +10,7 @@ COMPONENT(UIBase)
 /// window may come by its name, nor keep what stands elsewhere.
 UIBase::~UIBase() {
     UIBase::RemoveAllListener();
-    Logged("", [&] { CleanModelShowCameraList(); });
+    Guard("CleanModelShowCameraList", [&] { CleanModelShowCameraList(); });
 }
 
 void UIBase::Init(std::string_view parentEventKey, int id) {
@@ -26,10 +26,10 @@ void UIBase::Dispose() {
     CleanAnim();
     CleanItem();
     CleanModelShowCameraList();
-    Logged(Str("UIBase Dispose Exception -> UIEventKey: ", UIEventKey(), " Exception: "), [&] { OnUIDestroy(); });
+    Guard(Str("UIBase Dispose Exception -> UIEventKey: ", UIEventKey(), " Exception"), [&] { OnUIDestroy(); });
     for (const Ref<UILifeCycleInterface>& part : std::exchange(m_lifeComponent, {}))
-        Logged(Str("UIBase DisposeLifeComponent Exception -> UIEventKey: ", UIEventKey(), " Exception: "),
-               [&] { part->Dispose(); });
+        Guard(Str("UIBase DisposeLifeComponent Exception -> UIEventKey: ", UIEventKey(), " Exception"),
+              [&] { part->Dispose(); });
 }
 
 std::vector<Ref<Scenode>> UIBase::Objects() const {

@@ -1,17 +1,17 @@
 #include "client/ui/UIBaseCtrl.h"
-#include "client/app/Logged.h"
 #include "client/messaging/Login.h"
 #include "client/ui/UIWindowBase.h"
+#include "engine/object/Guard.h"
 
 void UIBaseCtrl::Init(UIWindowBase& window) {
     m_window = &window;
     Bind(window);
-    Logged(window.UIName() + "OnInit Exception: ", [&] { OnInit(); });
+    Guard(window.UIName() + "OnInit Exception", [&] { OnInit(); });
 }
 
 void UIBaseCtrl::Draw() {
     GetModel().MakeDirtyFlag = false; // before: what changes while it draws is drawn in the next frame
-    Logged(Window().UIName() + " OnRefresh Exception: ", [&] { GetView().Refresh(); });
+    Guard(Window().UIName() + " OnRefresh Exception", [&] { GetView().Refresh(); });
 }
 
 void UIBaseCtrl::Refresh() {

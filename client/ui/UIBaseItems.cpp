@@ -1,7 +1,7 @@
-#include "client/app/Logged.h"
 #include "client/assets/ScenodeManager.h"
 #include "client/texts/LanguageManage.h"
 #include "client/ui/UIBase.h"
+#include "engine/object/Guard.h"
 
 // The items of a window or of another item.
 
@@ -41,7 +41,7 @@ void UIBase::DestroyItem(UIBase& item, float seconds) {
 
 void UIBase::CleanItem(bool isSetInactive) {
     for (const Ref<UIBase>& item : std::exchange(m_ChildList, {}))
-        Logged(Str("CleanItem Error! UIName ", UIName(), " Exception :"), [&] {
+        Guard(Str("CleanItem Error! UIName ", UIName(), " Exception"), [&] {
             item->Dispose();
             ScenodeManager::DestroyScenodeByPool(item->Node(), isSetInactive);
         });

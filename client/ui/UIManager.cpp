@@ -1,6 +1,5 @@
 #include "client/ui/UIManager.h"
 #include "client/app/ApplicationManager.h"
-#include "client/app/Logged.h"
 #include "client/assets/ResourceManager.h"
 #include "client/assets/ScenodeManager.h"
 #include "client/net/NetworkManager.h"
@@ -8,6 +7,7 @@
 #include "client/ui/UILayerManager.h"
 #include "client/ui/UIStackManager.h"
 #include "engine/input/Pointers.h"
+#include "engine/object/Guard.h"
 #include "engine/render/SortingGroup.h"
 #include "engine/scene/Template.h"
 
@@ -99,7 +99,7 @@ Ref<UIWindowBase> CreateUIWindow(const std::string& name) {
     }
     UISystemEvent::Dispatch(*window, UIEvent::OnInit);
     window->windowStatus = WindowStatus::Create;
-    Logged(name + "OnInit Exception: ", [&] { window->InitWindow(GetUIID(name)); });
+    Guard(name + "OnInit Exception", [&] { window->InitWindow(GetUIID(name)); });
     AddHideUI(*window);
     UIManager::Layers().SetLayer(*window, {});
     return window;
@@ -117,7 +117,7 @@ void Close(UIWindowBase& window) {
     Service<State>().leaving.Remove(window);
     window.windowStatus = WindowStatus::Close;
     UISystemEvent::Dispatch(window, UIEvent::OnClose);
-    Logged(window.UIName() + " OnClose Exception: ", [&] { window.OnClose(); });
+    Guard(window.UIName() + " OnClose Exception", [&] { window.OnClose(); });
     UIManager::Stacks().OnUIClose(window);
     AddHideUI(window);
     UISystemEvent::Dispatch(window, UIEvent::OnClosed);
@@ -126,7 +126,7 @@ void Close(UIWindowBase& window) {
 void Destroy(UIWindowBase& window) {
     UIAnimManager::StopAnim(window);
     UISystemEvent::Dispatch(window, UIEvent::OnDestroy);
-    Logged("OnDestroy :", [&] { window.Dispose(); });
+    Guard("OnDestroy", [&] { window.Dispose(); });
     UIManager::Stacks().OnUIClose(window);         // an open one, or one that is leaving, stands there still
     ScenodeManager::DestroyScenode(window.Node()); // not parked: it is full of what it last showed
 }
@@ -213,7 +213,7 @@ void UIManager::CloseUIWindow(Ref<UIWindowBase> window, bool isPlayAnim, UICallB
     window->windowStatus = WindowStatus::CloseAnim;
     Service<State>().leaving.Add(*window);
     Anims().StartExitAnim(*window, [callback = std::move(callback)](UIWindowBase& closing) {
-        Logged("", [&] { callback(closing); });
+        Guard("window callback", [&] { callback(closing); });
         Close(closing);
     });
 }
@@ -238,7 +238,7 @@ Ref<UIWindowBase> UIManager::ShowUI(Ref<UIWindowBase> window) {
     window->windowStatus = WindowStatus::Open;
     UISystemEvent::Dispatch(*window, UIEvent::OnShow);
     if (!GetIsExits(window)) return window; // a watcher has closed it
-    Logged(window->UIName() + " OnShow Exception: ", [&] {
+    Guard(window->UIName() + " OnShow Exception", [&] {
         window->Show();
         window->OnShow();
     });
@@ -249,7 +249,7 @@ Ref<UIWindowBase> UIManager::HideUI(Ref<UIWindowBase> window) {
     window->windowStatus = WindowStatus::Hide;
     UISystemEvent::Dispatch(*window, UIEvent::OnHide);
     if (!GetIsExits(window)) return window;
-    Logged(window->UIName() + " OnHide Exception: ", [&] {
+    Guard(window->UIName() + " OnHide Exception", [&] {
         window->Hide();
         window->OnHide();
     });

@@ -1,6 +1,6 @@
 #include "client/ui/UISystemEvent.h"
-#include "client/app/Logged.h"
 #include "client/ui/UIWindowBase.h"
+#include "engine/object/Guard.h"
 #include "engine/object/Service.h"
 #include <map>
 
@@ -46,9 +46,7 @@ void UISystemEvent::RemoveEvent(std::string_view UIName, UIEvent event, const UI
 void UISystemEvent::Dispatch(UIWindowBase& window, UIEvent event) {
     const State& state = Service<State>();
     const std::string name = window.Node().Name();
-    if (const auto* watchers = Find(state.ofAll, event))
-        Logged("UISystemEvent Dispatch error:", [&] { (*watchers)(window); });
+    if (const auto* watchers = Find(state.ofAll, event)) (*watchers)(window);
     if (const auto named = state.ofOne.find(name); named != state.ofOne.end())
-        if (const auto* watchers = Find(named->second, event))
-            Logged("UISystemEvent Dispatch error:", [&] { (*watchers)(window); });
+        if (const auto* watchers = Find(named->second, event)) (*watchers)(window);
 }

@@ -1,11 +1,12 @@
 #pragma once
+#include "engine/object/Guard.h"
 #include "engine/object/Handler.h"
 #include <algorithm>
 #include <memory>
 #include <vector>
 
 /// An ordered list of handlers. A call runs those that stood in it when it began; a handler whose owner has ended is
-/// skipped at once. What a handler throws ends the call and reaches the caller.
+/// skipped at once. One that fails is logged, and costs neither the others nor the caller anything.
 template<class... Args> class Signal {
 public:
     /// The same handler may stand twice; `Remove` takes out the one added last.
@@ -39,7 +40,7 @@ public:
     void operator()(Args... args) const {
         if (!m_handlers) return;
         const std::shared_ptr<Handlers> handlers = m_handlers;
-        for (const Handler<Args...>& handler : *handlers) handler(args...);
+        for (const Handler<Args...>& handler : *handlers) Guard("listener", [&] { handler(args...); });
     }
 
 private:

@@ -177,7 +177,8 @@ void PanelHost::RunFrame() {
     BeginFrame();
     DrawMenu();
     DrawPanels();
-    if (!Guard("panels", [] { Service<State>().drawing(); })) EndWindows();
+    Service<State>().drawing();
+    EndWindows();
     EndFrame();
 }
 

@@ -1,5 +1,5 @@
 #include "client/ui/common/JoyStick.h"
-#include "client/app/Logged.h"
+#include "engine/object/Guard.h"
 #include "engine/ui/Canvas.h"
 
 COMPONENT(WIXELJoyStick)
@@ -40,7 +40,7 @@ Vec3 JoyStick::Direction() const {
 
 void JoyStick::OnFrame() {
     if (const Vec3 direction = Direction(); m_canMove && direction != Vec3())
-        Logged("", [&] { onJoyStick(direction); });
+        Guard("joystick", [&] { onJoyStick(direction); });
 }
 
 void JoyStick::OnPointer(const PointerEvent& event) {

@@ -44,8 +44,8 @@ TEST_F(ApplicationManagerTest, PassesTheEnginesCallsOn) {
     ApplicationManager::s_OnApplicationQuit.Add([&] { calls += 'Q'; });
     Engine::Step(0.01f);
     Engine::Quitting();
-    EXPECT_EQ(calls, "eulq");
-    EXPECT_EQ(std::ranges::count(quiet.Lines(), "quit: no"), 1);
+    EXPECT_EQ(calls, "eulqQ");
+    EXPECT_EQ(std::ranges::count(quiet.Lines(), "listener: no"), 2);
 }
 
 TEST_F(ApplicationManagerTest, SingletonsAreMadeOnceAndWhenAsked) {

@@ -39,11 +39,11 @@ TEST_F(GlobalEventTest, ReachesHandlersByEnumValue) {
     EXPECT_EQ(quiet.Lines(), std::vector<std::string>{"already existing EventType: Snow handle: EventHandle"});
     GlobalEvent::DispatchEvent(Mood::Wild); // the same number
     GlobalEvent::DispatchEvent(Weather::Snow);
-    EXPECT_EQ(std::exchange(heard, ""), "22fFo");
+    EXPECT_EQ(std::exchange(heard, ""), "22fxFo");
     EXPECT_EQ(quiet.Lines().back(), "Snow: no");
     GlobalEvent::RemoveEvent(Weather::Snow, twice);
     GlobalEvent::DispatchEvent(Weather::Snow);
-    EXPECT_EQ(std::exchange(heard, ""), "2f");
+    EXPECT_EQ(std::exchange(heard, ""), "2fx");
     GlobalEvent::RemoveEvent(Weather::Snow);
     GlobalEvent::DispatchEvent(Weather::Snow);
     EXPECT_EQ(heard, "");

@@ -85,7 +85,7 @@ TEST_F(InputManagerTest, ControlsReachTheirHandlersThroughTheHub) {
     EXPECT_EQ(calls, "cd");
 }
 
-TEST_F(InputManagerTest, FailingHandlerHoldsUpOnlyThoseBehindIt) {
+TEST_F(InputManagerTest, AFailingHandlerHoldsUpNobody) {
     const Quiet quiet;
     using Click = InputUIOnClickEvent;
     InputManager::OnEveryEventDispatch().Add([this] { calls += 'e'; });
@@ -95,8 +95,8 @@ TEST_F(InputManagerTest, FailingHandlerHoldsUpOnlyThoseBehindIt) {
     InputManager::AddAllEventListener<Click>(Mark<Click>('a'));
     InputManager::OnEveryEventDispatch().Add([this] { calls += 'l'; }); // too late for clicks
     InputUIEventProxy::DispatchOnClickEvent("Bag", "buy", "");
-    EXPECT_EQ(calls, "ae");
-    EXPECT_EQ(quiet.Lines().at(0), "DispatchSingleEvent Name: InputUIOnClickEvent key: Bag.buy..Click Exception: no");
+    EXPECT_EQ(calls, "xae");
+    EXPECT_EQ(quiet.Lines().at(0), "listener: no");
 
     const InputEventHandle<IInputEventBase> any = Mark<IInputEventBase>('b');
     InputManager::AddListener("InputUIOnClickEvent", "other", any);

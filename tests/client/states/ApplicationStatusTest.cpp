@@ -57,7 +57,7 @@ TEST_F(ApplicationStatusTest, EntersLeavesAndReturns) {
     ApplicationStatusManager::EnterStatus("StateB");
     ApplicationStatusManager::EnterStatus("StateA"); // B fails to leave, and is left
     EXPECT_EQ(Take(), "Aexit Bcreate Benter Bexit Aenter ");
-    EXPECT_EQ(quiet.Lines(), std::vector<std::string>{"EnterStatus Exception StateA won't leave"});
+    EXPECT_EQ(quiet.Lines(), std::vector<std::string>{"EnterStatus Exception StateA: won't leave"});
     ApplicationStatusManager::ForceEnterStatus<StateA>();
     EXPECT_EQ(Take(), "Aexit Aenter ");
     EXPECT_EQ(ApplicationManager::Instance().currentStatus, "StateA");

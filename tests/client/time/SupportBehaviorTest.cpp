@@ -18,7 +18,7 @@ TEST_F(SupportBehaviorTest, ActionsRunWhateverTheirNeighboursDo) {
     const Quiet quiet;
     for (int i = 0; i < 3; ++i) Engine::Step(0.02f);
     EXPECT_EQ(calls, "ac0ac3ac");
-    EXPECT_EQ(quiet.Lines(), std::vector<std::string>(3, "broken"));
+    EXPECT_EQ(quiet.Lines(), std::vector<std::string>(3, "delayed call: broken"));
     support.m_onFixedUpdate.Remove(last);
     Engine::Step(0.02f);
     EXPECT_EQ(calls, "ac0ac3aca");

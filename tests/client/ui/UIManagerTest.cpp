@@ -249,7 +249,7 @@ TEST_F(UIManagerTest, WhateverFailsTheWindowCloses) {
     const auto fail = [] { throw std::runtime_error("no"); };
     UIManager::CloseUIWindow(Open("PlainWindow"), true, fail);
     EXPECT_TRUE(UIManager::GetHideUI("PlainWindow"));
-    EXPECT_EQ(quiet.Lines(), std::vector<std::string>{"no"});
+    EXPECT_EQ(quiet.Lines(), std::vector<std::string>{"window callback: no"});
     EXPECT_THROW(UIManager::CloseUIWindow(Open("PlainWindow"), false, fail), std::runtime_error);
     EXPECT_TRUE(UIManager::GetHideUI("PlainWindow"));
     EXPECT_EQ(UIManager::GetNormalUICount(), 0);
@@ -284,7 +284,7 @@ TEST_F(UIManagerTest, WatchersOfOneWindowHearWhateverThoseOfAllDo) {
     EXPECT_EQ(heard, 1);
     UISystemEvent::RemoveEvent("PlainWindow", UIEvent::OnShow, fails);
     EXPECT_EQ(quiet.Lines(),
-              (std::vector<std::string>{"UISystemEvent Dispatch error:no", "UISystemEvent Dispatch error:no",
+              (std::vector<std::string>{"listener: no", "listener: no",
                                         "RemoveEvent 不存在的事件！ UIName PlainWindow UIEvent OnShow"}));
 }
 
