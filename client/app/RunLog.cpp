@@ -5,6 +5,7 @@
 #include "engine/device/Files.h"
 #include "engine/device/Folders.h"
 #include "engine/device/Preferences.h"
+#include "engine/device/StackTrace.h"
 #include "engine/device/WallClock.h"
 #include "engine/object/Log.h"
 #include "engine/object/Service.h"
@@ -53,7 +54,7 @@ private:
         const LocalTime now = WallClock::Local();
         m_file->Write(Str(rule, TwoDigits(now.month), '/', TwoDigits(now.day), '/', now.year, ' ', TwoDigits(now.hour),
                           ':', TwoDigits(now.minute), ':', TwoDigits(now.second), '\t', line.text,
-                          isFailure ? "\n\n" : "\n", rule));
+                          isFailure ? Str("\n\n", StackTrace::Of(line).ToString(), "\n") : "\n", rule));
     }
 
     std::mutex m_lock;

@@ -5,6 +5,7 @@
 #include "client/values/Fill.h"
 #include "engine/device/Desktop.h"
 #include "engine/device/Device.h"
+#include "engine/device/StackTrace.h"
 #include "engine/object/Log.h"
 #include "engine/panels/Panels.h"
 #include <imgui.h>
@@ -17,13 +18,13 @@ public:
     Console()
         : m_subscription(Log::Subscribe([this](const LogLine& line) {
               const std::lock_guard guard(m_lock);
-              m_entries.push_back(line);
+              m_entries.push_back({line, line.level == LogLevel::Exception ? StackTrace::Of(line) : StackTrace()});
           })) {}
     ~Console() { Log::Unsubscribe(m_subscription); }
 
     void Draw() {
         constexpr size_t PerPage = 50;
-        std::vector<LogLine> shown; // nobody logs while the list is locked
+        std::vector<Entry> shown; // nobody logs while the list is locked
         size_t count = 0;
         {
             const std::lock_guard guard(m_lock);
@@ -33,9 +34,11 @@ public:
         }
         ImGui::BeginChild("lines", {0, -ImGui::GetFrameHeightWithSpacing()});
         ImGui::PushTextWrapPos();
-        for (const LogLine& line : shown) {
+        for (const auto& [line, trace] : shown) {
             ImGui::PushStyleColor(ImGuiCol_Text, ColorOf(line.level));
             ImGui::TextUnformatted(line.text.c_str());
+            if (const std::string& calls = trace.ToString(); !calls.empty())
+                ImGui::TextUnformatted((" || " + calls).c_str());
             ImGui::PopStyleColor();
         }
         ImGui::PopTextWrapPos();
@@ -48,6 +51,10 @@ public:
     }
 
 private:
+    struct Entry {
+        LogLine line;
+        StackTrace trace;
+    };
     static ImVec4 ColorOf(LogLevel level) {
         if (level == LogLevel::Error || level == LogLevel::Exception) return {1, 0.45f, 0.4f, 1};
         if (level == LogLevel::Warning) return {1, 0.85f, 0.35f, 1};
@@ -55,7 +62,7 @@ private:
     }
 
     std::mutex m_lock;
-    std::vector<LogLine> m_entries;
+    std::vector<Entry> m_entries;
     int m_page = 0, m_subscription;
 };
 

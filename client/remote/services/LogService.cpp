@@ -41,12 +41,22 @@ void LogService::Take(const LogLine& line) {
     LogData data{.logTime = LocalTicks(), .condition = line.text, .logType = static_cast<int32_t>(line.level)};
     const std::lock_guard guard(m_lock);
     data.index = m_indexCounter++;
-    m_logDatas.push_back(std::move(data));
+    m_logDatas.push_back({std::move(data), StackTrace::Of(line)});
 }
 
-std::vector<LogData> LogService::GetLogDatas() const {
-    const std::lock_guard guard(m_lock);
-    return m_logDatas;
+std::vector<LogData> LogService::GetSince(int32_t index) const {
+    std::vector<Entry> entries;
+    {
+        const std::lock_guard guard(m_lock);
+        const auto indexOf = [](const Entry& entry) { return entry.data.index; };
+        entries.assign(std::ranges::lower_bound(m_logDatas, index, {}, indexOf), m_logDatas.end());
+    }
+    std::vector<LogData> datas;
+    for (auto& [data, trace] : entries) {
+        data.stackTrace = trace.ToString();
+        datas.push_back(std::move(data));
+    }
+    return datas;
 }
 
 void LogService::OnUpdate(float) {
@@ -61,13 +71,10 @@ void LogService::OnPlayerLoginAfter(Player& player) {
 void LogService::SendNew(Player& player) {
     NextLine* const next = player.GetData<NextLine>();
     if (!next) return;
-    std::vector<LogData> lines;
-    {
-        const std::lock_guard guard(m_lock);
-        lines.assign(std::ranges::lower_bound(m_logDatas, next->index, {}, &LogData::index), m_logDatas.end());
-        next->index = m_indexCounter;
+    for (LogData& line : GetSince(next->index)) {
+        next->index = line.index + 1;
+        m_netManager->Send(player, LogData2Client{std::move(line)});
     }
-    for (LogData& line : lines) m_netManager->Send(player, LogData2Client{std::move(line)});
 }
 
 void LogService::Clear() {

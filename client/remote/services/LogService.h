@@ -1,5 +1,6 @@
 #pragma once
 #include "client/remote/ServiceManager.h"
+#include "engine/device/StackTrace.h"
 #include <mutex>
 
 namespace VeskRemoteConsole {
@@ -10,7 +11,7 @@ class LogService : public CustomServiceBase {
 public:
     ~LogService() override { StopListening(); }
     std::string FunctionName() const override { return "Log"; }
-    std::vector<LogData> GetLogDatas() const;
+    std::vector<LogData> GetLogDatas() const { return GetSince(0); }
 
 private:
     void OnStart() override;
@@ -22,13 +23,18 @@ private:
     void OnFunctionClose() override { SwitchLog(false); }
     static void SwitchLog(bool isOn);
 
+    struct Entry {
+        LogData data;
+        StackTrace trace; // read only for a tool
+    };
     void Take(const LogLine& line);
+    std::vector<LogData> GetSince(int32_t index) const;
     void Clear();
     void SendNew(Player& player);
     void StopListening();
 
     mutable std::mutex m_lock; // for what follows
-    std::vector<LogData> m_logDatas;
+    std::vector<Entry> m_logDatas;
     int32_t m_indexCounter = 0;
 
     std::optional<int> m_subscription;

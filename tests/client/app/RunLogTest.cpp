@@ -45,6 +45,7 @@ TEST_F(RunLogTest, LinesOfAllThreadsStandWhole) {
             });
     }
     Log::Error("broken");
+    const int brokenStands = __LINE__ - 1;
     Log::SetPrinting(true);
     const std::string text = RunLog::LoadLogContent(RunLog::GetLogFileNameList().at(0));
     for (const char letter : {'a', 'b', 'c'}) {
@@ -53,7 +54,8 @@ TEST_F(RunLogTest, LinesOfAllThreadsStandWhole) {
         for (size_t at = text.find(line); at != text.npos; at = text.find(line, at + 1)) ++whole;
         EXPECT_EQ(whole, 50) << letter;
     }
-    const std::string rule(117, '-');
-    EXPECT_NE(text.find("\tbroken\n\n" + rule), text.npos);
+    const size_t trace = text.find("\tbroken\n\n"), rule = text.rfind("\n" + std::string(117, '-'));
+    const size_t place = text.find(Str(" (tests/client/app/RunLogTest.cpp:", brokenStands, ")\n"));
+    EXPECT_TRUE(trace < place && place < rule && rule != text.npos) << text.substr(trace);
 }
 }

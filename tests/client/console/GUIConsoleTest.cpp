@@ -40,6 +40,15 @@ TEST_F(GUIConsoleTest, ListsTheLogPageByPage) {
     EXPECT_TRUE(PanelScreen::Shows("第2页 共0页"));
 }
 
+TEST_F(GUIConsoleTest, ExceptionsTellWhereTheyWereThrown) {
+    Panels::SetOpen("Console", true);
+    Guard("sailing", [] { throw std::runtime_error("no wind"); });
+    const int throwStands = __LINE__ - 1;
+    PanelScreen::Pass();
+    EXPECT_TRUE(PanelScreen::Shows("sailing: no wind"));
+    EXPECT_TRUE(PanelScreen::Shows(Str("GUIConsoleTest.cpp:", throwStands)));
+}
+
 TEST_F(GUIConsoleTest, LongTextsComeInPagesOfWholeCharacters) {
     std::string text;
     for (int i = 0; i < 15000; ++i) text += "字";

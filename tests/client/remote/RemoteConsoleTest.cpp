@@ -109,7 +109,11 @@ TEST_F(RemoteConsoleTest, AToolHearsEverythingOnceInItsOrder) {
         });
     for (std::thread& thread : threads) thread.join();
     ASSERT_TRUE(Until([&] { return std::ranges::count(lines, "from a thread", &LogData::condition) == 400; }));
-    for (size_t i = 0; i < lines.size(); ++i) EXPECT_EQ(lines[i].index, static_cast<int>(i));
+    for (size_t i = 0; i < lines.size(); ++i) {
+        EXPECT_EQ(lines[i].index, static_cast<int>(i));
+        const bool isFailure = lines[i].condition.find("can not set Value Type") != std::string::npos;
+        EXPECT_EQ(lines[i].stackTrace.find("AppInfoService.cpp:") != std::string::npos, isFailure) << i;
+    }
 }
 
 TEST_F(RemoteConsoleTest, FunctionsAreCalledWithWhatWasSaid) {

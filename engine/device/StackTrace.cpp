@@ -1,0 +1,154 @@
+#include "engine/device/StackTrace.h"
+#include "engine/object/Log.h"
+#include "engine/object/TypeName.h"
+#include <algorithm>
+#include <backtrace.h>
+#include <cstring>
+#include <cxxabi.h>
+#include <dlfcn.h>
+#include <exception>
+#include <execinfo.h>
+#include <mutex>
+#include <span>
+#include <vector>
+
+namespace {
+using Address = void*;
+
+/// The last throws of a thread, each known by its exception. One may be handled while it waits for another.
+struct Throw {
+    const void* exception = nullptr;
+    size_t count = 0;
+    Address calls[32];
+};
+thread_local Throw s_throws[4];
+thread_local size_t s_throwCount = 0;
+
+std::span<const Address> CallsToThrow(const std::exception_ptr& exception) {
+    const void* thrown = nullptr;
+    static_assert(sizeof exception == sizeof thrown);
+    std::memcpy(&thrown, &exception, sizeof thrown);
+    for (size_t age = 1; thrown && age <= std::size(s_throws); ++age)
+        if (const Throw& known = s_throws[(s_throwCount - age) % std::size(s_throws)]; known.exception == thrown)
+            return std::span(known.calls, known.count).subspan(known.count > 0); // without the call that noted them
+    return {};
+}
+
+/// What the file is called within the project; empty for a library's. Where the project lay is no help: an object may
+/// come from the compiler's cache, and so from another clone.
+std::string_view OwnFile(std::string_view file) {
+    if (file.starts_with("/usr/")) return "";
+    size_t start = 0;
+    for (const std::string_view folder : {"/engine/", "/client/", "/game/", "/practice/", "/tools/", "/tests/"})
+        if (const size_t at = file.rfind(folder); at != file.npos) start = std::max(start, at + 1);
+    constexpr std::string_view mirror = "tests/"; // it has folders of the same names
+    if (file.substr(0, start).ends_with(mirror)) start -= mirror.size();
+    return start > 0 ? file.substr(start) : "";
+}
+
+/// "Shop::Buy" of "void (anonymous namespace)::Shop::Buy<int>(int)::$_0::operator()() const".
+std::string ShortName(std::string_view function) {
+    constexpr std::string_view unnamed = "(anonymous namespace)::";
+    std::string name;
+    int depth = 0;
+    for (; !function.empty(); function.remove_prefix(1)) {
+        const char next = function.front();
+        if (function.starts_with(unnamed))
+            function.remove_prefix(unnamed.size() - 1);
+        else if (next == '<')
+            ++depth;
+        else if (next == '>')
+            --depth;
+        else if (depth > 0)
+            continue;
+        else if (next == '(')
+            break;
+        else if (next == ' ')
+            name.clear();
+        else
+            name += next;
+    }
+    return name == "operator" ? "operator()" : name; // a lambda's
+}
+
+backtrace_state* Symbols() {
+    static backtrace_state* const symbols = backtrace_create_state(nullptr, true, nullptr, nullptr);
+    return symbols;
+}
+
+struct Call {
+    std::string function, file;
+    int line;
+};
+
+/// The calls at an address: several where functions were compiled into each other.
+std::vector<Call> CallsAt(Address returnsTo) {
+    std::vector<Call> calls;
+    const uintptr_t address = reinterpret_cast<uintptr_t>(returnsTo) - 1;
+    constexpr auto ignore = [](void*, const char*, int) {};
+    const auto add = [](void* list, uintptr_t, const char* file, int line, const char* function) {
+        static_cast<std::vector<Call>*>(list)->push_back({ShortName(function ? function : ""), file ? file : "", line});
+        return 0;
+    };
+    backtrace_pcinfo(Symbols(), address, add, ignore, &calls);
+    if (calls.empty()) return calls;
+    // The outermost has a full name.
+    const auto rename = [](void* call, uintptr_t, const char* symbol, uintptr_t, uintptr_t) {
+        if (symbol) static_cast<Call*>(call)->function = ShortName(ReadableTypeName(symbol));
+    };
+    backtrace_syminfo(Symbols(), address, rename, ignore, &calls.back());
+    return calls;
+}
+
+std::string Describe(std::span<const Address> addresses) {
+    std::string text;
+    for (const Address address : addresses)
+        for (const auto& [function, path, line] : CallsAt(address)) {
+            const std::string_view file = OwnFile(path);
+            if (file.starts_with("engine/device/StackTrace.") || file.starts_with("engine/object/Log."))
+                text.clear(); // how a line or a throw came to be noted is no part of its story
+            else if (!file.empty())
+                text += Str(text.empty() ? "" : "\n", function, " (", file, ":", line, ")");
+        }
+    return text;
+}
+}
+
+/// Every throw comes by here, also those of libraries.
+void abi::__cxa_throw(void* exception, std::type_info* type, void (*destroy)(void*)) {
+    static const auto proceed = reinterpret_cast<decltype(&abi::__cxa_throw)>(::dlsym(RTLD_NEXT, "__cxa_throw"));
+    Throw& latest = s_throws[s_throwCount++ % std::size(s_throws)];
+    latest.exception = exception;
+    latest.count = static_cast<size_t>(::backtrace(latest.calls, std::size(latest.calls)));
+    proceed(exception, type, destroy);
+}
+
+struct StackTrace::Calls {
+    std::vector<Address> toThrow, toHere;
+    std::once_flag isRead;
+    std::string text;
+};
+
+StackTrace StackTrace::Of(const LogLine& line) {
+    StackTrace trace;
+    if (line.level == LogLevel::Info || line.level == LogLevel::Warning) return trace;
+    trace.m_calls = std::make_shared<Calls>();
+    auto& [toThrow, toHere, isRead, text] = *trace.m_calls;
+    toHere.resize(64);
+    toHere.resize(static_cast<size_t>(::backtrace(toHere.data(), static_cast<int>(toHere.size()))));
+    for (const Address call : CallsToThrow(std::current_exception())) {
+        if (std::ranges::count(toHere, call)) break; // from here on they are the same
+        toThrow.push_back(call);
+    }
+    return trace;
+}
+
+const std::string& StackTrace::ToString() const {
+    static const std::string none;
+    if (!m_calls) return none;
+    std::call_once(m_calls->isRead, [&calls = *m_calls] {
+        if (!calls.toThrow.empty()) calls.text = Describe(calls.toThrow) + "\ncaught by ";
+        calls.text += Describe(calls.toHere);
+    });
+    return m_calls->text;
+}
