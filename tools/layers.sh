@@ -8,6 +8,10 @@ if git grep -n '^#include "game/' -- engine client; then
     echo "Layers: neither the engine nor the client knows the game."
     exit 1
 fi
+if git grep -n '^#include "spare/' -- engine client game practice tools; then
+    echo "Layers: what the game needs doesn't lie in spare/. Move it to where it is used."
+    exit 1
+fi
 if git grep -nE '^#include "(client|game)/' -- practice | grep -vE '"client/(tables|protocol)/' ||
     git grep -n '^#include "practice/' -- engine client game; then
     echo "Layers: of the client, the practice server shares the messages and the tables only."

@@ -191,7 +191,7 @@ TEST_F(NetworkManagerTest, CodecsAndSocketsHaveNames) {
     game.SetServer("anywhere", 7000);
     game.Connect();
     EXPECT_TRUE(NetworkManager::IsConnect());
-    NetworkManager::Init("JsonNetworkService", "ReliableUdpService");
+    NetworkManager::Init("JsonNetworkService", "SocketService");
     EXPECT_NE(NetworkManager::Find(ServerKind::Account), nullptr);
     EXPECT_THROW(NetworkManager::Init("NoSuchService"), std::runtime_error);
 }

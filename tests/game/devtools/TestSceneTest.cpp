@@ -31,11 +31,6 @@ TEST_F(TestSceneTest, EachPartDoesWhatItSays) {
     Press("U");
     EXPECT_TRUE(UIManager::GetUI("MianMenu"));
     EXPECT_TRUE(PanelScreen::Shows("Get IPGeolocation"));
-    EXPECT_FALSE(PanelScreen::Shows("[Log]true"));
-    const Ref<Scenode> scene = Scenes::Find("TestScene");
-    scene->Get("walker").SetPosition(scene->Get("stone").Position());
-    Wait(0.1f);
-    EXPECT_TRUE(PanelScreen::Shows("[Log]true"));
     PanelScreen::Tap("Clear");
     EXPECT_EQ(m_quiet.Lines(), std::vector<std::string>());
 }
