@@ -39,7 +39,8 @@ std::span<const Address> CallsToThrow(const std::exception_ptr& exception) {
 std::string_view OwnFile(std::string_view file) {
     if (file.starts_with("/usr/")) return "";
     size_t start = 0;
-    for (const std::string_view folder : {"/engine/", "/client/", "/game/", "/practice/", "/tools/", "/tests/"})
+    for (const std::string_view folder :
+         {"/engine/", "/client/", "/game/", "/spare/", "/practice/", "/tools/", "/tests/"})
         if (const size_t at = file.rfind(folder); at != file.npos) start = std::max(start, at + 1);
     constexpr std::string_view mirror = "tests/"; // it has folders of the same names
     if (file.substr(0, start).ends_with(mirror)) start -= mirror.size();
