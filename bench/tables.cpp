@@ -1,7 +1,7 @@
 #include "bench/Figure.h"
-#include "client/tables/DataBaseEditing.h"
 #include "client/tables/TableType.h"
 #include "engine/assets/FolderSource.h"
+#include "spare/tables/DataBaseEditing.h"
 #include "tables/character_level_up.h"
 #include "tests/engine/Scratch.h"
 

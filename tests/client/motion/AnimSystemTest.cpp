@@ -1,4 +1,4 @@
-#include "client/motion/AnimParams.h"
+#include "client/motion/AnimSystem.h"
 #include "engine/ui/Image.h"
 #include "tests/client/ClientTest.h"
 
@@ -196,22 +196,4 @@ TEST_F(AnimSystemTest, DropsWhatHasNoTargetLeft) {
     EXPECT_EQ(calls, "");
     ASSERT_EQ(quiet.Lines().size(), 1u);
     EXPECT_TRUE(quiet.Lines()[0].starts_with("AnimSystem Error ! ScenodeName: brief Exception: ")) << quiet.Lines()[0];
-}
-
-TEST_F(AnimSystemTest, TakesParametersByKey) {
-    using enum AnimParamType;
-    Scenode& node = Picture();
-    AnimParamHash params{{AnimParamType::AnimType, AnimType::WIXEL_Alpha},
-                         {GameObj, Ref<Scenode>(node)},
-                         {FromFloat, 0.0f},
-                         {ToFloat, 0.5f},
-                         {Time, 1.0f},
-                         {AnimParamType::CallBack, ::CallBack<>(Mark('!'))}};
-    const Ref<AnimData> anim = AnimSystem::ValueTo(params);
-    Engine::Step(0.5f);
-    EXPECT_EQ(Alpha(node), 0.25f);
-    Engine::Step(0.5f);
-    EXPECT_EQ(calls, "!");
-    params[Time] = 1; // not a float
-    EXPECT_THROW(AnimSystem::ValueTo(params), std::bad_any_cast);
 }

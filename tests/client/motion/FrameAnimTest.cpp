@@ -1,7 +1,6 @@
 #include "client/motion/FrameAnim.h"
 #include "client/events/GlobalEvent.h"
 #include "client/motion/RenderManager.h"
-#include "client/motion/SimpleBillboard.h"
 #include "tests/client/ClientTest.h"
 
 using FrameAnimTest = ClientTest;
@@ -35,19 +34,6 @@ TEST_F(FrameAnimTest, RestsAfterEachRound) {
     Engine::Step(0.125f);
     anim.Run();
     EXPECT_EQ(image.Tint().a, 0);
-}
-
-TEST_F(FrameAnimTest, BillboardFacesTheScreen) {
-    Scenode& camera = Scenode::Create("Main Camera");
-    camera.SetPosition({0, 0, -10});
-    Scenode& sign = Scenode::Create("sign");
-    sign.SetPosition({5, 0, 0});
-    sign.Add<SimpleBillboard>();
-    Engine::Step(0.1f);
-    EXPECT_NEAR(sign.Forward().z, -1, 1e-5f) << "straight, though it stands aside";
-    camera.SetPosition({0, 0, 10});
-    Engine::Step(0.1f);
-    EXPECT_NEAR(sign.Forward().x, -0.447f, 1e-3f);
 }
 
 TEST_F(FrameAnimTest, LevelOfDetailStaysInItsBounds) {

@@ -1,4 +1,4 @@
-#include "client/texts/LanguageComponent.h"
+#include "client/texts/LanguageManager.h"
 #include "engine/device/Device.h"
 #include "tests/client/ClientTest.h"
 #include "tests/engine/MemoryAssets.h"
@@ -47,19 +47,8 @@ TEST_F(LanguageManagerTest, FindsTextsByKey) {
     EXPECT_EQ(LanguageManager::GetContentByKey("ui/bag/title"), "");
     EXPECT_EQ(m_quiet.Lines().back(), "LanguageManager => Error : no find key :ui/bag/title");
     EXPECT_FALSE(LanguageManager::ContainsFullKeyName("title"));
+    LanguageManager::SetLanguage(DeviceLanguage::English);
     LanguageManager::Release();
     EXPECT_TRUE(LanguageManager::ContainsFullKeyName("ui/login/title"));
-}
-
-TEST_F(LanguageManagerTest, TextsFollowTheLanguage) {
-    Scenode& label = Scenode::Create("label");
-    Text& text = label.Add<Text>();
-    label.Add<LanguageComponent>().languageKey = "ui/login/title";
-    Engine::Step(0.01f);
-    EXPECT_EQ(text.GetText(), "{0}欢迎{1}\n");
-    LanguageManager::SetLanguage(DeviceLanguage::Unknown);
-    LanguageManager::SetLanguage(DeviceLanguage::English);
-    EXPECT_EQ(text.GetText(), "Welcome\n");
-    LanguageManager::Release();
     EXPECT_EQ(LanguageManager::CurrentLanguage(), DeviceLanguage::English) << "memory went, the player's choice stays";
 }

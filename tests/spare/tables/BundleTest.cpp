@@ -1,6 +1,6 @@
-#include "client/tables/CSVTable.h"
-#include "client/tables/HashUtil.h"
 #include "engine/device/Files.h"
+#include "spare/tables/CSVTable.h"
+#include "spare/tables/HashUtil.h"
 #include "tests/engine/Failure.h"
 #include "tests/engine/Scratch.h"
 #include <gtest/gtest.h>

@@ -1,4 +1,4 @@
-#include "client/motion/AnimParams.h"
+#include "spare/motion/AnimParams.h"
 
 namespace {
 using Key = AnimParamType;

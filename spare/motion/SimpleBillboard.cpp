@@ -1,4 +1,4 @@
-#include "client/motion/SimpleBillboard.h"
+#include "spare/motion/SimpleBillboard.h"
 #include "engine/object/Scenode.h"
 
 COMPONENT(SimpleBillboard)

@@ -1,4 +1,4 @@
-#include "client/tables/HashUtil.h"
+#include "spare/tables/HashUtil.h"
 #include "engine/device/Files.h"
 #include <openssl/evp.h>
 

@@ -1,4 +1,4 @@
-#include "client/ui/common/DragUIInput.h"
+#include "spare/ui/DragUIInput.h"
 #include "client/ui/components/Covers.h"
 #include "client/ui/components/EventTriggerListener.h"
 #include "tests/client/ui/CanvasTest.h"

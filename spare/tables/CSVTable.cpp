@@ -1,9 +1,9 @@
-#include "client/tables/CSVTable.h"
-#include "client/tables/HashUtil.h"
+#include "spare/tables/CSVTable.h"
 #include "client/tables/StringPlus.h"
 #include "engine/device/Files.h"
 #include "engine/object/Service.h"
 #include "engine/object/Value.h"
+#include "spare/tables/HashUtil.h"
 #include <algorithm>
 #include <filesystem>
 

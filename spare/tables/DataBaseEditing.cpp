@@ -1,4 +1,4 @@
-#include "client/tables/DataBaseEditing.h"
+#include "spare/tables/DataBaseEditing.h"
 #include "client/tables/TableType.h"
 #include "engine/device/Files.h"
 #include "engine/object/Str.h"

@@ -1,4 +1,4 @@
-#include "client/ui/common/DragUIInput.h"
+#include "spare/ui/DragUIInput.h"
 
 COMPONENT(DragUIInput)
 COMPONENT(MouseDownUp)
