@@ -1,4 +1,4 @@
-#include "spare/texts/WordList.h"
+#include "client/texts/WordList.h"
 #include "client/assets/ResourceManager.h"
 
 std::vector<std::string> LoadWordList(std::string_view name, std::string_view mark) {

@@ -1,4 +1,4 @@
-#include "spare/texts/MaskWord.h"
+#include "client/texts/MaskWord.h"
 #include "client/texts/LanguageManager.h"
 #include "engine/device/Files.h"
 #include "engine/device/Folders.h"

@@ -1,5 +1,5 @@
-#include "spare/texts/LanguageComponent.h"
-#include "spare/texts/UITextStyleManager.h"
+#include "client/texts/LanguageComponent.h"
+#include "client/texts/UITextStyleManager.h"
 
 namespace {
 /// Gives a text the look that a shared style has for the current language.

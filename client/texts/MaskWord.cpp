@@ -1,8 +1,8 @@
-#include "spare/texts/MaskWord.h"
+#include "client/texts/MaskWord.h"
 #include "client/texts/LanguageManager.h"
+#include "client/texts/WordList.h"
 #include "engine/object/Log.h"
 #include "engine/ui/InputField.h"
-#include "spare/texts/WordList.h"
 
 COMPONENT(MaskWord)
 

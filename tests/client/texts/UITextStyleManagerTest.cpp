@@ -1,4 +1,4 @@
-#include "spare/texts/UITextStyleManager.h"
+#include "client/texts/UITextStyleManager.h"
 #include "engine/text/Text.h"
 #include "tests/client/ui/WindowTest.h"
 #include "tests/engine/Quiet.h"

@@ -1,4 +1,4 @@
-#include "spare/texts/LanguageComponent.h"
+#include "client/texts/LanguageComponent.h"
 #include "tests/client/ClientTest.h"
 #include "tests/engine/MemoryAssets.h"
 

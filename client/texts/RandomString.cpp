@@ -1,7 +1,7 @@
-#include "spare/texts/RandomString.h"
+#include "client/texts/RandomString.h"
+#include "client/texts/WordList.h"
 #include "client/values/MathPlus.h"
 #include "engine/object/Log.h"
-#include "spare/texts/WordList.h"
 
 COMPONENT(RandomString)
 

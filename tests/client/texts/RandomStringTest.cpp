@@ -1,4 +1,4 @@
-#include "spare/texts/RandomString.h"
+#include "client/texts/RandomString.h"
 #include "tests/client/ClientTest.h"
 #include "tests/engine/MemoryAssets.h"
 #include <set>

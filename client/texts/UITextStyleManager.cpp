@@ -1,4 +1,4 @@
-#include "spare/texts/UITextStyleManager.h"
+#include "client/texts/UITextStyleManager.h"
 #include "client/assets/OrNone.h"
 #include "client/assets/ResourceManager.h"
 #include "client/values/JsonUtils.h"
