@@ -50,6 +50,7 @@ void TakeItem(Player& player, int item, int count, Replies& replies) {
     items.erase(held);
     GCRemoveItemBuf gone;
     gone.set_uuid(Str(item));
+    gone.set_bagid(Show(item, 0).bagid());
     gone.set_index(item);
     replies.Add(gone);
 }

@@ -1,7 +1,9 @@
 #include "practice/goods/Recharge.h"
 #include "client/tables/DataBasePlus.h"
+#include "message/proto/common_message_desc.pb.h"
 #include "message/proto/human_message_desc.pb.h"
-#include "practice/Feature.h"
+#include "message/proto/reward_message_desc.pb.h"
+#include "practice/goods/Gift.h"
 #include "tables/charge.h"
 
 using namespace proto;
@@ -14,6 +16,8 @@ struct AgeBand {
     int64_t once, aMonth;
 };
 constexpr AgeBand AgeBands[] = {{8, 0, 0}, {16, 50, 200}, {18, 100, 400}};
+
+constexpr int TooMuchForAMinor = 20004; // in sys_lang_sheet; the protocol has no name for it
 
 bool MayPay(const Recharges& recharges, int64_t price) {
     for (const auto& [below, once, aMonth] : AgeBands)
@@ -32,14 +36,14 @@ void Pay(Player& player, const CGRechargeBuf& ask, Replies& replies) {
     Recharges& recharges = player.Of<Recharges>();
     for (const chargeCSVData& offer : DataBasePlus::GetDicInt<chargeCSVData>()) {
         if (offer.award_num != ask.count()) continue;
-        if (!MayPay(recharges, offer.charge_num)) throw Refused();
+        if (!MayPay(recharges, offer.charge_num)) throw Refused(TooMuchForAMinor);
         recharges.paidThisMonth += offer.charge_num;
-        player.Of<Profile>().currency[Diamonds] += offer.award_num;
+        Give(player, {.currency = {{Diamonds, offer.award_num}}}, replies);
         GCRechargeBuf answer;
         answer.set_count(offer.award_num);
         return replies.Add(answer);
     }
-    throw Refused();
+    throw Refused(ITEM_NOT_EXIST_LANG_TYPE);
 }
 
 void BeginDay(Player& player, const NewDay&, Replies&) {

@@ -14,6 +14,9 @@ namespace {
 enum GoodsKind { ACurrency = 1, AnItem = 2, AHero = 3 };
 enum Limit { NoLimit = 0, ADay = 1, AWeek = 2 };
 
+// Texts of sys_lang_sheet that the protocol has no names for.
+constexpr int LevelTooLow = 24011, MissionMissing = 24012;
+
 struct Purchases {
     std::map<int, int> today, thisWeek; // by goods
     int week = 0;
@@ -43,9 +46,9 @@ void Open(Player& player, const CGShopInfoBuf&, Replies& replies) { Tell(player,
 
 void Buy(Player& player, const CGShopBuyBuf& ask, Replies& replies) {
     const auto* goods = DataBasePlus::GetDicInt<shop_itemsCSVData>().Find(ask.shopid());
-    if (!goods || ask.count() < 1 || player.Of<Profile>().level < goods->unlocklevel ||
-        (goods->unlockmission && !HasWon(player, goods->unlockmission)))
-        throw Refused();
+    if (!goods || ask.count() < 1) throw Refused(ITEM_NOT_EXIST_LANG_TYPE);
+    if (player.Of<Profile>().level < goods->unlocklevel) throw Refused(LevelTooLow, {Str("4|", goods->unlocklevel)});
+    if (goods->unlockmission && !HasWon(player, goods->unlockmission)) throw Refused(MissionMissing);
     if (goods->limittype != NoLimit) {
         int& bought = Count(player, *goods);
         if (ask.count() > goods->limitcount - bought) throw Refused(SHOP_SELL_FAIL_LANG_TYPE);

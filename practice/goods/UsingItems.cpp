@@ -1,5 +1,6 @@
 #include "client/tables/DataBasePlus.h"
 #include "client/tables/StringPlus.h"
+#include "message/proto/common_message_desc.pb.h"
 #include "message/proto/hero_message_desc.pb.h"
 #include "message/proto/item_message_desc.pb.h"
 #include "message/proto/reward_message_desc.pb.h"
@@ -15,6 +16,8 @@ using namespace proto;
 
 namespace practice {
 namespace {
+constexpr int NotForUse = 24010; // in sys_lang_sheet; the protocol has no name for it
+
 /// What one of an item brings when it is used: a gift, one of several, or so many draws.
 struct Use : Gift {
     std::vector<Gift> any;
@@ -24,14 +27,14 @@ DESCRIBE_MORE(Use, Gift, any, recruit)
 
 const itemCSVData& RowOf(int item) {
     const auto* row = DataBasePlus::GetDicInt<itemCSVData>().Find(item);
-    if (!row) throw Refused();
+    if (!row) throw Refused(ITEM_NOT_EXIST_LANG_TYPE);
     return *row;
 }
 
 /// Enough chips make a hero; the rest stays.
 void Compose(Player& player, const cardchipCSVData& chip, int count, Replies& replies) {
     const int heroes = count / static_cast<int>(chip.requirecount);
-    if (heroes < 1) throw Refused();
+    if (heroes < 1) throw Refused(COMMON_NOT_ENOUGH_LANG_TYPE, {Str("2|", chip.Id)});
     TakeItem(player, chip.Id, heroes * static_cast<int>(chip.requirecount), replies);
     for (int i = 0; i < heroes; ++i) AddHero(player, StringPlus::TByString<int>(chip.heroid), CLIP_GIVE, replies);
 }
@@ -42,7 +45,7 @@ void UseItem(Player& player, const CGUseItemBuf& ask, Replies& replies) {
         return Compose(player, *chip, count, replies);
     const auto& uses = Data<std::map<int, Use>>("people", "use");
     const auto use = uses.find(item);
-    if (use == uses.end() || !RowOf(item).canused) throw Refused();
+    if (use == uses.end() || !RowOf(item).canused) throw Refused(NotForUse);
     TakeItem(player, item, count, replies);
     Gift gift;
     for (int i = 0; i < count; ++i) {
@@ -55,7 +58,7 @@ void UseItem(Player& player, const CGUseItemBuf& ask, Replies& replies) {
 
 void Sell(Player& player, const CGSellItemBuf& ask, Replies& replies) {
     const itemCSVData& row = RowOf(ask.index());
-    if (!row.canselled) throw Refused();
+    if (!row.canselled) throw Refused(INVAILD_SELL_ITEM_LANG_TYPE);
     TakeItem(player, ask.index(), ask.count(), replies);
     Give(player, {.currency = {{Gold, int64_t{row.sellprice} * ask.count()}}}, replies);
 }

@@ -1,7 +1,10 @@
+#include "message/proto/common_message_desc.pb.h"
+#include "message/proto/human_message_desc.pb.h"
 #include "message/proto/item_message_desc.pb.h"
 #include "message/proto/recruit_message_desc.pb.h"
 #include "message/proto/shop_message_desc.pb.h"
 #include "practice/goods/Bag.h"
+#include "practice/goods/Recharge.h"
 #include "practice/heroes/Heroes.h"
 #include "tests/practice/PracticeTest.h"
 #include <gtest/gtest.h>
@@ -43,6 +46,42 @@ TEST_F(GoodsTest, GoodsRunOutAndComeBack) {
     world.Pass(world.UntilTomorrow());
     EXPECT_TRUE(Buy(102));
     EXPECT_FALSE(Buy(109, 2)) << "two a week";
+}
+
+TEST_F(GoodsTest, ARefusalSaysWhy) {
+    Purse() = {{Gold, 10}, {Diamonds, 0}};
+    Items() = {{1001, 1}, {1004, 1}, {2001, 29}};
+    player.Of<Recharges>().age = 12;
+    const auto buy = [](int goods, int count) {
+        auto ask = std::make_unique<CGShopBuyBuf>();
+        ask->set_shopid(goods);
+        ask->set_count(count);
+        return ask;
+    };
+    const auto with = [](auto ask, int item) {
+        ask->set_index(item);
+        ask->set_count(1);
+        return ask;
+    };
+    auto recharge = std::make_unique<CGRechargeBuf>();
+    recharge->set_count(2250);
+    const std::pair<std::unique_ptr<google::protobuf::Message>, std::string> cases[] = {
+        {buy(102, 1), "1 1|2"},      // gold is missing
+        {buy(101, 2), "24002 "},     // one a day
+        {buy(105, 1), "24011 4|10"}, // for higher levels
+        {buy(7, 1), "24003 "},       // there is no such thing
+        {with(std::make_unique<CGUseItemBuf>(), 2001), "1 2|2001"},
+        {with(std::make_unique<CGUseItemBuf>(), 1001), "24010 "},
+        {with(std::make_unique<CGSellItemBuf>(), 1004), "24008 "},
+        {with(std::make_unique<CGSellItemBuf>(), 1003), "1 2|1003"},
+        {std::move(recharge), "20004 "},
+    };
+    for (const auto& [ask, words] : cases) {
+        const auto refusal = Ask(player, *ask).Find<GCSystemMessageBuf>();
+        ASSERT_TRUE(refusal) << words;
+        EXPECT_EQ(Str(static_cast<int>(refusal->content()), ' ', refusal->args().empty() ? "" : refusal->args(0)),
+                  words);
+    }
 }
 
 TEST_F(GoodsTest, ThingsAreUsedAndSold) {

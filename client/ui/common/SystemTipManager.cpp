@@ -36,9 +36,14 @@ private:
     std::vector<std::string_view> m_parts;
 };
 
+/// A thing, and how much of it where the text says that.
+std::string FillThing(std::string_view text, const std::string& name, const Argument& argument) {
+    return text.find("{1}") == text.npos ? Fill(text, name) : Fill(text, name, argument.Text(2));
+}
+
 std::string FillOne(std::string_view text, const Argument& argument) {
-    if (argument.Kind() == "1") return Fill(text, IconFeatures::GetNameCurrency(argument.Id()), argument.Text(2));
-    if (argument.Kind() == "2") return Fill(text, IconFeatures::GetNameArticle(argument.Id()), argument.Text(2));
+    if (argument.Kind() == "1") return FillThing(text, IconFeatures::GetNameCurrency(argument.Id()), argument);
+    if (argument.Kind() == "2") return FillThing(text, IconFeatures::GetNameArticle(argument.Id()), argument);
     if (argument.Kind() == "4") return Fill(text, argument.Text(1));
     if (argument.Kind() == "5") return Fill(text, RowOf(argument.Id()).content);
     return {};

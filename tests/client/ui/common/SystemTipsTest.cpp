@@ -14,7 +14,7 @@ protected:
     SystemTipsTest()
         : WindowTest({{"tables/sys_lang_sheet.csv", Header + "1,1,,,,1,plain,\n1,2,,,,1,got {0} x{1},\n"
                                                              "1,3,,,,2,{0} and {1} and {2},\n1,4,,,,0,{0},\n"
-                                                             "1,5,,,,0,five,\n"},
+                                                             "1,5,,,,0,five,\n1,6,,,,1,no {0},\n"},
                       {"tables/client_currency.csv", Header + "1,2,,,,gold,0,0,0,,,,0\n"}}) {}
 
     /// What a message brings up: "tip: …", "box: …" or nothing.
@@ -44,6 +44,7 @@ TEST_F(SystemTipsTest, FillTheWordsOfTheTable) {
     for (const Case& c : {Case{1, {}, "tip: plain"},
                           {2, {"1|2|100"}, "tip: got gold x100"},
                           {2, {"1|77|100"}, "tip: got  x100"},
+                          {6, {"1|2"}, "tip: no gold"},
                           {2, {"4|it"}, "tip: got it x{1}"},
                           {2, {"5|5"}, "tip: got five x{1}"},
                           {2, {"3|x"}, "tip: "},
