@@ -74,6 +74,7 @@ struct State {
     std::deque<Request> due; // the oldest first: the server answers in the order in which it was asked
     int ignored = 0;         // what the link was last made anew for
     bool isForbidden = false;
+    std::optional<Request> answered; // by the message that is heard now
 };
 
 bool IsQuestion(const Request& request) { return std::ranges::count(Questions, request.id) > 0; }
@@ -81,8 +82,13 @@ bool IsQuestion(const Request& request) { return std::ranges::count(Questions, r
 
 bool Requests::IsDue(int request) { return std::ranges::count(Service<State>().due, request, &Request::id) > 0; }
 
+const std::string* Requests::Answered(int request) {
+    const std::optional<Request>& answered = Service<State>().answered;
+    return answered && answered->id == request ? &answered->content : nullptr;
+}
+
 bool Requests::Begin(int id, const std::string& content) {
-    auto& [due, ignored, isForbidden] = Service<State>();
+    auto& [due, ignored, isForbidden, answered] = Service<State>();
     if (LeadsIn(id))
         std::erase_if(due, [](const Request& known) { return LeadsIn(known.id); }); // it went over an earlier link
     else if (isForbidden)
@@ -96,17 +102,19 @@ bool Requests::Begin(int id, const std::string& content) {
 }
 
 void Requests::Hear(int message) {
-    auto& [due, ignored, isForbidden] = Service<State>();
+    auto& [due, ignored, isForbidden, answered] = Service<State>();
     const bool isRefusal = std::ranges::count(Refusals, message) > 0;
-    const auto answered = std::ranges::find_if(
+    const auto found = std::ranges::find_if(
         due, [&](const Request& request) { return isRefusal || std::ranges::count(request.answers, message) > 0; });
-    if (answered == due.end()) return;
-    if (answered->id == ignored) ignored = 0;
-    due.erase(answered);
+    answered.reset();
+    if (found == due.end()) return;
+    if (found->id == ignored) ignored = 0;
+    answered = std::move(*found);
+    due.erase(found);
 }
 
 void Requests::Step(float seconds) {
-    auto& [due, ignored, isForbidden] = Service<State>();
+    auto& [due, ignored, isForbidden, answered] = Service<State>();
     if (!NetworkManager::IsConnect()) std::erase_if(due, [](const Request& lost) { return !IsQuestion(lost); });
     for (Request& request : due) request.waited = NetworkManager::IsConnect() ? request.waited + seconds : 0;
     if (due.empty() || due.front().waited < Patience) return;

@@ -15,6 +15,12 @@ class Requests {
 public:
     template<class Request> static bool IsDue() { return IsDue(MessageId<Request>()); }
     static bool IsDue(int request);
+    /// For whoever hears a message: the request that it answers, if there is one. It knows what the answer doesn't
+    /// repeat, such as how many were bought.
+    template<class Request> static std::unique_ptr<Request> Answered() {
+        const std::string* const content = Answered(MessageId<Request>());
+        return content ? ParseMessage<Request>(*content) : nullptr;
+    }
 
     // The way out and in, which `NetworkManager` goes.
 
@@ -32,4 +38,7 @@ public:
     static void Forget();
     /// The player is thrown out.
     static void Forbid();
+
+private:
+    static const std::string* Answered(int request);
 };

@@ -3,7 +3,7 @@
 #include "engine/object/Str.h"
 
 std::string CurrencyExpand::GetCurrencyStr(int32_t num) {
-    if (num < 0 || num >= 1'000'000'000) return "";
+    if (num < 0) return "";
     if (num < 10'000) return Str(num);
     return num < 1'000'000 ? Str(num / 1000, "千") : Str(num / 1'000'000, "兆");
 }

@@ -20,11 +20,11 @@ using namespace proto;
 namespace {
 struct UIRewardItem_nilc : UIBaseNilc {
     static constexpr std::string_view NamePath = "RewardItem_nilc";
-    Ref<Image> item_art_img;
+    Ref<Image> item_frame_img, item_art_img;
     Ref<Text> item_num_txt, item_name_txt;
     Ref<Button> item_click_btn;
 };
-DESCRIBE(UIRewardItem_nilc, item_art_img, item_num_txt, item_name_txt, item_click_btn)
+DESCRIBE(UIRewardItem_nilc, item_frame_img, item_art_img, item_num_txt, item_name_txt, item_click_btn)
 
 struct UIRewardCard_nilc : UIHeroPictures {
     static constexpr std::string_view NamePath = "RewardCard_nilc";
@@ -65,19 +65,20 @@ void GetItemWindow::OpenWindow(const RewardInfo& reward) {
     UIManager::ResetUICamera(*OpenFilled(&GetItemCtrl::SetData, reward));
 }
 
-void GetItemWindow::OpenWindow(const GCShopBuyBuf& bought) {
+void GetItemWindow::OpenWindow(const GCShopBuyBuf& bought, int count) {
     RewardInfo reward;
     if (const auto* goods = DataBasePlus::GetDicInt<shop_itemsCSVData>().Find(bought.shopid())) {
+        const int number = goods->itemnum * count;
         if (goods->itemtype == Goods::ACurrency) {
             CurrencyInfo& currency = *reward.add_currencyrewardlist();
             currency.set_currency(goods->itemid);
-            currency.set_amount(goods->itemnum);
+            currency.set_amount(number);
         } else if (goods->itemtype == Goods::AnItem) {
             SimpleItemInfo& item = *reward.add_itemrewardlist();
             item.set_templateid(goods->itemid);
-            item.set_count(goods->itemnum);
+            item.set_count(number);
         } else if (goods->itemtype == Goods::AHero) {
-            reward.add_herorewardlist(goods->itemid);
+            for (int hero = 0; hero < number; ++hero) reward.add_herorewardlist(goods->itemid);
         }
     }
     OpenWindow(reward);
@@ -131,9 +132,10 @@ void GetItemView::OnRefresh() {
 }
 
 void GetItemView::FillItem(UIRewardItem_nilc& cell, int index) const {
-    const auto show = [&cell](const auto& entry, const std::string& name, const IconFeatures::Icon& icon,
-                              int64_t count) {
+    const auto show = [&cell](const auto& entry, const std::string& name, const IconFeatures::Icon& frame,
+                              const IconFeatures::Icon& icon, int64_t count) {
         cell.item_name_txt->SetText(name);
+        cell.item_frame_img->SetPicture(frame);
         cell.item_art_img->SetPicture(icon);
         cell.item_num_txt->SetText(Str(count));
         cell.item_click_btn->AddListenerOne([entry] { ItemDetailWindow::OpenWindow(entry); });
@@ -142,14 +144,17 @@ void GetItemView::FillItem(UIRewardItem_nilc& cell, int index) const {
         *Model().reward, index,
         [&](const SimpleItemInfo& item) {
             show(item, IconFeatures::GetNameArticle(item.templateid()),
-                 IconFeatures::GetSpriteArticle(item.templateid()), item.count());
+                 IconFeatures::GetFrameArticle(item.templateid()), IconFeatures::GetSpriteArticle(item.templateid()),
+                 item.count());
         },
         [&](const CurrencyInfo& currency) {
             show(currency, IconFeatures::GetNameCurrency(currency.currency()),
+                 IconFeatures::GetFrameCurrency(currency.currency()),
                  IconFeatures::GetSpriteCurrency(currency.currency()), currency.amount());
         },
         [&](const ExpInfo& exp) {
-            show(exp, IconFeatures::GetNameExp(exp.type()), IconFeatures::GetSpriteExp(exp.type()), exp.value());
+            show(exp, IconFeatures::GetNameExp(exp.type()), IconFeatures::GetFrameExp(exp.type()),
+                 IconFeatures::GetSpriteExp(exp.type()), exp.value());
         });
 }
 

@@ -12,7 +12,8 @@ class RewardInfo;
 class GetItemWindow : public ScreenWindow<GetItemWindow, class GetItemCtrl> {
 public:
     static void OpenWindow(const proto::RewardInfo& reward);
-    static void OpenWindow(const proto::GCShopBuyBuf& goods);
+    /// What so many purchases of these goods bring.
+    static void OpenWindow(const proto::GCShopBuyBuf& goods, int count = 1);
     static void OpenWindow(const proto::GCBuyPowerBuf& power);
     /// A hero who was taken back to the first level, and what that gave back.
     static void OpenWindow(const proto::HeroInfo& hero, const proto::RewardInfo& reward);

@@ -11,15 +11,15 @@ struct UIItemDetailBG : UIBaseBG {
 };
 DESCRIBE(UIItemDetailBG, veil_btn)
 struct UIItemDetailRoot : UIBaseRoot {
-    Ref<Image> item_art_img;
+    Ref<Image> item_frame_img, item_art_img;
     Ref<Text> item_name_txt, item_num_txt, desc_txt;
     Ref<Button> return_btn;
 };
-DESCRIBE(UIItemDetailRoot, item_art_img, item_name_txt, item_num_txt, desc_txt, return_btn)
+DESCRIBE(UIItemDetailRoot, item_frame_img, item_art_img, item_name_txt, item_num_txt, desc_txt, return_btn)
 
 struct ItemDetailModel : UIBaseModel {
     std::string name, description;
-    IconFeatures::Icon icon;
+    IconFeatures::Icon frame, icon;
     int64_t count = 0;
 };
 
@@ -31,6 +31,7 @@ class ItemDetailView : public UIBaseView<UIItemDetailBG, UIItemDetailRoot, ItemD
     void OnRefresh() override {
         Root().item_name_txt->SetText(Model().name);
         Root().item_num_txt->SetText(Str(Model().count));
+        Root().item_frame_img->SetPicture(Model().frame);
         Root().item_art_img->SetPicture(Model().icon);
         Root().desc_txt->SetText(Model().description);
     }
@@ -39,9 +40,11 @@ class ItemDetailView : public UIBaseView<UIItemDetailBG, UIItemDetailRoot, ItemD
 
 class ItemDetailCtrl : public ScreenCtrl<ItemDetailModel, ItemDetailView> {
 public:
-    void SetData(std::string name, std::string description, IconFeatures::Icon icon, int64_t count) {
+    void SetData(std::string name, std::string description, IconFeatures::Icon frame, IconFeatures::Icon icon,
+                 int64_t count) {
         m_model.name = std::move(name);
         m_model.description = std::move(description);
+        m_model.frame = std::move(frame);
         m_model.icon = std::move(icon);
         m_model.count = count;
         m_model.MakeDirty();
@@ -52,15 +55,15 @@ SCREEN(ItemDetailWindow)
 void ItemDetailWindow::OpenWindow(const CurrencyInfo& entry) {
     const int id = entry.currency();
     OpenFilled(&ItemDetailCtrl::SetData, IconFeatures::GetNameCurrency(id), IconFeatures::GetDescCurrency(id),
-               IconFeatures::GetSpriteCurrency(id), entry.amount());
+               IconFeatures::GetFrameCurrency(id), IconFeatures::GetSpriteCurrency(id), entry.amount());
 }
 void ItemDetailWindow::OpenWindow(const SimpleItemInfo& entry) {
     const int id = entry.templateid();
     OpenFilled(&ItemDetailCtrl::SetData, IconFeatures::GetNameArticle(id), IconFeatures::GetDescArticle(id),
-               IconFeatures::GetSpriteArticle(id), entry.count());
+               IconFeatures::GetFrameArticle(id), IconFeatures::GetSpriteArticle(id), entry.count());
 }
 void ItemDetailWindow::OpenWindow(const ExpInfo& entry) {
     const int id = entry.type();
     OpenFilled(&ItemDetailCtrl::SetData, IconFeatures::GetNameExp(id), IconFeatures::GetDescExp(id),
-               IconFeatures::GetSpriteExp(id), entry.value());
+               IconFeatures::GetFrameExp(id), IconFeatures::GetSpriteExp(id), entry.value());
 }

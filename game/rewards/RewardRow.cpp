@@ -26,7 +26,9 @@ void RewardRow::Show(const RewardInfo& reward) {
 }
 
 void RewardRow::Fill(UIReward_item& cell, const RewardInfo& reward, int index) {
-    const auto show = [&cell](const auto& entry, const IconFeatures::Icon& icon, int64_t count) {
+    const auto show = [&cell](const auto& entry, const IconFeatures::Icon& frame, const IconFeatures::Icon& icon,
+                              int64_t count) {
+        cell.reward_item_bg->SetPicture(frame);
         cell.reward_item_img->SetPicture(icon);
         cell.reward_item_txt->SetText(Str(count));
         cell.click_btn->AddListenerOne([entry] { ItemDetailWindow::OpenWindow(entry); });
@@ -34,12 +36,16 @@ void RewardRow::Fill(UIReward_item& cell, const RewardInfo& reward, int index) {
     IconFeatures::RefreshItem(
         reward, index,
         [&](const SimpleItemInfo& item) {
-            show(item, IconFeatures::GetSpriteArticle(item.templateid()), item.count());
+            show(item, IconFeatures::GetFrameArticle(item.templateid()),
+                 IconFeatures::GetSpriteArticle(item.templateid()), item.count());
         },
         [&](const CurrencyInfo& currency) {
-            show(currency, IconFeatures::GetSpriteCurrency(currency.currency()), currency.amount());
+            show(currency, IconFeatures::GetFrameCurrency(currency.currency()),
+                 IconFeatures::GetSpriteCurrency(currency.currency()), currency.amount());
         },
-        [&](const ExpInfo& exp) { show(exp, IconFeatures::GetSpriteExp(exp.type()), exp.value()); });
+        [&](const ExpInfo& exp) {
+            show(exp, IconFeatures::GetFrameExp(exp.type()), IconFeatures::GetSpriteExp(exp.type()), exp.value());
+        });
 }
 
 void RewardRow::Fill(UIReward_card& cell, int hero) {

@@ -5,10 +5,9 @@
 #include "client/ui/common/IconFeatures.h"
 #include "client/values/Fill.h"
 #include "engine/ui/Slider.h"
-#include "game/rewards/GetItemWindow.h"
+#include "game/player/PlayerEvents.h"
 #include "game/shop/ShopEvents.h"
 #include "game/shop/ShopInformation.h"
-#include "game/shop/ShopReports.h"
 #include "message/proto/shop_message_desc.pb.h"
 #include "tables/shop_items.h"
 #include <cmath>
@@ -22,17 +21,16 @@ struct UIBuyItem_comfirm01BG : UIBaseBG {
 DESCRIBE(UIBuyItem_comfirm01BG, black_bg_btn)
 struct UIBuyItem_comfirm01Root : UIBaseRoot {
     Ref<Text> item_name_txt, item_num_txt, item_desc_txt, control_num_txt, diam_num_txt;
-    Ref<Image> item_art_img, diam_art_img;
+    Ref<Image> frame_img, item_art_img, diam_art_img;
     Ref<Slider> num_slider;
     Ref<Button> reduce_btn, add_btn, buy_btn, close_btn;
 };
-DESCRIBE(UIBuyItem_comfirm01Root, item_name_txt, item_num_txt, item_desc_txt, control_num_txt, diam_num_txt,
+DESCRIBE(UIBuyItem_comfirm01Root, item_name_txt, item_num_txt, item_desc_txt, control_num_txt, diam_num_txt, frame_img,
          item_art_img, diam_art_img, num_slider, reduce_btn, add_btn, buy_btn, close_btn)
 
 struct BuyItem_comfirm01Model : UIBaseModel {
     std::optional<Goods> goods;
     Shown<int> ItemCount{this, 1};
-    int MaxCount = 1;
     float value = 1; // where the slider was last put
 };
 
@@ -47,20 +45,24 @@ class BuyItem_comfirm01Ctrl : public ScreenCtrl<BuyItem_comfirm01Model, BuyItem_
 public:
     void SetGoods(const Goods& goods) {
         m_model.goods = goods;
-        m_model.MaxCount = goods.MaxCount();
         m_model.ItemCount = 1;
-        m_model.value = 1 / static_cast<float>(m_model.MaxCount);
+        m_model.value = 1 / static_cast<float>(goods.MaxCount());
     }
-    void Choose(int count) { m_model.ItemCount = std::clamp(count, 1, m_model.MaxCount); }
+    void Choose(int count) { m_model.ItemCount = std::clamp(count, 1, m_model.goods->MaxCount()); }
     void SliderValueChange(float value) {
         m_model.value = value;
-        Choose(static_cast<int>(std::nearbyint(static_cast<float>(m_model.MaxCount) * value)));
+        Choose(static_cast<int>(std::nearbyint(static_cast<float>(m_model.goods->MaxCount()) * value)));
     }
     void BuyItem();
 
 private:
-    void OnInit() override { Listen(OP_CHANGE_BUY_SHOP_ITEM, &BuyItem_comfirm01Ctrl::BuyOK); }
-    void BuyOK();
+    /// What the player has, and what is left, may change while the window stands open.
+    void OnInit() override {
+        for (const auto& change : {OP_CHANGE_SHOP_ITEM, OP_CHANGE_GOLDCOIN, OP_CHANGE_DIAMOND, OP_CHANGE_VITALITY})
+            Listen(change, [this] {
+                if (m_model.goods) Choose(m_model.ItemCount);
+            });
+    }
 };
 SCREEN(BuyItem_comfirm01Window)
 
@@ -72,17 +74,6 @@ void BuyItem_comfirm01Ctrl::BuyItem() {
     if (!goods.CanPay(m_model.ItemCount))
         return CommonUtil::ShowMessageBox(Fill("{0}不足", IconFeatures::GetNameCurrency(goods.Row().sellitemid)));
     ShopInformation::SendBuyShopInfoNet(goods.Row().shoptype, goods.Row().Id, m_model.ItemCount);
-}
-
-/// The answer names only the goods; how many and for what is what stands here, unless another screen has bought.
-void BuyItem_comfirm01Ctrl::BuyOK() {
-    const auto bought = NetDataManage::Get<proto::GCShopBuyBuf>();
-    if (m_model.goods && m_model.goods->Row().Id == bought->shopid()) {
-        const shop_itemsCSVData& row = m_model.goods->Row();
-        ShopReports::Buy(row.shoptype, row.Id, m_model.ItemCount, row.sellitemid,
-                         int64_t{row.price} * m_model.ItemCount);
-    }
-    GetItemWindow::OpenWindow(*bought);
 }
 
 void BuyItem_comfirm01View::OnUIInitCompleted() {
@@ -102,10 +93,12 @@ void BuyItem_comfirm01View::OnRefresh() {
     Root().item_name_txt->SetText(goods.Name());
     Root().item_num_txt->SetText(Str(goods.Row().itemnum));
     Root().item_desc_txt->SetText(goods.Description());
+    Root().frame_img->SetPicture(goods.Frame());
     Root().item_art_img->SetPicture(goods.Picture());
     Root().control_num_txt->SetText(
-        Fill("{2} {0} / {1}", count, Model().MaxCount, LanguageManage::GetLang(CountLabel)));
-    Root().diam_num_txt->SetText(price == 0 ? "免费" : Str(price * count));
+        Fill("{2} {0} / {1}", count, goods.MaxCount(), LanguageManage::GetLang(CountLabel)));
+    Root().diam_num_txt->SetText(price == 0 ? LanguageManage::Translate("免费") : Str(price * count));
+    Root().diam_num_txt->SetTint(goods.CanPay(count) ? Color(1, 1, 1, 1) : Color(1, 0, 0, 1));
     Root().diam_art_img->SetPicture(goods.Currency());
     Root().num_slider->SetValue(Model().value);
 }

@@ -14,16 +14,22 @@
 using namespace proto;
 
 namespace {
+/// The answers show by themselves, whichever screen asked and whatever is open by now.
 const ServerMessages s_messages{[] {
     On<GCOpenBuyPowerDlgBuf>([](const GCOpenBuyPowerDlgBuf&) {
         EventFactoryClass::Broadcast(OP_CHANGE_GET_BUY_POWER_UI);
-        BuyVitalityWindow::OpenWindow(); // whichever screen asked
+        BuyVitalityWindow::OpenWindow();
     });
-    On<GCBuyPowerBuf>([](const GCBuyPowerBuf&) {
+    On<GCBuyPowerBuf>([](const GCBuyPowerBuf& bought) {
         BuryManager::Send("game_event", "energy_buy", {{"action", "buy"}, {"type", "pop"}});
+        GetItemWindow::OpenWindow(bought);
         EventFactoryClass::Broadcast(OP_CHANGE_BUY_POWER_OK);
     });
-    On<GCCostFailDlgBuf>(OP_CHANGE_BUY_POWER_NO);
+    On<GCCostFailDlgBuf>([](const GCCostFailDlgBuf&) {
+        BuyVitalityWindow::CloseWindow();
+        UIPromptPopWindow::Ask("钻石不足，是否前往购买钻石");
+        EventFactoryClass::Broadcast(OP_CHANGE_BUY_POWER_NO);
+    });
 }};
 
 struct UIBuyVitalityBG : UIBaseBG {
@@ -53,17 +59,10 @@ public:
     void BuyOnClick();
 
 private:
-    void OnInit() override;
-    void BuyPromptOKReturn();
-    void CostFailDlgReturn();
+    void OnInit() override { RefreshOn(OP_CHANGE_DIAMOND); }
+    void OnReturn() override { Vitality::SendOpenBuyPowerDlgNet(); }
 };
 SCREEN(BuyVitalityWindow)
-
-void BuyVitalityCtrl::OnInit() {
-    Listen(OP_CHANGE_BUY_POWER_OK, &BuyVitalityCtrl::BuyPromptOKReturn);
-    Listen(OP_CHANGE_BUY_POWER_NO, &BuyVitalityCtrl::CostFailDlgReturn);
-    RefreshOn(OP_CHANGE_DIAMOND);
-}
 
 void BuyVitalityCtrl::BuyOnClick() {
     BuyVitalityWindow::CloseWindow();
@@ -71,13 +70,6 @@ void BuyVitalityCtrl::BuyOnClick() {
         Vitality::SendBuyPowerNet();
     else
         UIPromptPopWindow::Ask("今日购买次数不足");
-}
-
-void BuyVitalityCtrl::BuyPromptOKReturn() { GetItemWindow::OpenWindow(*NetDataManage::Get<GCBuyPowerBuf>()); }
-
-void BuyVitalityCtrl::CostFailDlgReturn() {
-    BuyVitalityWindow::CloseWindow();
-    UIPromptPopWindow::Ask("钻石不足，是否前往购买钻石");
 }
 
 void BuyVitalityView::OnUIInitCompleted() {

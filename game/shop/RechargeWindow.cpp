@@ -1,6 +1,7 @@
 #include "game/shop/RechargeWindow.h"
 #include "client/app/ApplicationManager.h"
 #include "client/assets/TexturePackerHelper.h"
+#include "client/messaging/Requests.h"
 #include "client/messaging/ServerMessages.h"
 #include "client/motion/AnimSystem.h"
 #include "client/net/NetworkManager.h"
@@ -22,9 +23,28 @@
 using namespace proto;
 
 namespace {
+/// How old the player is, and what was paid this month.
+void AskWhatIsAllowed() {
+    if (ApplicationManager::AgeToken().empty()) return; // nobody knows how old the player is
+    CGRechargeInfoBuf ask;
+    ask.set_token(ApplicationManager::AgeToken());
+    NetworkManager::Send(ask);
+}
+
+/// Whatever screen is open by now.
+void ShowDiamonds(const GCRechargeBuf& recharge) {
+    RewardInfo reward;
+    CurrencyInfo& diamonds = *reward.add_currencyrewardlist();
+    diamonds.set_currency(Currencies::Diamonds);
+    diamonds.set_amount(recharge.count());
+    GetItemWindow::OpenWindow(reward);
+    AskWhatIsAllowed();
+    EventFactoryClass::Broadcast(OP_GC_RECHARGE);
+}
+
 const ServerMessages s_messages{[] {
     On<GCRechargeInfoBuf>();
-    On<GCRechargeBuf>(OP_GC_RECHARGE);
+    On<GCRechargeBuf>(ShowDiamonds);
 }};
 
 const bool s_way = InterfaceJump::AddWay("RechargeWindow", &RechargeWindow::OpenWindow);
@@ -55,10 +75,10 @@ struct UIShop_item_nilc : UIBaseNilc {
     static constexpr std::string_view NamePath = "shop_item_nilc";
     Ref<Image> item_art_img;
     Ref<Text> item_name_txt, diam_num_txt;
-    Ref<Scenode> diam_art_img, black_img, sold_out_nilc;
+    Ref<Scenode> frame_img, diam_art_img, black_img, sold_out_nilc;
     Ref<Button> shop_item_btn;
 };
-DESCRIBE(UIShop_item_nilc, item_art_img, item_name_txt, diam_num_txt, diam_art_img, black_img, sold_out_nilc,
+DESCRIBE(UIShop_item_nilc, item_art_img, item_name_txt, diam_num_txt, frame_img, diam_art_img, black_img, sold_out_nilc,
          shop_item_btn)
 
 struct UIRechargeBG : UIBaseBG {};
@@ -100,18 +120,12 @@ public:
     void ItemOnClick(const chargeCSVData& offer);
 
 private:
-    void OnInit() override { Listen(OP_GC_RECHARGE, &RechargeCtrl::ReceiveGcRecharge); }
-    void OnShow() override {
-        StopLoading();
-        NetDataInit();
-    }
-    void OnClose() override { m_view.PointStopSpin(); }
-    void StopLoading() {
-        m_view.PointStopSpin();
-        m_model.isLoading = false;
-    }
-    void ReceiveGcRecharge();
-    static void NetDataInit();
+    void OnShow() override { AskWhatIsAllowed(); }
+    void OnReturn() override { AskWhatIsAllowed(); }
+    /// The clock runs until the server has answered, also when the window was closed meanwhile.
+    void OnRefresh() override { ShowLoading(Requests::IsDue<CGRechargeBuf>()); }
+    void OnClose() override { ShowLoading(false); }
+    void ShowLoading(bool isLoading);
 };
 SCREEN(RechargeWindow)
 
@@ -122,32 +136,19 @@ void RechargeWindow::OpenWindow() {
         CommonUtil::ShowMessageBox(LanguageManage::GetLang(15903));
 }
 
-void RechargeCtrl::NetDataInit() {
-    if (ApplicationManager::AgeToken().empty()) return; // nobody knows how old the player is
-    CGRechargeInfoBuf ask;
-    ask.set_token(ApplicationManager::AgeToken());
-    NetworkManager::Send(ask);
+void RechargeCtrl::ShowLoading(bool isLoading) {
+    if (m_model.isLoading == isLoading) return;
+    m_model.isLoading = isLoading;
+    isLoading ? m_view.PointRunSpin() : m_view.PointStopSpin();
 }
 
 void RechargeCtrl::ItemOnClick(const chargeCSVData& offer) {
-    if (m_model.isLoading) return; // a second finger was faster than the clock
+    if (Requests::IsDue<CGRechargeBuf>()) return; // a second finger was faster than the clock
     if (const int text = Objection(NetDataManage::Get<GCRechargeInfoBuf>().get(), offer.charge_num))
         return CommonUtil::ShowMessageBox(LanguageManage::GetLang(text));
-    m_view.PointRunSpin();
-    m_model.isLoading = true;
     CGRechargeBuf ask;
     ask.set_count(offer.award_num);
     NetworkManager::Send(ask);
-}
-
-void RechargeCtrl::ReceiveGcRecharge() {
-    StopLoading();
-    RewardInfo reward;
-    CurrencyInfo& diamonds = *reward.add_currencyrewardlist();
-    diamonds.set_currency(Currencies::Diamonds);
-    diamonds.set_amount(NetDataManage::Get<GCRechargeBuf>()->count());
-    GetItemWindow::OpenWindow(reward);
-    NetDataInit();
 }
 
 void RechargeView::OnUIInitCompleted() {
@@ -162,7 +163,8 @@ void RechargeView::OnRefresh() {
 }
 
 void RechargeView::RefreshChile(UIShop_item_nilc& cell, const chargeCSVData& offer) const {
-    for (const Ref<Scenode>& unused : {cell.diam_art_img, cell.black_img, cell.sold_out_nilc}) unused->SetActive(false);
+    for (const Ref<Scenode>& unused : {cell.frame_img, cell.diam_art_img, cell.black_img, cell.sold_out_nilc})
+        unused->SetActive(false);
     cell.item_name_txt->SetText(LanguageManage::GetLang(13002) + Str(offer.award_num));
     cell.item_name_txt->SetTint(Gold);
     cell.item_art_img->SetPicture(TexturePackerHelper::GetSprite(offer.pic_path));

@@ -2,7 +2,6 @@
 #include "client/ui/Screen.h"
 #include "client/ui/UIManagerExpand.h"
 #include "client/ui/lists/UIList.h"
-#include "client/values/Fill.h"
 #include "engine/ui/ScrollView.h"
 #include "game/player/AttributeManager.h"
 #include "game/player/PlayerEvents.h"
@@ -14,13 +13,13 @@
 namespace {
 struct UIShop_item : UIBaseNilc {
     static constexpr std::string_view NamePath = "shop_item";
-    Ref<Image> item_art_img, price_dia_art_img;
+    Ref<Image> frame_img, item_art_img, price_dia_art_img;
     Ref<Text> item_num_txt, price_num_txt, price_old_num_txt, limit_num_txt;
     Ref<Scenode> limit_bg_img, price, sold_out_img;
     Ref<Button> item_btn;
 };
-DESCRIBE(UIShop_item, item_art_img, price_dia_art_img, item_num_txt, price_num_txt, price_old_num_txt, limit_num_txt,
-         limit_bg_img, price, sold_out_img, item_btn)
+DESCRIBE(UIShop_item, frame_img, item_art_img, price_dia_art_img, item_num_txt, price_num_txt, price_old_num_txt,
+         limit_num_txt, limit_bg_img, price, sold_out_img, item_btn)
 
 struct UIShopBG : UIBaseBG {};
 struct UIShopRoot : UIBaseRoot {
@@ -34,15 +33,6 @@ struct ShopModel : UIBaseModel {};
 
 /// Here whatever the server counts has a limit, also one of 0.
 bool IsSoldOut(const Goods& goods) { return goods.Row().itemtype != 0 && goods.Bought() && goods.Left() <= 0; }
-
-std::string LimitText(const Goods& goods) {
-    const int limit = goods.Row().limittype;
-    if (limit == Goods::NoLimit) return "";
-    return Fill("每{2}限购 ({0}/{1})", goods.Left(), goods.Row().limitcount,
-                limit == Goods::ADay    ? "日"
-                : limit == Goods::AWeek ? "周"
-                                        : "");
-}
 
 class ShopView : public UIBaseView<UIShopBG, UIShopRoot, ShopCtrl, ShopModel> {
     void OnUIInitCompleted() override;
@@ -68,7 +58,8 @@ void ShopView::OnUIInitCompleted() {
     m_items.Init(Root().shop_item_scrv);
     m_items.RefreshChile = [this](UIShop_item& cell, int index) {
         const Goods& goods = m_goods[index];
-        const std::string limit = LimitText(goods);
+        const std::string limit = goods.LimitText();
+        cell.frame_img->SetPicture(goods.Frame());
         cell.item_art_img->SetPicture(goods.Picture());
         cell.item_num_txt->SetText(Str(goods.Row().itemnum));
         cell.price_dia_art_img->SetPicture(goods.Currency());
@@ -78,7 +69,7 @@ void ShopView::OnUIInitCompleted() {
         cell.limit_num_txt->SetText(limit);
         cell.price->SetActive(!IsSoldOut(goods));
         cell.sold_out_img->SetActive(IsSoldOut(goods));
-        cell.item_btn->SetInteractable(!IsSoldOut(goods));
+        cell.item_btn->SetInteractable(!IsSoldOut(goods) && !goods.IsLocked());
         cell.item_btn->AddListenerOne([goods] { BuyItem_comfirm01Window::OpenWindow(goods); });
     };
 }
@@ -96,11 +87,11 @@ struct UIBuyItem_comfirm02BG : UIBaseBG {
 };
 DESCRIBE(UIBuyItem_comfirm02BG, black_bg_btn)
 struct UIBuyItem_comfirm02Root : UIBaseRoot {
-    Ref<Image> item_art_img, diam_art_img;
+    Ref<Image> frame_img, item_art_img, diam_art_img;
     Ref<Text> item_num_txt, diam_num_txt;
     Ref<Button> buy_btn;
 };
-DESCRIBE(UIBuyItem_comfirm02Root, item_art_img, diam_art_img, item_num_txt, diam_num_txt, buy_btn)
+DESCRIBE(UIBuyItem_comfirm02Root, frame_img, item_art_img, diam_art_img, item_num_txt, diam_num_txt, buy_btn)
 
 struct BuyItem_comfirm02Model : UIBaseModel {
     std::optional<Goods> goods;
@@ -135,10 +126,10 @@ void BuyItem_comfirm02View::OnUIInitCompleted() {
 void BuyItem_comfirm02View::OnRefresh() {
     if (!Model().goods) return;
     const Goods& goods = *Model().goods;
+    Root().frame_img->SetPicture(goods.Frame());
     Root().item_art_img->SetPicture(goods.Picture());
     Root().item_num_txt->SetText(Str(goods.Row().itemnum));
     Root().diam_art_img->SetPicture(goods.Currency());
     Root().diam_num_txt->SetText(Str(goods.Row().price));
-    const bool isShort = AttributeManager::GetDiamond().GetCurrency() < goods.Row().price;
-    Root().diam_num_txt->SetTint(isShort ? Color(1, 0, 0, 1) : Color(1, 1, 1, 1));
+    Root().diam_num_txt->SetTint(goods.CanPay(1) ? Color(1, 1, 1, 1) : Color(1, 0, 0, 1));
 }

@@ -1,5 +1,6 @@
 #include "game/shop/Shop2Window.h"
 #include "client/messaging/NetDataManage.h"
+#include "client/texts/LanguageManage.h"
 #include "client/ui/Screen.h"
 #include "client/ui/UIManagerExpand.h"
 #include "client/ui/lists/UIList.h"
@@ -20,13 +21,13 @@
 namespace {
 struct UIShop_item_nilc : UIBaseNilc {
     static constexpr std::string_view NamePath = "shop_item_nilc";
-    Ref<Image> item_art_img, diam_art_img;
+    Ref<Image> frame_img, item_art_img, diam_art_img;
     Ref<Text> item_name_txt, diam_num_txt, item_limit_txt;
     Ref<Scenode> black_img, sold_out_nilc;
     Ref<Button> shop_item_btn;
 };
-DESCRIBE(UIShop_item_nilc, item_art_img, diam_art_img, item_name_txt, diam_num_txt, item_limit_txt, black_img,
-         sold_out_nilc, shop_item_btn)
+DESCRIBE(UIShop_item_nilc, frame_img, item_art_img, diam_art_img, item_name_txt, diam_num_txt, item_limit_txt,
+         black_img, sold_out_nilc, shop_item_btn)
 
 struct UIShop2BG : UIBaseBG {};
 struct UIShop2Root : UIBaseRoot {
@@ -39,7 +40,6 @@ DESCRIBE(UIShop2Root, back_btn, mystery_tgl, disenchant_tgl, reset_timer_txt, it
 
 struct Shop2Model : UIBaseModel {
     Shown<int> shopType{this};
-    std::vector<Goods> goods;
     double refresh = 0; // when the next goods come, by the unscaled clock
 };
 
@@ -49,6 +49,7 @@ class Shop2View : public UIBaseView<UIShop2BG, UIShop2Root, Shop2Ctrl, Shop2Mode
     static void Show(UIShop_item_nilc& cell, const Goods& goods);
 
     UIList<UIShop_item_nilc> m_items;
+    std::vector<Goods> m_goods;
 };
 }
 
@@ -89,7 +90,6 @@ void Shop2Ctrl::SendShopInfoNet(int shopType, bool isVisit) {
 
 void Shop2Ctrl::ChangeData() {
     if (std::exchange(m_isVisit, false)) ShopReports::Show(m_model.shopType);
-    m_model.goods = ShopInformation::GetGoods(m_model.shopType);
     const auto left = static_cast<double>(NetDataManage::Get<proto::GCShopInfoBuf>()->remainrefreshtime());
     m_model.refresh = Clock::UnscaledTime() + left / 1000;
     m_model.MakeDirty();
@@ -117,25 +117,27 @@ void Shop2View::OnUIInitCompleted() {
     leadTo(*Root().mystery_tgl, ShopInformation::Mystery);
     leadTo(*Root().disenchant_tgl, ShopInformation::Disenchant);
     m_items.Init(Root().item_list_scrv);
-    m_items.RefreshChile = [this](UIShop_item_nilc& cell, int index) { Show(cell, Model().goods[index]); };
+    m_items.RefreshChile = [this](UIShop_item_nilc& cell, int index) { Show(cell, m_goods[index]); };
 }
 
 void Shop2View::OnRefresh() {
     (Model().shopType == ShopInformation::Mystery ? Root().mystery_tgl : Root().disenchant_tgl)->SetOn(true);
     const double left = std::ceil(std::max(Model().refresh - Clock::UnscaledTime(), 0.0));
     Root().reset_timer_txt->SetText(FloatPlus::TimeFormatConversion(static_cast<float>(left * 1000)));
-    m_items.SetCount(static_cast<int>(Model().goods.size()));
+    m_goods = ShopInformation::GetGoods(Model().shopType);
+    m_items.SetCount(static_cast<int>(m_goods.size()));
 }
 
 void Shop2View::Show(UIShop_item_nilc& cell, const Goods& goods) {
+    cell.frame_img->SetPicture(goods.Frame());
     cell.item_art_img->SetPicture(goods.Picture());
-    cell.item_name_txt->SetText(Fill("{0} {1}个", goods.Name(), goods.Row().itemnum));
+    cell.item_name_txt->SetText(Fill(LanguageManage::Translate("{0} {1}个"), goods.Name(), goods.Row().itemnum));
     cell.diam_art_img->SetPicture(goods.Currency());
     cell.diam_num_txt->SetText(Str(goods.Row().price));
     const std::string limit = goods.LimitText();
     cell.item_limit_txt->SetText(limit);
     cell.black_img->SetActive(!goods.IsSoldOut() && !limit.empty());
     cell.sold_out_nilc->SetActive(goods.IsSoldOut());
-    cell.shop_item_btn->SetInteractable(!goods.IsSoldOut());
+    cell.shop_item_btn->SetInteractable(!goods.IsSoldOut() && !goods.IsLocked());
     cell.shop_item_btn->AddListenerOne([goods] { BuyItem_comfirm01Window::OpenWindow(goods); });
 }

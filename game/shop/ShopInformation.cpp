@@ -1,12 +1,16 @@
 #include "game/shop/ShopInformation.h"
+#include "client/messaging/Requests.h"
 #include "client/messaging/ServerMessages.h"
 #include "client/net/NetworkManager.h"
 #include "client/tables/DataBasePlus.h"
 #include "client/texts/LanguageManage.h"
 #include "client/ui/common/IconFeatures.h"
+#include "client/values/Fill.h"
 #include "game/player/AttributeManager.h"
 #include "game/player/Currencies.h"
+#include "game/rewards/GetItemWindow.h"
 #include "game/shop/ShopEvents.h"
+#include "game/shop/ShopReports.h"
 #include "message/proto/shop_message_desc.pb.h"
 #include "tables/shop_items.h"
 
@@ -15,9 +19,20 @@ using namespace proto;
 namespace {
 constexpr int MostAtOnce = 99;
 
+/// Reports and shows it, whatever screen is open by now. The answer names only the goods; how many there were, the
+/// order knows.
+void TakeDelivery(const GCShopBuyBuf& bought) {
+    const auto order = Requests::Answered<CGShopBuyBuf>();
+    const auto* row = DataBasePlus::GetDicInt<shop_itemsCSVData>().Find(bought.shopid());
+    if (order && row)
+        ShopReports::Buy(row->shoptype, row->Id, order->count(), row->sellitemid, int64_t{row->price} * order->count());
+    GetItemWindow::OpenWindow(bought, order ? order->count() : 1);
+    EventFactoryClass::Broadcast(OP_CHANGE_BUY_SHOP_ITEM);
+}
+
 const ServerMessages s_messages{[] {
     On<GCShopInfoBuf>(OP_CHANGE_SHOP_ITEM);
-    On<GCShopBuyBuf>(OP_CHANGE_BUY_SHOP_ITEM);
+    On<GCShopBuyBuf>(TakeDelivery);
 }};
 }
 
@@ -41,7 +56,15 @@ std::shared_ptr<Sprite> Goods::Picture() const {
     switch (m_row->itemtype) {
     case ACurrency: return IconFeatures::GetSpriteCurrency(m_row->itemid);
     case AnItem: return IconFeatures::GetSpriteArticle(m_row->itemid);
-    case AHero: return IconFeatures::GetSpriteHeroVerticalDrawingByHeroId(m_row->itemid);
+    case AHero: return IconFeatures::GetSpriteHeroAvatar(m_row->itemid);
+    default: return nullptr;
+    }
+}
+std::shared_ptr<Sprite> Goods::Frame() const {
+    switch (m_row->itemtype) {
+    case ACurrency: return IconFeatures::GetFrameCurrency(m_row->itemid);
+    case AnItem: return IconFeatures::GetFrameArticle(m_row->itemid);
+    case AHero: return IconFeatures::GetSpriteSmallFrameByHeroID(m_row->itemid);
     default: return nullptr;
     }
 }
@@ -57,7 +80,11 @@ std::optional<int> Goods::Bought() const {
 int Goods::Left() const { return m_row->limitcount - Bought().value_or(0); }
 bool Goods::IsSoldOut() const { return m_row->limitcount != 0 && Bought() && Left() <= 0; }
 
+bool Goods::IsLocked() const { return AttributeManager::HumanLevel().m_level < m_row->unlocklevel; }
+
 std::string Goods::LimitText() const {
+    constexpr int LockText = 79066;
+    if (IsLocked()) return Fill(LanguageManage::GetLang(LockText), m_row->unlocklevel);
     if (m_row->limittype == NoLimit) return "";
     const int words = m_row->limittype == ADay ? 20198 : m_row->limittype == AWeek ? 20218 : 0;
     return Str(LanguageManage::GetLang(words), " (", Left(), "/", m_row->limitcount, ")");

@@ -21,12 +21,16 @@ public:
     std::string Name() const;
     std::string Description() const;
     std::shared_ptr<Sprite> Picture() const;
+    /// Around the picture, by the quality of what is sold.
+    std::shared_ptr<Sprite> Frame() const;
     std::shared_ptr<Sprite> Currency() const;
     /// How often the player has bought it in this day or week, if the server counts that.
     std::optional<int> Bought() const;
     int Left() const;
     bool IsSoldOut() const;
-    /// Such as "每日限購 (3/5)"; empty without a limit.
+    /// The player's level is too low.
+    bool IsLocked() const;
+    /// Such as "每日限購 (3/5)", or "10級解鎖"; empty without a limit.
     std::string LimitText() const;
     /// How many the player can pay and may buy, 1 to 99.
     int MaxCount() const;

@@ -41,22 +41,23 @@ TOUR(DiamondsAreBoughtOnceAndMinorsAreKeptFromTooMany) {
     i.Press("GetItemWindow/shut_down_btn");
     EXPECT_EQ(i.Me().Has(Diamonds), 60);
 
-    // Nobody answers: the clock keeps the finger away, and there is a way out.
+    // Nobody answers: the clock keeps the finger away, also from a window that is opened anew, until the link is.
     i.network.hears = false;
     i.Press("RechargeWindow/shop_item_nilc[1]/shop_item_btn");
     i.CantPress("RechargeWindow/shop_item_nilc[1]/shop_item_btn", "covered by");
     i.Shoot("recharge_waits");
-    i.network.hears = true;
     i.Press("RechargeWindow/back_btn");
+    i.Press("CurrencyWindow/diamond_img/plus_btn");
+    i.CantPress("RechargeWindow/shop_item_nilc[1]/shop_item_btn", "covered by");
+    i.network.hears = true;
+    i.Wait(8);
     EXPECT_EQ(i.Me().Has(Diamonds), 60);
 
     // The server knows better than the screen how old somebody is.
-    i.Press("CurrencyWindow/diamond_img/plus_btn");
-    i.Wait(0.5f);
     i.Me().Of<Recharges>().age = 12;
     i.Press("RechargeWindow/shop_item_nilc[4]/shop_item_btn");
-    i.CantPress("RechargeWindow/shop_item_nilc[4]/shop_item_btn", "covered by");
-    i.Wait(1);
+    i.See("UIPromptPopWindow/prompt_txt", "未成年的玩家，儲值到此為止。");
+    i.Press("UIPromptPopWindow/confirm_one_btn");
     EXPECT_EQ(i.Me().Has(Diamonds), 60);
     i.Press("RechargeWindow/back_btn");
 

@@ -5,9 +5,12 @@
 #include "game/player/AttributeManager.h"
 #include "game/shop/Shop03VerWindow.h"
 #include "game/shop/ShopInformation.h"
+#include "message/proto/item_message_desc.pb.h"
 #include "practice/Player.h"
 #include "practice/goods/Bag.h"
+#include "practice/goods/Recharge.h"
 #include "tables/shop_items.h"
+#include "tests/client/GameServer.h"
 #include "tests/tour/Sight.h"
 #include "tests/tour/Tour.h"
 #include <random>
@@ -41,7 +44,7 @@ TOUR(GoodsAreBoughtWithEachCurrencyUntilTheyAreSoldOut) {
     EXPECT_EQ(i.Me().Has(StarDust), 200);
 
     i.Press("Shop2Window/mystery_tgl");
-    i.See("Shop2Window/item_name_txt", "桂花糕 1个");
+    i.See("Shop2Window/item_name_txt", "桂花糕 ×1");
     Buy(i, 0); // free, once a day
     i.See("Shop2Window/shop_item_nilc[0]/sold_out_nilc");
     i.Shoot("shop");
@@ -170,6 +173,74 @@ TOUR(ASecondTapPaysNothing) {
     const int64_t gold = i.Me().Has(Gold);
     tapTwice("BuyItem_comfirm01Window/buy_btn");
     EXPECT_EQ(i.Me().Has(Gold), gold - 1500);
+}
+
+TOUR(AnswersLostWithTheLinkCostNobodyAnything) {
+    i.Enter([](practice::Player& me) {
+        CanShop(me);
+        me.Of<practice::Profile>().currency = {{Gold, 3000}, {Diamonds, 500}, {Stamina, 10}};
+        me.Of<practice::Bag>().items = {{1006, 2}};
+    });
+    const auto pressInATunnel = [&i = i](std::string_view button) {
+        i.See(button);
+        i.Wait(0.5f);
+        i.network.server.trouble.never = 100;
+        i.Press(button);
+        i.Wait(1);
+        i.network.server.trouble = {};
+        i.network.Break();
+    };
+    i.Press("CurrencyWindow/energy_img/plus_btn");
+    pressInATunnel("BuyVitalityWindow/yes_btn");
+    i.See("CurrencyWindow/energy_img/num_txt", Str("70/", AttributeManager::GetVitality().m_maxValue));
+
+    i.Press("CurrencyWindow/diamond_img/plus_btn");
+    pressInATunnel("RechargeWindow/shop_item_nilc[0]/shop_item_btn");
+    i.See("CurrencyWindow/diamond_img/num_txt", "530");
+    i.Press("RechargeWindow/shop_item_nilc[0]/shop_item_btn"); // it waits for nothing any more
+    i.Press("GetItemWindow/shut_down_btn");
+    EXPECT_EQ(i.Me().Has(Diamonds), 590);
+    i.Press("RechargeWindow/back_btn");
+
+    i.Press("main02Window/BagEntry_btn_6");
+    pressInATunnel("BagWindow/Button_Use");
+    i.See("BagWindow/none");
+    i.See("BagWindow/coin_num_txt", "5000");
+    i.Press("BagWindow/Button_Back");
+
+    i.Press("Main01Window/shop_btn_7");
+    i.Press("Shop2Window/mystery_tgl");
+    i.Press("Shop2Window/shop_item_nilc[1]/shop_item_btn");
+    pressInATunnel("BuyItem_comfirm01Window/buy_btn");
+    i.See("Shop2Window/shop_item_nilc[1]/item_limit_txt", "每日限購 (4/5)");
+    i.See("CurrencyWindow/coin_img/num_txt", "3500");
+}
+
+TOUR(TheNextPlayerHasNothingOfTheFirst) {
+    const std::string offer = "RechargeWindow/shop_item_nilc[0]/shop_item_btn";
+    i.Enter([](practice::Player& me) {
+        CanShop(me);
+        me.Of<practice::Recharges>().age = 7;
+    });
+    i.Press("CurrencyWindow/diamond_img/plus_btn");
+    i.Wait(0.5f);
+    i.Press(offer);
+    i.See("UIPromptPopWindow/prompt_txt", "未滿8歲的玩家不能儲值。");
+    proto::GCBagUpdateBuf bag;
+    bag.set_bagid(2);
+    bag.add_items()->set_templateid(3001);
+    bag.mutable_items(0)->set_count(1);
+    Say(bag);
+    EXPECT_EQ(BagManager::GetItemNum(3001), 1);
+
+    i.EnterElsewhere();
+    i.Prepare(CanShop, 2);
+    i.Press("MainLoginWindow/start_btn");
+    i.Press("CurrencyWindow/diamond_img/plus_btn");
+    i.Wait(0.5f);
+    i.Press(offer);
+    i.Press("GetItemWindow/shut_down_btn");
+    EXPECT_EQ(BagManager::GetItemNum(3001), 0);
 }
 
 TOUR(TheOldMarketSellsTheSame) {

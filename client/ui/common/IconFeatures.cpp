@@ -14,6 +14,7 @@
 #include "tables/client_exp.h"
 #include "tables/client_res_photo.h"
 #include "tables/item.h"
+#include "tables/rarityimg.h"
 #include <set>
 
 // Tables are asked anew each time, which costs next to nothing: an update that brings other ones is seen at once.
@@ -33,6 +34,11 @@ template<class Row, class Column> auto ValueOf(int id, Column column) {
 template<class Row, class Column> Icon IconOf(int id, Column column) {
     const Row* row = RowOf<Row>(id);
     return row ? TexturePackerHelper::GetSprite(static_cast<int>((*row).*column)) : nullptr;
+}
+/// The frame for the quality that a row names.
+template<class Row> Icon FrameOf(int id) {
+    const Row* row = RowOf<Row>(id);
+    return row ? IconOf<rarityimgCSVData>(static_cast<int>(row->rarityid), &rarityimgCSVData::shopimg) : nullptr;
 }
 /// The text whose number stands in a column.
 template<class Row, class Column> std::string LangOf(int id, Column column) {
@@ -54,6 +60,9 @@ Icon IconFeatures::GetSpriteCurrency(int currencyId) {
 Icon IconFeatures::GetSpriteExp(int expId) {
     return IconOf<client_expCSVData>(expId, &client_expCSVData::res_icon_path);
 }
+Icon IconFeatures::GetFrameArticle(int itemId) { return FrameOf<itemCSVData>(itemId); }
+Icon IconFeatures::GetFrameCurrency(int currencyId) { return FrameOf<client_currencyCSVData>(currencyId); }
+Icon IconFeatures::GetFrameExp(int expId) { return FrameOf<client_expCSVData>(expId); }
 std::string IconFeatures::GetNameArticle(int itemId) { return ValueOf<itemCSVData>(itemId, &itemCSVData::C_name); }
 std::string IconFeatures::GetNameCurrency(int currencyId) {
     return LangOf<client_currencyCSVData>(currencyId, &client_currencyCSVData::namelangid);

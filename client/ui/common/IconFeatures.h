@@ -27,6 +27,10 @@ public:
     static Icon GetSpriteArticle(int itemId);
     static Icon GetSpriteCurrency(int currencyId);
     static Icon GetSpriteExp(int expId);
+    /// The frame around it, by its quality.
+    static Icon GetFrameArticle(int itemId);
+    static Icon GetFrameCurrency(int currencyId);
+    static Icon GetFrameExp(int expId);
     static std::string GetNameArticle(int itemId);
     static std::string GetNameCurrency(int currencyId);
     static std::string GetNameExp(int expId);

@@ -50,6 +50,19 @@ TEST_F(RequestsTest, WhoPressesTwiceBuysOnce) {
     EXPECT_EQ(Heard<CGShopBuyBuf>(), 1u);
 }
 
+TEST_F(RequestsTest, WhoHearsAnAnswerKnowsWhatWasAsked) {
+    std::string heard;
+    On<GCShopBuyBuf>([&](const GCShopBuyBuf&) {
+        const auto order = Requests::Answered<CGShopBuyBuf>();
+        heard += order ? Str(order->shopid(), ' ') : "none ";
+    });
+    for (const int goods : {1, 2, 3}) NetworkManager::Send(Order(goods));
+    Say(GCShopBuyBuf());
+    Say(GCSystemMessageBuf()); // the second is refused
+    for (int answers = 0; answers < 2; ++answers) Say(GCShopBuyBuf());
+    EXPECT_EQ(heard, "1 3 none ");
+}
+
 TEST_F(RequestsTest, AfterABreakQuestionsAreAskedAgainAndOrdersAreNot) {
     NetworkManager::Send(CGShopInfoBuf());
     NetworkManager::Send(Order(1));

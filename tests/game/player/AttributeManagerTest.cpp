@@ -103,7 +103,7 @@ TEST(CurrencyExpandTest, AmountsAreShortened) {
         {999'999, "999千", "99萬"},
         {1'000'000, "1兆", "100萬"},
         {123'456'789, "123兆", "1億"},
-        {1'000'000'000, "", "10億"},
+        {2'000'000'000, "2000兆", "20億"},
         {-5, "", "-5"},
     };
     for (const auto& [amount, ofCurrencies, ofMaterials] : Cases) {

@@ -1,3 +1,4 @@
+#include "client/states/MemoryManager.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Slider.h"
@@ -46,6 +47,11 @@ protected:
     static std::string TextOf(std::string_view window, std::string_view name) {
         return In<Text>(window, name).GetText();
     }
+    /// In the first cell of a window's list.
+    static std::string FirstText(std::string_view window, std::string_view name) {
+        Engine::Step(0.01f);
+        return UIManager::GetUI(window)->m_uiRoot->FindDeep(name)->Get<Text>()->GetText();
+    }
 
     GameServer m_server;
 };
@@ -72,6 +78,35 @@ TEST_F(ShopTest, TabsAskOnceAndNewGoodsLeadToTheShopForStarDust) {
     SayShop({}, 0);
     Wait(2.1f);
     EXPECT_EQ(Asked(), "");
+}
+
+TEST_F(ShopTest, ATabShowsItsOwnGoodsWhileItWaits) {
+    Shop2Window::OpenWindow();
+    SayShop({}, 1000);
+    EXPECT_EQ(FirstText("Shop2Window", "item_name_txt"), "招募令 ×1");
+    In<Toggle>("Shop2Window", "mystery_tgl").SetOn(true);
+    EXPECT_EQ(FirstText("Shop2Window", "item_name_txt"), "桂花糕 ×1");
+}
+
+TEST_F(ShopTest, APurchaseIsShownWholeWhateverHappensBeforeItsAnswer) {
+    Hold(1'000'000, 0);
+    const std::vector<Goods> market = ShopInformation::GetGoods(ShopInformation::Mystery);
+    const std::function<void()> meanwhile[] = {
+        [] {},
+        [&] { BuyItem_comfirm01Window::OpenWindow(market[0]); }, // looks at something else
+        [] { MemoryManager::FreeMemory(); },
+    };
+    for (const auto& happens : meanwhile) {
+        BuyItem_comfirm01Window::OpenWindow(market[2]); // five of them, six times a day
+        for (int more = 0; more < 3; ++more) In<Button>("BuyItem_comfirm01Window", "add_btn").Click();
+        In<Button>("BuyItem_comfirm01Window", "buy_btn").Click();
+        happens();
+        GCShopBuyBuf answer;
+        answer.set_shopid(market[2].Row().Id);
+        Say(answer);
+        EXPECT_EQ(FirstText("GetItemWindow", "item_num_txt"), "20");
+        UIManager::CloseAllUI();
+    }
 }
 
 TEST_F(ShopTest, LimitsAndMoneySayHowMuchCanBeBought) {
