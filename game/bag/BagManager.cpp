@@ -99,10 +99,9 @@ void BagManager::OnUseItem() const {
     Send<CGUseItemBuf>(*entry, entry->count);
 }
 
-BagEntry* BagManager::Record(std::string_view uuid) {
+template<class Condition> BagEntry* BagManager::Record(Condition isIt) {
     for (auto& [bag, records] : m_records)
-        for (BagEntry& record : records)
-            if (record.uuid == uuid) return &record;
+        if (const auto found = std::ranges::find_if(records, isIt); found != records.end()) return &*found;
     return nullptr;
 }
 void BagManager::Forget(std::string_view uuid) {
@@ -110,6 +109,7 @@ void BagManager::Forget(std::string_view uuid) {
 }
 
 void BagManager::InitData(const GCBagUpdateBuf& bag) {
+    if (std::exchange(m_visit, Login::Visit()) != Login::Visit()) m_records.clear();
     std::vector<BagEntry> records;
     for (const CommonItemInfo& item : bag.items())
         if (std::ranges::find(records, item.uuid(), &BagEntry::uuid) == records.end()) records.push_back(EntryOf(item));
@@ -124,7 +124,7 @@ void BagManager::ChangeItemInfo(const CommonItemInfo& item) {
     const itemCSVData* row = Row(item.templateid());
     if (!row) return Log::Error("配置表有误 ID", item.templateid());
     const BagEntry changed = EntryOf(item);
-    if (BagEntry* record = Record(changed.uuid))
+    if (BagEntry* record = Record([&](const BagEntry& item) { return item.uuid == changed.uuid; }))
         *record = changed;
     else
         m_records[changed.bagId].push_back(changed);
@@ -139,31 +139,38 @@ void BagManager::ChangeItemInfo(const CommonItemInfo& item) {
     Sort();
 }
 
+/// Each bag has its own places. What other bags hold of that thing stays.
 void BagManager::RemoveItem(const GCRemoveItemBuf& removal) {
-    std::string uuid = removal.uuid();
-    const auto isGone = [&](const BagEntry& entry) { return entry.index == removal.index(); };
-    if (const auto last = std::find_if(m_entries.rbegin(), m_entries.rend(), isGone); last != m_entries.rend()) {
-        if (uuid.empty()) uuid = last->uuid;
-        m_entries.erase(std::next(last).base());
+    const BagEntry* gone = Record([&](const BagEntry& item) {
+        return item.index == removal.index() && (item.bagId == removal.bagid() || removal.bagid() == 0);
+    });
+    if (gone) {
+        const int id = gone->id;
+        Forget(std::string(gone->uuid));
+        std::erase_if(m_entries, [id](const BagEntry& entry) { return entry.id == id; });
+        for (const auto& [bag, records] : m_records)
+            for (const BagEntry& record : records)
+                if (record.id == id) Count(record);
     }
-    Forget(uuid);
     Sort();
 }
 
 void BagManager::Rebuild() {
     m_entries.clear();
     for (const auto& [bag, records] : m_records)
-        for (const BagEntry& record : records) {
-            const itemCSVData* row = Row(record.id);
-            if (!row) Log::Error("配置表有误 ID", record.id);
-            if (!row || row->canshowed != 1) continue;
-            const auto known = std::ranges::find(m_entries, record.id, &BagEntry::id);
-            if (known == m_entries.end())
-                m_entries.push_back(record);
-            else
-                known->count += record.count;
-        }
+        for (const BagEntry& record : records) Count(record);
     Sort();
+}
+
+void BagManager::Count(const BagEntry& record) {
+    const itemCSVData* row = Row(record.id);
+    if (!row) Log::Error("配置表有误 ID", record.id);
+    if (!row || row->canshowed != 1) return;
+    const auto known = std::ranges::find(m_entries, record.id, &BagEntry::id);
+    if (known == m_entries.end())
+        m_entries.push_back(record);
+    else
+        known->count += record.count;
 }
 
 /// By the table's order. Things of one rank change places each time.

@@ -48,9 +48,10 @@ public:
     void RemoveItem(const proto::GCRemoveItemBuf& removal);
 
 private:
-    BagEntry* Record(std::string_view uuid);
+    template<class Condition> BagEntry* Record(Condition isIt);
     void Forget(std::string_view uuid);
     void Rebuild();
+    void Count(const BagEntry& record);
     void Sort();
     void ReadNewItems();
     void SaveNewItems() const;
@@ -59,4 +60,5 @@ private:
     std::vector<BagEntry> m_entries;                // one for each thing that is shown
     std::map<int, bool> m_newItems;                 // whether they were looked at
     int m_selected = 0;
+    int m_visit = 0; // the one that the records are of
 };

@@ -2,6 +2,7 @@
 #include "client/assets/TexturePackerHelper.h"
 #include "client/motion/UIAnimPlus.h"
 #include "client/tables/DataBasePlus.h"
+#include "client/texts/LanguageManage.h"
 #include "client/ui/Screen.h"
 #include "client/ui/UIManagerExpand.h"
 #include "client/ui/lists/UIList.h"
@@ -13,6 +14,7 @@
 #include "game/player/AttributeManager.h"
 #include "game/player/PlayerEvents.h"
 #include "game/shop/Shop03VerWindow.h"
+#include "message/proto/item_message_desc.pb.h"
 #include "tables/item.h"
 
 namespace {
@@ -43,7 +45,7 @@ DESCRIBE(UIBagRoot, Button_Back, Button_Use, Button_Sell, coin_plus_btn, props_t
          diamond_num_txt)
 
 struct BagModel : UIBaseModel {
-    int leastCells = 0;
+    Received<proto::GCBagUpdateBuf> bag{this};
 };
 
 class BagView : public UIBaseView<UIBagBG, UIBagRoot, BagCtrl, BagModel> {
@@ -73,27 +75,26 @@ public:
         Rest();
         Bag().OnUseItem();
     }
-    /// Both tabs hold the same things.
-    void ShowList() {
-        m_model.leastCells = LeastCells;
-        ChooseFirst();
-    }
+    /// What both tabs do: they hold the same things.
+    void ChooseFirst() { Choose(Bag().Entries().empty() ? 0 : Bag().Entries().front().id); }
 
 private:
     void OnInit() override {
         Listen(OP_BAG_ITEM_UPDATA, [this] {
             UseItemWindow::CloseWindow();
-            m_model.leastCells = 0;
-            if (!Bag().Find(Bag().Selected())) {
-                ChooseFirst();
-                Rest();
-            }
+            ReplaceGone();
             m_model.MakeDirty();
         });
         RefreshOn(OP_CHANGE_GOLDCOIN, OP_CHANGE_DIAMOND);
     }
-    void OnShow() override { ShowList(); }
-    void ChooseFirst() { Choose(Bag().Entries().empty() ? 0 : Bag().Entries().front().id); }
+    void OnShow() override { ChooseFirst(); }
+    void OnRefresh() override { ReplaceGone(); }
+    /// The first thing takes the place of one that was chosen and has gone.
+    void ReplaceGone() {
+        if (Bag().Entries().empty() || Bag().Find(Bag().Selected())) return;
+        ChooseFirst();
+        Rest();
+    }
     void Rest() { m_restsUntil = Clock::UnscaledTime() + 0.4; }
 
     double m_restsUntil = 0;
@@ -113,7 +114,7 @@ void BagView::OnUIInitCompleted() {
     });
     for (const auto& tab : {Root().props_tgl, Root().equip_tgl})
         tab->Changed.Add([this](bool isOn) {
-            if (isOn) Ctrl().ShowList();
+            if (isOn) Ctrl().ChooseFirst();
         });
     m_items.Init(Root().item_scrv);
     m_items.RefreshChile = [this](UIBagItem& cell, int index) {
@@ -137,7 +138,7 @@ void UIBagItem::Show(const BagEntry* entry) {
 
 void BagView::OnRefresh() {
     const auto count = static_cast<int>(Bag().Entries().size());
-    m_items.SetCount(std::max(count, Model().leastCells));
+    m_items.SetCount(std::max(count, LeastCells));
     const BagEntry* chosen = Bag().Find(Bag().Selected());
     Root().props_dot_img->SetActive(Bag().IsShowRedDot());
     Root().coin_num_txt->SetText(AttributeManager::GetGoldCoin().GetCurrencyStr());
@@ -210,7 +211,7 @@ void UseItemView::OnRefresh() {
     const itemCSVData& row = DataBasePlus::GetDicInt<itemCSVData>().At(entry->id);
     ShowPicture(*Root().useItemFrame, *Root().useItemArt, row);
     Root().useItemName->SetText(row.C_name);
-    Root().useItemNum->SetText(Str("拥有数量：", entry->count));
+    Root().useItemNum->SetText(Str(LanguageManage::Translate("拥有数量："), entry->count));
     Root().Text_EnterNum->SetText(Str(*Model().useNumber));
     Root().price_txt->SetText(Str(int64_t{row.sellprice} * Model().useNumber));
 }

@@ -26,6 +26,7 @@ TOUR(ThingsOfTheBagAreUsedAndSold) {
     i.Press("BagWindow/Button_Use"); // both bags
     i.See("BagWindow/coin_num_txt", "3000");
     i.See("BagWindow/ItemInfoName", "朱砂晶");
+    i.See("BagWindow/Bag_item_nilc[15]"); // the empty places stay
     i.Shoot("bag_used");
 
     i.Press("BagWindow/equip_tgl");
@@ -40,4 +41,12 @@ TOUR(ThingsOfTheBagAreUsedAndSold) {
     i.Press("main02Window/BagEntry_btn_6");
     i.Press("BagWindow/Button_Back");
     i.See("main02Window");
+}
+
+TOUR(TooFewChipsAreRefusedInWords) {
+    i.Enter([](practice::Player& me) { me.Of<practice::Bag>().items = {{2001, 29}}; });
+    i.Press("main02Window/BagEntry_btn_6");
+    i.Press("BagWindow/Button_Use");
+    i.See("UIPromptCenterWindow/prompt_txt", "螢令片不足。");
+    i.Shoot("bag_refused");
 }

@@ -1,6 +1,7 @@
 #include "game/bag/BagManager.h"
 #include "game/badges/RedDotManage.h"
 #include "message/proto/item_message_desc.pb.h"
+#include "message/proto/player_message_desc.pb.h"
 #include "message/proto/redpoint_message_desc.pb.h"
 #include "tests/client/GameServer.h"
 #include "tests/client/ui/WindowTest.h"
@@ -32,8 +33,9 @@ protected:
         *update.mutable_item() = item;
         Say(update);
     }
-    static void SayRemoved(int index) {
+    static void SayRemoved(int index, int bag = 0) {
         GCRemoveItemBuf removal;
+        removal.set_bagid(bag);
         removal.set_index(index);
         Say(removal);
     }
@@ -65,6 +67,25 @@ TEST_F(BagManagerTest, ABagIsReplacedWholeAndKeepsWhatCameSingly) {
     SayItem(Item("e", 5, 1, 8));
     EXPECT_EQ(log.Lines().size(), 1u);
     EXPECT_EQ(Shown(), "1003x10 ");
+}
+
+TEST_F(BagManagerTest, ARemovalTakesFromItsOwnBag) {
+    const auto inBag = [](int bag, CommonItemInfo item) {
+        item.set_bagid(bag);
+        return item;
+    };
+    SayBag(1, {Item("a", 1001, 1, 0), Item("b", 1003, 3, 1)});
+    SayBag(2, {inBag(2, Item("c", 1002, 2, 0)), inBag(2, Item("d", 1003, 4, 1))});
+    SayRemoved(0, 2);
+    EXPECT_EQ(Shown(), "1001x1 1003x7 ");
+    SayRemoved(1, 1);
+    EXPECT_EQ(Shown(), "1001x1 1003x4 ") << "the other bag has some of it too";
+
+    GCPlayerReconnectionBuf back;
+    back.set_success(true);
+    Say(back);
+    SayBag(1, {Item("a", 1001, 1, 0)});
+    EXPECT_EQ(Shown(), "1001x1 ") << "the first list after a break is all there is";
 }
 
 TEST_F(BagManagerTest, WhatIsNewStaysSoUntilTheSecondChoice) {
