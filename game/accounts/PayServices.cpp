@@ -16,7 +16,7 @@ const bool s_answers = AddAnswers<PrePay2Client>();
 /// Reports a failure when nothing has come of a purchase for five seconds. A success may still follow.
 class NoResponseGuard : public Tracked {
 public:
-    void Init() { StorePayController::OnPayCallBack().Add(*this, &NoResponseGuard::Hear); }
+    void Init() { SDKManager::PayCallBack().Add(*this, &NoResponseGuard::Hear); }
     void Start(const PayInfo& purchase, StoreName store) {
         m_hasResponse = false;
         Log::Warning("======StartLongTimeNoResponse=====  start  ===", Clock::Time());
@@ -29,10 +29,7 @@ public:
     }
 
 private:
-    /// What keeps another purchase from beginning says nothing of this one.
-    void Hear(const PayResult& result) {
-        if (result.code == PayResult::Paid || result.code == PayResult::Failed) m_hasResponse = true;
-    }
+    void Hear(const OnPayInfo&) { m_hasResponse = true; }
     bool m_hasResponse = false;
     int m_starts = 0;
 };

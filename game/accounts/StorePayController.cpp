@@ -5,6 +5,7 @@
 #include "client/values/JsonUtils.h"
 #include "engine/device/Device.h"
 #include "engine/object/Clock.h"
+#include "game/accounts/PrePay.h"
 #include "game/accounts/RealNameManager.h"
 #include "tables/charge.h"
 #include <set>
@@ -24,6 +25,10 @@ struct State {
     LocalizedGoodsInfo bought;
     PayPlatformInfo platform;
     std::set<std::string> paid; // by order, or receipt where the store has no orders
+
+    // Who has gone to the store, by order, and by goods for stores without orders; and what they are still to hear.
+    std::map<std::string, std::string> payersOfOrders, payersOfGoods;
+    std::vector<std::pair<std::string, PayResult>> kept;
 };
 State& Shared() { return Service<State>(); }
 
@@ -58,9 +63,19 @@ bool MayBegin(const std::string& goodID) {
     return false;
 }
 
+/// A purchase of an earlier run has no known payer.
+std::string PayerOf(const OnPayInfo& info) {
+    const State& state = Shared();
+    if (const auto order = state.payersOfOrders.find(info.orderID); order != state.payersOfOrders.end())
+        return order->second;
+    const auto goods = state.payersOfGoods.find(info.goodsId);
+    return goods == state.payersOfGoods.end() ? "" : goods->second;
+}
+
 void PayAtStore() {
     State& state = Shared();
     state.stage = Stage::Paying;
+    state.payersOfGoods[state.bought.goodsID] = state.user->userID;
     state.handedOver = Clock::Time();
     const PayInfo purchase{.userID = state.user->userID,
                            .goodsID = state.bought.goodsID,
@@ -94,8 +109,21 @@ void OnPaid(const OnPayInfo& info) {
     // A store may tell of the same order twice.
     const std::string& proof = info.orderID.empty() ? info.receipt : info.orderID;
     if (info.isSuccess && !proof.empty() && !state.paid.insert(proof).second) return;
+    const PayResult result{info.isSuccess ? PayResult::Paid : PayResult::Failed, info.goodsId, info.error,
+                           info.storeName};
+    const std::string payer = PayerOf(info);
+    if (!payer.empty() && (!state.user || state.user->userID != payer))
+        return void(state.kept.emplace_back(payer, result)); // until that player is back
     if (state.stage == Stage::Paying && info.goodsId == state.bought.goodsID) state.stage = Stage::Idle;
-    Relay({info.isSuccess ? PayResult::Paid : PayResult::Failed, info.goodsId, info.error, info.storeName});
+    Relay(result);
+}
+
+/// The phone will name one of the two.
+void OnOrder(const PrePay2Client& order) {
+    State& state = Shared();
+    if (state.stage != Stage::Paying || order.goodsID != state.bought.goodsID) return;
+    for (const std::string& id : {order.prepay_id, order.mch_orderID})
+        if (!id.empty()) state.payersOfOrders[id] = state.user->userID;
 }
 
 void OnLogin(const UserLogin2Client& answer) {
@@ -104,6 +132,8 @@ void OnLogin(const UserLogin2Client& answer) {
     // The same player may only have come back, with a purchase still at the store.
     if (!state.user || state.user->userID != answer.user.userID) state.stage = Stage::Idle;
     state.user = answer.user;
+    for (const auto& [payer, result] : std::exchange(state.kept, {}))
+        payer == answer.user.userID ? Relay(result) : void(state.kept.emplace_back(payer, result));
 }
 
 void OnLogout() {
@@ -134,6 +164,7 @@ Signal<const LocalizedGoodsInfo&, const std::vector<PayPlatformInfo>&>& StorePay
 void StorePayController::EventAdd() {
     GlobalEvent::AddTypeEvent<UserLogin2Client>(&OnLogin);
     GlobalEvent::AddTypeEvent<UserLogout2Client>(&OnLogout);
+    GlobalEvent::AddTypeEvent<PrePay2Client>(&OnOrder);
     GlobalEvent::AddTypeEvent<CheckPayLimitResultEvent>(&OnCheckPayLimitResult);
     SDKManager::PayCallBack().Add(&OnPaid);
 }

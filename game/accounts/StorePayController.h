@@ -22,6 +22,9 @@ struct PayResult {
 
 /// Leads one purchase from the tap to the store, and never two: while the store is busy with one, no other begins.
 ///
+/// What a store answers is told to the player who went there: when somebody else is logged in by then, at the next
+/// login.
+///
 ///     login? → goods? → which store? → do the rules for minors allow it? → the store → `OnPayCallBack`
 class StorePayController {
 public:

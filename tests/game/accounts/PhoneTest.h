@@ -76,9 +76,9 @@ protected:
         return told;
     }
     int Heard(std::string_view request) { return static_cast<int>(Told(request).size()); }
-    void LogIn() {
+    void LogIn(const std::string& user = "7") {
         UserLogin2Client answer;
-        answer.user.userID = "7";
+        answer.user.userID = user;
         Say(answer);
         Wait(0.1f);
     }

@@ -135,6 +135,33 @@ TEST_F(PurchaseTest, AnOrderThatComesAfterThePlayerMayBuyElsewhereIsNotPaid) {
     EXPECT_EQ(m_codes, "0 ");
 }
 
+TEST_F(PurchaseTest, AStoresAnswerIsForWhoeverPaid) {
+    for (const std::string store : {"WX", "UC", "m4399"}) {
+        SCOPED_TRACE(store);
+        Begin("Android", "StoreName=" + store + "\n");
+        const Quiet quiet;
+        const auto buy = [&](const std::string& order, const std::string& answer) {
+            Script(answer);
+            StorePayController::Pay("six");
+            PrePay2Client prePay = Order(*EnumByName<StoreName>(store));
+            prePay.prepay_id = prePay.mch_orderID = order;
+            Say(prePay);
+            Wait(0.5f);
+        };
+        LogIn("7");
+        buy("first", R"({"OnPay":{"after":3}})");
+        Say(UserLogout2Client());
+        Wait(0.1f);
+        LogIn("8");
+        Wait(6);
+        EXPECT_EQ(m_codes, "") << "the second player has bought nothing";
+        buy("second", R"({"OnPay":{}})");
+        EXPECT_EQ(std::exchange(m_codes, ""), "0 ");
+        LogIn("7");
+        EXPECT_EQ(m_codes, "0 ");
+    }
+}
+
 TEST_F(PurchaseTest, AStoreThatNeverAnswersKeepsNobodyFromBuyingLater) {
     const struct {
         std::string store;
