@@ -1,8 +1,14 @@
 #include "game/cards/CardBagExtendWindow.h"
+#include "client/messaging/ServerMessages.h"
 #include "client/ui/Screen.h"
 #include "game/player/AttributeManager.h"
+#include "message/proto/human_message_desc.pb.h"
+
+using proto::GCOpenBuyHeroCapacityNumDlgBuf;
 
 namespace {
+const ServerMessages s_messages{[] { On<GCOpenBuyHeroCapacityNumDlgBuf>(); }};
+
 struct UICardBagExtendBG : UIBaseBG {
     Ref<Button> bg_btn;
 };
@@ -14,7 +20,7 @@ struct UICardBagExtendRoot : UIBaseRoot {
 DESCRIBE(UICardBagExtendRoot, yes_btn, no_btn, information_num_txt, diamond_num_txt, diamond_now_txt)
 
 struct CardBagExtendModel : UIBaseModel {
-    Shown<int> MaxDiamond{this};
+    Received<GCOpenBuyHeroCapacityNumDlgBuf> offer{this};
 };
 
 class CardBagExtendView
@@ -24,9 +30,11 @@ class CardBagExtendView
             close->AddListenerOne([] { CardBagExtendWindow::CloseWindow(); });
     }
     void OnRefresh() override {
-        Root().information_num_txt->SetText(Str(*Model().MaxDiamond));
+        if (!Model().offer) return;
+        const int64_t price = Model().offer->cost().amount();
+        Root().information_num_txt->SetText(Str(price));
         Root().diamond_num_txt->SetText(AttributeManager::GetDiamond().GetCurrencyStr());
-        Root().diamond_now_txt->SetText(Str("/ ", *Model().MaxDiamond));
+        Root().diamond_now_txt->SetText(Str("/ ", price));
     }
 };
 }

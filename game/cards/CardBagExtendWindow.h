@@ -1,5 +1,5 @@
 #pragma once
 #include "client/ui/ScreenWindow.h"
 
-/// Says what more places for heroes would cost. Nothing is bought here.
+/// Says what more places for heroes cost, once the server has offered some. Nothing is bought here.
 class CardBagExtendWindow : public ScreenWindow<CardBagExtendWindow, class CardBagExtendCtrl> {};

@@ -10,6 +10,7 @@
 #include "game/recruit/RecruitEvents.h"
 #include "game/shop/Shop03VerWindow.h"
 #include "message/proto/hero_message_desc.pb.h"
+#include "message/proto/human_message_desc.pb.h"
 
 namespace {
 struct UICardBagBG : UIBaseBG {};
@@ -25,6 +26,7 @@ DESCRIBE(UICardBagRoot, back_btn, add_card_plus_btn, coin_plus_btn, add_card_now
 
 struct CardBagModel : UIBaseModel {
     int camp = UICamp_buttons_nilc::All;
+    Received<proto::GCOpenBuyHeroCapacityNumDlgBuf> places{this}; // that the server offers
     Shown<HeroMap> Heros{this};
 };
 
@@ -89,6 +91,7 @@ void CardBagView::OnRefresh() {
     Root().diam_num_txt->SetText(AttributeManager::GetDiamond().GetCurrencyStr());
     Root().add_card_now_txt->SetText(Str(CharacterManager::GetCharacterList().size()));
     Root().add_card_num_txt->SetText(AttributeManager::GetCardBackpackLmitString());
+    Root().add_card_plus_btn->Node().SetActive(static_cast<bool>(Model().places));
     Root().BottomPanel.Select(Model().camp);
     Root().null_prompt_nilc->SetActive(Model().Heros->empty());
     uIList.SetCount(static_cast<int>(Model().Heros->size()));

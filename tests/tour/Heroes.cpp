@@ -2,6 +2,7 @@
 #include "client/scripts/ScriptFunctions.h"
 #include "game/development/QualityUp.h"
 #include "message/proto/hero_message_desc.pb.h"
+#include "message/proto/human_message_desc.pb.h"
 #include "practice/Player.h"
 #include "practice/goods/Bag.h"
 #include "tests/client/GameServer.h"
@@ -225,7 +226,12 @@ TOUR(TheCardBagKeepsAllHeroes) {
     i.Press("CardBagWindow/camp_all_button_nilc/camp_btn");
     i.Wait(0.5f);
     i.Shoot("card_bag");
+    i.CantPress("CardBagWindow/add_card_plus_btn", "hidden"); // nobody has named a price
+    proto::GCOpenBuyHeroCapacityNumDlgBuf offer;
+    offer.mutable_cost()->set_amount(80);
+    Say(offer);
     i.Press("CardBagWindow/add_card_plus_btn");
+    i.See("CardBagExtendWindow/information_num_txt", "80");
     i.Wait(0.5f);
     i.Shoot("card_bag_places");
     i.Press("CardBagExtendWindow/no_btn");
