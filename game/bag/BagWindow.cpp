@@ -1,10 +1,10 @@
 #include "game/bag/BagWindow.h"
-#include "client/assets/TexturePackerHelper.h"
 #include "client/motion/UIAnimPlus.h"
 #include "client/tables/DataBasePlus.h"
 #include "client/texts/LanguageManage.h"
 #include "client/ui/Screen.h"
 #include "client/ui/UIManagerExpand.h"
+#include "client/ui/common/IconFeatures.h"
 #include "client/ui/lists/UIList.h"
 #include "engine/object/Clock.h"
 #include "engine/ui/ScrollView.h"
@@ -58,8 +58,8 @@ class BagView : public UIBaseView<UIBagBG, UIBagRoot, BagCtrl, BagModel> {
 };
 
 void ShowPicture(Image& frame, Image& picture, const itemCSVData& row) {
-    frame.SetPicture(TexturePackerHelper::GetSprite(ParseNumber<int>(row.item_box).value_or(0)));
-    picture.SetPicture(TexturePackerHelper::GetSprite(row.res_photo_path));
+    frame.SetPicture(IconFeatures::GetFrameArticle(row.Id));
+    picture.SetPicture(IconFeatures::GetSpriteArticle(row.Id));
 }
 }
 

@@ -60,7 +60,10 @@ Icon IconFeatures::GetSpriteCurrency(int currencyId) {
 Icon IconFeatures::GetSpriteExp(int expId) {
     return IconOf<client_expCSVData>(expId, &client_expCSVData::res_icon_path);
 }
-Icon IconFeatures::GetFrameArticle(int itemId) { return FrameOf<itemCSVData>(itemId); }
+Icon IconFeatures::GetFrameArticle(int itemId) {
+    const itemCSVData* row = GetItemCSVData(itemId);
+    return row ? TexturePackerHelper::GetSprite(ParseNumber<int>(row->item_box).value_or(0)) : nullptr;
+}
 Icon IconFeatures::GetFrameCurrency(int currencyId) { return FrameOf<client_currencyCSVData>(currencyId); }
 Icon IconFeatures::GetFrameExp(int expId) { return FrameOf<client_expCSVData>(expId); }
 std::string IconFeatures::GetNameArticle(int itemId) { return ValueOf<itemCSVData>(itemId, &itemCSVData::C_name); }
