@@ -5,6 +5,7 @@
 #include "client/ui/Screen.h"
 #include "client/ui/common/UIPromptPopWindow.h"
 #include "client/values/Fill.h"
+#include "game/MainGameManager.h"
 #include "game/player/AttributeManager.h"
 #include "game/player/PlayerEvents.h"
 #include "game/rewards/GetItemWindow.h"
@@ -14,11 +15,12 @@
 using namespace proto;
 
 namespace {
-/// The answers show by themselves, whichever screen asked and whatever is open by now.
+/// The answers show by themselves, whichever screen asked and whatever is open by now. Only an offer that comes during
+/// a fight or a story is too late.
 const ServerMessages s_messages{[] {
     On<GCOpenBuyPowerDlgBuf>([](const GCOpenBuyPowerDlgBuf&) {
         EventFactoryClass::Broadcast(OP_CHANGE_GET_BUY_POWER_UI);
-        BuyVitalityWindow::OpenWindow();
+        if (MainGameManager::Instance().gameStates == GameRunningStatus::NIL) BuyVitalityWindow::OpenWindow();
     });
     On<GCBuyPowerBuf>([](const GCBuyPowerBuf& bought) {
         BuryManager::Send("game_event", "energy_buy", {{"action", "buy"}, {"type", "pop"}});

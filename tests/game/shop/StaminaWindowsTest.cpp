@@ -1,6 +1,7 @@
 #include "engine/text/Text.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
+#include "game/MainGameManager.h"
 #include "game/player/AttributeManager.h"
 #include "game/shop/BuyVitalityWindow.h"
 #include "game/shop/VitalityTimerWindow.h"
@@ -64,6 +65,15 @@ TEST_F(StaminaWindowsTest, TheOfferIsDrawnAndTaken) {
     EXPECT_TRUE(UIManager::GetUI("GetItemWindow"));
     Say(GCCostFailDlgBuf());
     EXPECT_EQ(TextOf("UIPromptPopWindow", "prompt_txt"), "鑽石不足，是否前往購買鑽石");
+}
+
+TEST_F(StaminaWindowsTest, AnOfferThatComesDuringAFightIsTooLate) {
+    MainGameManager::Instance().gameStates = GameRunningStatus::BATTLE;
+    Offer(60, 2);
+    EXPECT_FALSE(UIManager::GetUI("BuyVitalityWindow"));
+    MainGameManager::Instance().gameStates = GameRunningStatus::NIL;
+    Offer(60, 2);
+    EXPECT_TRUE(UIManager::GetUI("BuyVitalityWindow"));
 }
 
 TEST_F(StaminaWindowsTest, NothingIsBoughtOnceTheDayIsOver) {
