@@ -91,16 +91,21 @@ TEST_F(ShopTest, ATabShowsItsOwnGoodsWhileItWaits) {
 TEST_F(ShopTest, APurchaseIsShownWholeWhateverHappensBeforeItsAnswer) {
     Hold(1'000'000, 0);
     const std::vector<Goods> market = ShopInformation::GetGoods(ShopInformation::Mystery);
-    const std::function<void()> meanwhile[] = {
-        [] {},
-        [&] { BuyItem_comfirm01Window::OpenWindow(market[0]); }, // looks at something else
-        [] { MemoryManager::FreeMemory(); },
-    };
-    for (const auto& happens : meanwhile) {
+    const auto buyFour = [&] {
         BuyItem_comfirm01Window::OpenWindow(market[2]); // five of them, six times a day
         for (int more = 0; more < 3; ++more) In<Button>("BuyItem_comfirm01Window", "add_btn").Click();
         In<Button>("BuyItem_comfirm01Window", "buy_btn").Click();
+    };
+    const std::function<void()> meanwhile[] = {
+        [] {},                                                   // nothing
+        [&] { BuyItem_comfirm01Window::OpenWindow(market[0]); }, // the player looks at something else
+        [] { MemoryManager::FreeMemory(); },
+        buyFour, // as nothing seems to come of it
+    };
+    for (const auto& happens : meanwhile) {
+        buyFour();
         happens();
+        EXPECT_EQ(m_server.Heard<CGShopBuyBuf>().size(), 1u);
         GCShopBuyBuf answer;
         answer.set_shopid(market[2].Row().Id);
         Say(answer);
