@@ -9,6 +9,8 @@
 #include "engine/device/Files.h"
 #include "engine/device/Heap.h"
 #include "engine/device/Launch.h"
+#include "engine/device/Preferences.h"
+#include "engine/device/Terminal.h"
 #include "engine/object/Engine.h"
 #include "engine/object/Guard.h"
 #include "engine/render/Display.h"
@@ -22,7 +24,8 @@
 #include <SDL_timer.h>
 
 namespace {
-constexpr float FrameTime = 1 / 60.0f;
+constexpr const char* Title = "月海燈語";
+constexpr float FrameTime = 1 / 60.0f, HiddenFrameTime = 0.1f; // hidden, only the links need any
 
 constexpr struct {
     std::string_view name, value, says;
@@ -77,7 +80,7 @@ void OpenWindow(const std::string& size) {
         Display::Use(std::make_unique<NullRenderer>());
         Camera::SetScreenSize({static_cast<float>(width), static_cast<float>(height)});
     } else {
-        Window::Open(Device::Facts().productName, width, height);
+        Window::Open(Title, width, height);
     }
 }
 
@@ -98,7 +101,10 @@ void ReadAssetsFrom(std::string folders) {
     Assets::SetSource(std::make_shared<LooseFolders>(std::move(list)));
 }
 
-void StartGame(std::optional<PracticeServer>& server) {
+/// What needs no window yet, so that none opens where the game can't start.
+ApplicationSettings Prepare(std::optional<PracticeServer>& server) {
+    Terminal::ShowFailuresOnly(); // the run log has everything
+    if (!Preferences::Has("Log")) Preferences::SetInt("Log", 1);
     ApplicationSettings settings = ApplicationManager::ReadSettings();
     if (!Launch::Option("servers")) {
         if (settings.servers.empty())
@@ -106,6 +112,10 @@ void StartGame(std::optional<PracticeServer>& server) {
         else
             Launch::SetOption("servers", settings.servers);
     }
+    return settings;
+}
+
+void StartGame(ApplicationSettings settings) {
     Scenode::Create("RemoteConsole").Add<VeskRemoteConsole::ServerConsoleControllerStarter>();
     ApplicationManager::Start(std::move(settings));
 }
@@ -138,7 +148,8 @@ void Run() {
                    static_cast<float>(SDL_GetPerformanceFrequency());
         };
         // A frame in which nothing changes is over at once.
-        if (const float rest = FrameTime - passed(); rest > 0) SDL_Delay(static_cast<uint32_t>(rest * 1000));
+        const float rest = (Window::IsHidden() ? HiddenFrameTime : FrameTime) - passed();
+        if (rest > 0) SDL_Delay(static_cast<uint32_t>(rest * 1000));
         const float seconds = passed();
         last = SDL_GetPerformanceCounter();
         Engine::Step(std::min(seconds, 0.25f));
@@ -153,16 +164,21 @@ int main(int count, char** arguments) {
     if (Launch::Option("help")) return Help(), 0;
     const std::optional<std::string> shot = Launch::Option("shot"), assets = Launch::Option("assets"),
                                      open = Launch::Option("open");
-    if (shot) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    if (shot) {
+        SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+        SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"); // who ends it doesn't wait for the frames
+    }
     std::optional<PracticeServer> server;
+    std::optional<ApplicationSettings> settings;
     const bool ended = Guard("the game ends", [&] {
         if (assets) ReadAssetsFrom(*assets);
+        if (!open) settings = Prepare(server);
         OpenWindow(Launch::Option("size").value_or("1280x720"));
         if (!shot) AudioDevice::Use(AudioDevice::OpenLoudspeakers());
-        if (open)
-            Open(*open);
+        if (settings)
+            StartGame(std::move(*settings));
         else
-            StartGame(server);
+            Open(*open);
         if (shot)
             Shoot(*shot, Launch::Option("frames").value_or("15"));
         else

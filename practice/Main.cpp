@@ -1,6 +1,8 @@
+#include "engine/device/Claim.h"
 #include "engine/device/Folders.h"
 #include "engine/device/Launch.h"
 #include "engine/device/Listener.h"
+#include "engine/device/Terminal.h"
 #include "engine/object/Guard.h"
 #include "practice/Server.h"
 #include "practice/Sockets.h"
@@ -16,7 +18,8 @@
 //
 //     practice_server [--folder PLAYERS] [--updates BUNDLES] [--sockets "GAME ACCOUNTS WEB"]
 //
-// The game starts it with three sockets that listen already. It ends when its input does.
+// The game starts it with three sockets that listen already, and with its claim to the players. It ends when its input
+// does.
 
 namespace {
 using namespace practice;
@@ -45,10 +48,12 @@ void Run() {
     const auto milliseconds = [](Clock::duration time) {
         return std::chrono::duration_cast<std::chrono::milliseconds>(time).count();
     };
+    const std::string players = Launch::Option("folder").value_or(Folders::Persistent() + "/practice");
+    std::optional<Claim> claim;
+    if (!Launch::Option("sockets")) claim.emplace(players);
     const auto [game, account, web] = ListeningSockets();
     auto last = Clock::now();
-    World world(Launch::Option("folder").value_or(Folders::Persistent() + "/practice"),
-                milliseconds(last.time_since_epoch()), static_cast<uint64_t>(last.time_since_epoch().count()));
+    World world(players, milliseconds(last.time_since_epoch()), static_cast<uint64_t>(last.time_since_epoch().count()));
     Server server(world);
     WebFiles files(world, Str("http://127.0.0.1:", Listener::PortOf(web)), Listener::PortOf(game));
     files.updates = Launch::Option("updates").value_or("build/bundles");
@@ -85,5 +90,6 @@ void Run() {
 
 int main(int count, char** arguments) {
     Launch::Read(count, arguments);
+    if (Launch::Option("sockets")) Terminal::ShowFailuresOnly(); // it is the game's
     return Guard("the practice server ends", Run) ? 0 : 1;
 }

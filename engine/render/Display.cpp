@@ -39,7 +39,7 @@ public:
 
     /// Paints the scene, unless nothing in it has changed.
     void PaintScene() {
-        if (!renderer) return;
+        if (!renderer || m_isHidden) return m_overlay.reset();
         m_overlay.emplace(m_batcher, ScreenLens(), Camera::ScreenSize());
         if (const auto seen = Changes(); m_seen == seen && !passes.empty()) return;
 
@@ -80,7 +80,7 @@ public:
     }
 
     void Show() {
-        if (!renderer || passes.empty()) return;
+        if (!m_overlay || passes.empty()) return;
         DrawList overlay;
         m_batcher.Finish(overlay);
         if (!Same(overlay, passes.back().list)) {
@@ -94,6 +94,10 @@ public:
     }
 
     void Refresh() { m_isNew = true; }
+    void Hide(bool hidden) {
+        m_isHidden = hidden;
+        Refresh();
+    }
 
     void Forget() {
         passes.clear();
@@ -113,7 +117,7 @@ private:
     std::optional<ListPainter> m_overlay;
     Masks m_overlayMasks;
     Counts m_seen{};
-    bool m_isNew = false;
+    bool m_isNew = false, m_isHidden = false;
 };
 
 const bool s_joined = [] {
@@ -122,6 +126,7 @@ const bool s_joined = [] {
         Guard("the last to paint", [] { ScreenPainter::Last()(); });
         Frame::Get().Show();
     });
+    Engine::Paused.Add([](bool paused) { Frame::Get().Hide(paused); });
     return true;
 }();
 }

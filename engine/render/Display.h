@@ -2,6 +2,7 @@
 #include "engine/render/Renderer.h"
 
 /// Shows the scene: paints what the cameras see, frame by frame, and hands it to the renderer when something changed.
+/// Nothing is painted while the application is paused, because nobody sees it.
 class Display {
 public:
     /// From now on frames are drawn; null stops that.

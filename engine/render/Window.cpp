@@ -1,5 +1,6 @@
 #include "engine/render/Window.h"
 #include "engine/device/Screen.h"
+#include "engine/device/Terminal.h"
 #include "engine/object/Engine.h"
 #include "engine/object/Guard.h"
 #include "engine/render/Display.h"
@@ -8,6 +9,7 @@
 
 namespace {
 SDL_Window* s_window = nullptr;
+bool s_isHidden = false;
 
 void Measure() {
     ScreenFacts facts = Screen::Facts();
@@ -18,22 +20,43 @@ void Measure() {
     Screen::SetFacts(facts);
 }
 
+SDL_Window* Create(const std::string& title, int width, int height) {
+    const Terminal::Silence silence;
+    SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1"); // GLX ends the program where there is no driver
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw std::runtime_error(Str("there is no screen: ", SDL_GetError()));
+    // Where there is none, a driver that shows nothing steps in. It serves only who has asked for it.
+    const std::string_view driver = SDL_GetCurrentVideoDriver();
+    if (!SDL_GetHint(SDL_HINT_VIDEODRIVER) && (driver == "offscreen" || driver == "dummy"))
+        throw std::runtime_error("there is no screen");
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    SDL_Window* const window =
+        SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
+                         SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    if (!window) throw std::runtime_error(Str("no window can be opened for OpenGL ES 3: ", SDL_GetError()));
+    return window;
+}
+
+void Hide(bool hidden) {
+    if (std::exchange(s_isHidden, hidden) != hidden) Engine::Paused(hidden);
+}
+
 void Take(const SDL_Event& event) {
     switch (event.type) {
     case SDL_QUIT: return Engine::Quit();
     case SDL_APP_LOWMEMORY: return Engine::LowMemory();
-    case SDL_APP_WILLENTERBACKGROUND: return Engine::Paused(true);
-    case SDL_APP_DIDENTERFOREGROUND: return Engine::Paused(false);
+    case SDL_APP_WILLENTERBACKGROUND: return Hide(true);
+    case SDL_APP_DIDENTERFOREGROUND: return Hide(false);
     case SDL_WINDOWEVENT: break;
     default: return;
     }
+    Hide(SDL_GetWindowFlags(s_window) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN));
     switch (event.window.event) {
     case SDL_WINDOWEVENT_SIZE_CHANGED: return Measure();
     case SDL_WINDOWEVENT_EXPOSED: return Display::Refresh();
     case SDL_WINDOWEVENT_FOCUS_GAINED: return Engine::Focused(true);
     case SDL_WINDOWEVENT_FOCUS_LOST: return Engine::Focused(false);
-    case SDL_WINDOWEVENT_MINIMIZED: return Engine::Paused(true);
-    case SDL_WINDOWEVENT_RESTORED: return Engine::Paused(false);
     default: return;
     }
 }
@@ -46,13 +69,7 @@ Signal<const SDL_Event&>& Window::Events() {
 
 void Window::Open(const std::string& title, int width, int height) {
     Close();
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw std::runtime_error(Str("there is no screen: ", SDL_GetError()));
-    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
-    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
-    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
-    s_window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
-                                SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
-    if (!s_window) throw std::runtime_error(Str("no window can be opened: ", SDL_GetError()));
+    s_window = Create(title, width, height);
     Display::Use(std::make_unique<GlRenderer>(s_window));
     Measure();
 }
@@ -63,6 +80,8 @@ void Window::Close() {
     SDL_DestroyWindow(std::exchange(s_window, nullptr));
     SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
+
+bool Window::IsHidden() { return s_isHidden; }
 
 void Window::TakeEvents() {
     SDL_Event event;

@@ -11,6 +11,8 @@ public:
     /// Opens it and draws into it from now on; `Display::Use(nullptr)` before the end. Throws when this machine can't.
     static void Open(const std::string& title, int width, int height);
     static void Close();
+    /// Minimised, or in the background of a phone.
+    static bool IsHidden();
     /// Works off what the system has reported since the last call.
     static void TakeEvents();
     /// Everything that the system reports, for whoever understands more of it.

@@ -1,4 +1,5 @@
 #include "engine/sound/openal/OpenAlDevice.h"
+#include "engine/device/Terminal.h"
 #include "engine/object/Guard.h"
 #include "engine/sound/AudioClip.h"
 #include "engine/sound/SoundDecoder.h"
@@ -206,6 +207,7 @@ void OpenAlDevice::SetListener(Vec3 at) { alListener3f(AL_POSITION, at.x, at.y, 
 void OpenAlDevice::SetSuspended(bool suspended) { (suspended ? alcDevicePauseSOFT : alcDeviceResumeSOFT)(m_device); }
 
 std::unique_ptr<AudioDevice> AudioDevice::OpenLoudspeakers() {
+    const Terminal::Silence silence;
     if (ALCdevice* device = alcOpenDevice(nullptr)) return std::make_unique<OpenAlDevice>(device);
     Log::Info("This machine has no loudspeakers; the game stays silent.");
     return nullptr;

@@ -6,7 +6,8 @@
 /// for it, and ends with the game, however that ends.
 class PracticeServer {
 public:
-    /// From now on the game's way leads to it. Nothing happens where it is missing.
+    /// From now on the game's way leads to it. Nothing happens where it is missing. Throws when another server has the
+    /// players: two would overwrite what each other keeps.
     PracticeServer();
 
 private:

@@ -435,6 +435,20 @@ TEST_F(DrawingTest, OnlyWhatIsSeenIsPaintedAndOnlyChangesAreShown) {
     EXPECT_TRUE(Shows(0, 0, 0xFFFFFF));
 }
 
+TEST_F(DrawingTest, NothingIsPaintedForNobody) {
+    Patch& patch = Add({0, 0}, {20, 20}, White);
+    Draw();
+    const int64_t shown = Display::FramesShown();
+    Engine::Paused(true);
+    patch.Node().SetLocalPosition({40, 0});
+    Engine::Step(0.1f);
+    EXPECT_EQ(Display::FramesShown(), shown);
+    Engine::Paused(false);
+    Draw();
+    EXPECT_EQ(Display::FramesShown(), shown + 1);
+    EXPECT_TRUE(Shows(40, 0, 0xFFFFFF));
+}
+
 TEST_F(DrawingTest, TheGuiPassLiesOverEverything) {
     struct Fade : Component {
         float opacity = 0.5f;

@@ -5,6 +5,7 @@
 #include "engine/device/Web.h"
 #include "message/proto/player_message_desc.pb.h"
 #include "tests/client/ClientTest.h"
+#include "tests/engine/Failure.h"
 #include <chrono>
 #include <thread>
 
@@ -55,5 +56,13 @@ TEST_F(PracticeServerTest, AnswersOverRealSocketsAndEndsWithTheGame) {
 
     server.reset();
     EXPECT_TRUE(Becomes([&] { return !link.IsConnect(); }));
+}
+
+TEST_F(PracticeServerTest, TwoNeverKeepTheSamePlayers) {
+    std::optional<PracticeServer> server(std::in_place);
+    EXPECT_NE(Failure([] { PracticeServer(); }).find("--persistent"), std::string::npos);
+    server.reset();
+    EXPECT_EQ(Failure([] { PracticeServer(); }), "none"); // whoever starts at once waits for the other's end
+    for (const char* option : {"servers", "accounts", "auth", "country"}) Launch::SetOption(option, std::nullopt);
 }
 }

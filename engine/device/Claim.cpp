@@ -1,0 +1,33 @@
+#include "engine/device/Claim.h"
+#include "engine/device/Files.h"
+#include "engine/object/Str.h"
+#include <cerrno>
+#include <chrono>
+#include <cstring>
+#include <fcntl.h>
+#include <stdexcept>
+#include <sys/file.h>
+#include <thread>
+#include <unistd.h>
+
+namespace {
+constexpr int Tries = 10;
+constexpr std::chrono::milliseconds Pause{100}; // whoever has just ended may still be writing
+}
+
+Claim::Claim(const std::string& folder) {
+    Files::CreateFolder(folder);
+    m_file = ::open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    if (m_file < 0) throw std::runtime_error(Str(folder, ": ", std::strerror(errno)));
+    for (int i = 0; ::flock(m_file, LOCK_EX | LOCK_NB) != 0; ++i) {
+        if (i < Tries) {
+            std::this_thread::sleep_for(Pause);
+            continue;
+        }
+        ::close(m_file);
+        throw std::runtime_error(Str("another game or server that still runs is using ", folder,
+                                     "; --persistent FOLDER starts one beside it"));
+    }
+}
+
+Claim::~Claim() { ::close(m_file); }

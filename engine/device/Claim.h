@@ -1,0 +1,18 @@
+#pragma once
+#include <string>
+
+/// The right to write to a folder, which one program has at a time. It ends with this object and with the program,
+/// however that ends; a program that is handed `File` keeps it as long.
+class Claim {
+public:
+    /// Throws when somebody else has it, and doesn't give it back within a moment.
+    explicit Claim(const std::string& folder);
+    ~Claim();
+    Claim(const Claim&) = delete;
+    Claim& operator=(const Claim&) = delete;
+
+    int File() const { return m_file; }
+
+private:
+    int m_file;
+};
