@@ -169,6 +169,14 @@ void Take(const PointerInput& input) {
     }
 }
 
+/// Whoever lets go while another window has the focus isn't heard, so nothing stays pressed without it.
+void LoseAll() {
+    std::map<int, Vec2> places;
+    for (const Press& press : s_presses) places[press.pointer.id] = press.pointer.position;
+    for (const PointerInput& input : s_inputs) places[input.pointer] = input.position;
+    for (const auto& [pointer, place] : places) Pointers::Push({PointerInput::Lost, place, pointer});
+}
+
 void Publish() {
     s_pointers.clear();
     for (const Press& press : s_presses) s_pointers.push_back(press.pointer);
@@ -187,6 +195,9 @@ void RunFrame() {
 
 const bool s_joined = [] {
     Engine::Input.Add(&RunFrame);
+    Engine::Focused.Add([](bool focused) {
+        if (!focused) LoseAll();
+    });
     return Services::OnReset(&Pointers::Reset);
 }();
 }

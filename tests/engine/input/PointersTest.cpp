@@ -119,6 +119,23 @@ TEST_F(PointersTest, APressWhoseReleaseGotLostEndsWithTheNextWithoutAClick) {
     EXPECT_EQ(Diary::Take(), "first.Down first.Up second.Down second.Up second.Click");
 }
 
+TEST_F(PointersTest, NothingStaysPressedInAWindowWithoutTheFocus) {
+    Listen(AddImage("knob", {0, 0}, {400, 100}), {Act::BeginDrag, Act::Drag, Act::EndDrag});
+    Listen(AddImage("button", {0, 300}, {100, 100}), {Act::Down, Act::Up, Act::Click});
+    Push(PointerInput::Down, {0, 0});
+    Push(PointerInput::Move, {50, 0});
+    Push(PointerInput::Down, {0, 300}, 1);
+    Diary::Take();
+    Pointers::Push({PointerInput::Down, Vec2{0, 300} + Vec2{960, 540}, 2}); // in the same frame
+    Engine::Focused(false);
+    Engine::Step(0.02f);
+    EXPECT_EQ(Diary::Take(), "button.Down knob.EndDrag button.Up button.Up");
+    Engine::Focused(true);
+    Push(PointerInput::Move, {100, 0});
+    Push(PointerInput::Up, {100, 0});
+    EXPECT_EQ(Diary::Take(), "");
+}
+
 TEST_F(PointersTest, TheSwitchLetsGoOfEverything) {
     Scenode& box = AddImage("box", {0, 0}, {100, 100});
     Listen(box, {Act::Down, Act::Up, Act::Click});
