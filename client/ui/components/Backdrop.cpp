@@ -19,7 +19,7 @@ class Backdrop : public Component {
         for (const Layer& layer : Layers) {
             const Ref<Scenode> node = Node().Find(layer.name);
             if (!node) continue;
-            node->SetLocalPosition({Reach * layer.share * swing(Round), 0});
+            UIRect::Of(*node)->SetAnchoredPosition({Reach * layer.share * swing(Round), 0});
             if (layer.name == "light_img") node->Get<Graphic>()->SetAlpha(0.9f + 0.1f * swing(Breath));
         }
     }
