@@ -25,7 +25,7 @@ void PeerNetServer::Start() {
     Services().StartAll();
     if (NetManager()->Start()) return;
     Stop();
-    throw std::runtime_error("the port is taken");
+    throw std::runtime_error("its port is taken; --console-at ADDRESS:PORT names another");
 }
 
 void PeerNetServer::Update(float seconds) {

@@ -6,6 +6,7 @@
 #include "engine/render/gl/GlRenderer.h"
 #include "tests/tour/Wander.h"
 #include <SDL_video.h>
+#include <cstdlib>
 #include <gtest/gtest.h>
 #include <random>
 
@@ -31,6 +32,7 @@ int main(int argc, char** argv) {
     Launch::Read(argc, argv);
     int width = 0, height = 0;
     if (std::sscanf(Launch::Option("size").value_or("1280x720").c_str(), "%dx%d", &width, &height) != 2) return 2;
+    ::setenv("SDL_VIDEODRIVER", "offscreen", false);
     Window::Open("tour", width, height);
     Display::Use(std::make_unique<DrawsOnDemand>());
     Log::SetPrinting(false);

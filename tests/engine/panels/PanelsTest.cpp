@@ -62,7 +62,7 @@ TEST_F(PanelsTest, OneThatFailsOrEndsLeavesTheOthersAlone) {
     Engine::Step(0.016f);
     Engine::Step(0.016f);
     EXPECT_EQ(drawn, 2);
-    const std::string inPanel = "Tools: no luck", inOwn = "panels: none here either";
+    const std::string inPanel = "Tools: no luck", inOwn = "listener: none here either";
     EXPECT_EQ(quiet.Lines(), (std::vector{inPanel, inOwn, inPanel, inOwn}));
     owner.Destroy();
     PanelScreen::Pass();

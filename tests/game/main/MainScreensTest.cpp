@@ -2,6 +2,7 @@
 #include "client/ui/common/UIPromptPopWindow.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/InputField.h"
 #include "game/main/FunctionOpenWindow.h"
 #include "game/main/Main01Window.h"
@@ -76,6 +77,22 @@ TEST_F(MainScreensTest, TheWaysInStayOnScreensOfEveryShape) {
                 EXPECT_TRUE(at.x >= 0 && at.y >= 0 && at.x <= size.x && at.y <= size.y)
                     << button->Node().Name() << " on " << size.x << " × " << size.y;
             }
+        }
+    }
+}
+
+TEST_F(MainScreensTest, TheHeroineIsWholeOnScreensOfEveryShape) {
+    const Box drawn = Box::Of({-245, 0, 395, 580}); // as she stands
+    for (const Vec2 size : {Vec2(1920, 1080), Vec2(1024, 768), Vec2(3840, 1080), Vec2(1080, 2340)}) {
+        Camera::SetScreenSize(size);
+        Show();
+        const Scenode& figure = UIManager::GetUI<Main01Window>()->GetScenode("figure_kavro");
+        const Camera& camera = *Canvas::Above(figure)->ShownBy();
+        const Box place = figure.ToWorld() * drawn;
+        for (const Vec3 corner : {place.min, place.max}) {
+            const Vec2 at = camera.WorldToScreen(corner).XY();
+            EXPECT_TRUE(at.x >= 0 && at.y >= 0 && at.x <= size.x && at.y <= size.y)
+                << at.x << ", " << at.y << " on " << size.x << " × " << size.y;
         }
     }
 }
