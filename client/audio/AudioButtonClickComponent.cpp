@@ -2,12 +2,12 @@
 #include "client/assets/ResourceManager.h"
 #include "client/audio/AudioPlayManager.h"
 #include "engine/object/Log.h"
-#include "engine/ui/Button.h"
+#include "engine/ui/Control.h"
 
 COMPONENT(AudioButtonClickComponent)
 
 void AudioButtonClickComponent::OnCreate() {
-    Node().Get<Button>()->Clicked.Add(*this, &AudioButtonClickComponent::OnClick);
+    Node().Get<Control>()->Touched.Add(*this, &AudioButtonClickComponent::OnClick);
 }
 
 void AudioButtonClickComponent::OnClick() {

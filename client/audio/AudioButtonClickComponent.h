@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/object/Component.h"
 
-/// Makes the button of its object sound when it is clicked.
+/// Makes the button or toggle of its object sound when it is clicked.
 class AudioButtonClickComponent : public Component {
 public:
     std::string audioName;

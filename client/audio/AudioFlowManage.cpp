@@ -21,6 +21,7 @@ void AudioFlowManage::PlaySound(int id, int volume) {
 }
 
 void AudioFlowManage::PlayMusic2D(const std::string& name, int track, int volume, bool isLoop) {
+    if (track < 0) return AudioPlayManager::PlaySFX2D(name, {.volumeScale = static_cast<float>(volume)});
     // Others use the channels too, and a loop that they ended is to be heard again.
     const Ref<AudioAsset> music = AudioPlayManager::a2DPlayer().GetMusic(track);
     std::string& last = m_audioTracks[track];

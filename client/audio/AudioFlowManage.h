@@ -5,7 +5,7 @@
 enum class AudioEnum { Music, Sound_Effect };
 
 /// Plays the music and the ambient sounds that the config tables list. Each has a track, a music channel, where it
-/// takes the place of what plays; asked for again it simply goes on.
+/// takes the place of what plays; asked for again it simply goes on. With a track below 0 it is a sound effect.
 class AudioFlowManage : public Singleton<AudioFlowManage> {
 public:
     /// By the id of the table "bg_music" or "bg_sound". At a volume of 0 it is silent, at any other full.

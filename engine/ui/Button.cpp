@@ -3,7 +3,9 @@
 COMPONENT(Button)
 
 void Button::Click() {
-    if (IsAwake() && IsInteractable()) Clicked(Node());
+    if (!IsAwake() || !IsInteractable()) return;
+    Touched(Node());
+    Clicked(Node());
 }
 
 void Button::OnPointer(const PointerEvent& event) {

@@ -10,6 +10,9 @@ class Image;
 /// has no picture for being pressed gives way a little; a control that shows nothing takes what it covers along.
 class Control : public Component, public PointerTarget {
 public:
+    /// Told of each click before what comes of it, whoever else listens: for its sound.
+    ControlEvent<> Touched;
+
     bool IsInteractable() const { return m_interactable; }
     void SetInteractable(bool interactable);
 

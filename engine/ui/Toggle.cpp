@@ -63,10 +63,10 @@ void Toggle::Show() {
 const std::shared_ptr<Sprite>& Toggle::RestPicture() const { return m_isOn ? m_onPicture : Control::RestPicture(); }
 
 void Toggle::OnPointer(const PointerEvent& event) {
-    if (event.act != PointerAct::Click)
-        Control::OnPointer(event);
-    else if (IsInteractable())
-        SetOn(!m_isOn);
+    if (event.act != PointerAct::Click) return Control::OnPointer(event);
+    if (!IsInteractable()) return;
+    Touched(Node());
+    SetOn(!m_isOn);
 }
 
 Ref<Toggle> ToggleGroup::Current() const {

@@ -1,3 +1,4 @@
+#include "client/audio/AudioPlayManager.h"
 #include "game/battle/figures/RoleManage.h"
 #include "game/player/AttributeManager.h"
 #include "practice/campaign/Campaign.h"
@@ -77,6 +78,7 @@ TOUR(TwoBattlesAreWon) {
     SkipFight(i);
     i.Wait(2);
     i.Shoot("victory");
+    EXPECT_TRUE(AudioPlayManager::a2DPlayer().GetMusic(0)->Has("victory_music"));
     i.Press("War_winWindow/return_btn");
     i.See("PlayerLvUpWindow");
     i.Wait(1);
@@ -110,6 +112,7 @@ TOUR(ALostBattleShowsWaysToGrow) {
     i.See("War_loseWindow/choose_scrv");
     i.Wait(1);
     i.Shoot("defeat");
+    EXPECT_TRUE(AudioPlayManager::a2DPlayer().GetMusic(0)->Has("defeat_music"));
     i.Press("War_loseWindow/close_btn");
     i.See("GameLevel2Window");
 }

@@ -30,6 +30,7 @@ struct Voice {
     double attack;
     double release; // of a voice that holds its notes until the next one; 0 for one that rings out
     std::vector<Partial> partials;
+    double vibrato = 0;    // how far a note bends once it is held, as a part of its pitch
     bool isBreath = false; // air instead of tones: the shorter a partial rings, the wider it hisses
 };
 
@@ -37,11 +38,12 @@ const std::vector<Voice> Voices = {
     {"pluck", 0.004, 0, {{1, 1, 1.1}, {2.001, 0.45, 0.7}, {3.004, 0.28, 0.45}, {4.01, 0.12, 0.3}, {5.02, 0.07, 0.2}}},
     {"bell", 0.002, 0, {{1, 1, 1.8}, {2.005, 0.3, 1.2}, {3.01, 0.12, 0.8}, {5.43, 0.1, 0.35}, {8.2, 0.03, 0.15}}},
     {"pad", 0.9, 1.4, {{0.9985, 0.7, 0}, {1.0025, 0.25, 0}, {1.999, 0.16, 0}, {3.003, 0.05, 0}}},
-    {"flute", 0.07, 0.3, {{0.9994, 0.85, 0}, {1.0027, 0.15, 0}, {2.001, 0.22, 0}, {3.002, 0.1, 0}, {4.004, 0.03, 0}}},
-    {"drum", 0.004, 0, {{1, 1, 0.28}, {1.59, 0.4, 0.14}, {2.14, 0.2, 0.08}}},
+    {"flute", 0.07, 0.3, {{0.9994, 0.85, 0}, {1.0027, 0.15, 0}, {2, 0.22, 0}, {3, 0.1, 0}, {4, 0.03, 0}}, 0.004},
+    // Small speakers carry only what the stick and the skin add to the deep tone.
+    {"drum", 0.002, 0, {{1, 1, 0.16}, {1.59, 0.6, 0.1}, {2.3, 0.45, 0.07}, {3.9, 0.4, 0.04}, {6.7, 0.3, 0.02}}},
     {"wood", 0.0008, 0, {{1, 1, 0.035}, {2.42, 0.5, 0.018}, {4.1, 0.2, 0.008}}},
-    {"breath", 0.5, 0.9, {{1, 1, 0.0006}, {2.7, 0.35, 0.0004}}, true},
-    {"rustle", 0.004, 0.05, {{1, 1, 0.0005}, {2.3, 0.6, 0.0003}}, true},
+    {"breath", 0.5, 0.9, {{1, 1, 0.0006}, {2.7, 0.35, 0.0004}}, 0, true},
+    {"rustle", 0.004, 0.05, {{1, 1, 0.0005}, {2.3, 0.6, 0.0003}}, 0, true},
 };
 
 /// Left and right.
@@ -72,6 +74,8 @@ public:
                 words >> m_tail;
             } else if (word == "room") {
                 words >> m_room;
+            } else if (word == "loud") {
+                words >> m_loud;
             } else if (line[0] != ' ') {
                 const auto voice = std::ranges::find(Voices, word, &Voice::name);
                 if (voice == Voices.end()) throw std::runtime_error("no such voice: " + word);
@@ -88,6 +92,9 @@ public:
         for (const Part& part : m_parts) m_length = std::max(m_length, part.columns.size());
         if (m_length == 0 || m_column <= 0) throw std::runtime_error("nothing to play");
     }
+
+    /// As loud as it is to be, in LUFS.
+    double Loud() const { return m_loud; }
 
     Sound Play() const {
         const size_t samples = static_cast<size_t>((static_cast<double>(m_length) * m_column + m_tail) * Rate);
@@ -123,7 +130,8 @@ private:
     void Strike(Sound& sound, const Voice& voice, double frequency, double level, size_t column, double columns) const {
         std::minstd_rand chance(static_cast<unsigned>(column * 7919 + static_cast<size_t>(frequency)));
         std::uniform_real_distribution<> any(-1, 1);
-        level *= 1 + 0.12 * any(chance); // no two notes from one hand are alike
+        level *= 1 + 0.08 * any(chance);                                // no two notes from one hand are alike
+        level *= column % 4 == 0 ? 1.1 : column % 2 == 0 ? 0.95 : 0.85; // and the beat weighs most
         const double late = 0.004 * (1 + any(chance));
         const double held = columns * m_column, ring = std::pow(440 / frequency, 0.35);
         // High notes stand a little to the right, as on an instrument's strings.
@@ -151,6 +159,11 @@ private:
                 }
                 sound.left[at] += static_cast<float>(x * swell * (1 - side));
                 sound.right[at] += static_cast<float>(x * swell * (1 + side));
+                if (voice.vibrato > 0) {
+                    const double bend = angle * voice.vibrato * Smooth(std::min(1., time)) * std::sin(33 * time);
+                    x += y * bend;
+                    y -= x * bend;
+                }
                 const double turned = x * cosine + y * sine;
                 y = (y * cosine - x * sine) * fade;
                 x = turned * fade;
@@ -159,7 +172,7 @@ private:
     }
     static double Smooth(double part) { return part * part * (3 - 2 * part); }
 
-    /// Echoes from soft walls.
+    /// Echoes from soft walls, blurred by what stands before them.
     void AddRoom(Sound& sound) const {
         if (m_room <= 0) return;
         constexpr double Walls[2][4] = {{0.0437, 0.0531, 0.0617, 0.0719}, {0.0451, 0.0523, 0.0631, 0.0703}};
@@ -180,24 +193,54 @@ private:
                         if (pass == 1) wet[i] += back;
                     }
             }
+            for (const double thing : {0.0113, 0.0047, 0.0019}) {
+                std::vector<float> echo(static_cast<size_t>(thing * (1 + 0.07 * side) * Rate));
+                size_t at = 0;
+                for (int pass = IsLoop() ? 0 : 1; pass < 2; ++pass)
+                    for (float& sample : wet) {
+                        const float back = echo[at];
+                        echo[at] = sample + back * 0.6f;
+                        if (pass == 1) sample = back - echo[at] * 0.6f;
+                        at = (at + 1) % echo.size();
+                    }
+            }
             for (size_t i = 0; i < dry.size(); ++i) dry[i] += wet[i] * static_cast<float>(m_room);
         }
     }
 
-    double m_column = 0.5, m_tail = 0, m_room = 0.1;
+    double m_column = 0.5, m_tail = 0, m_room = 0.1, m_loud = -14;
     size_t m_length = 0;
     std::vector<Part> m_parts;
 };
 
-void Write(const Sound& sound, const std::string& path) {
-    float peak = 0.0001f;
-    for (const auto* side : {&sound.left, &sound.right})
-        for (const float sample : *side) peak = std::max(peak, std::abs(sample));
+/// How loud a phone plays it, whose speaker carries no deep tones: near enough in LUFS. Rests don't count.
+double Loudness(const Sound& sound) {
+    constexpr double Deep = 0.04;            // below 200 Hz
+    constexpr double Ear = 1 / (0.1 * Rate); // takes a tenth of a second for one moment
+    double left = 0, right = 0, heard = 0, sum = 1e-9, squares = 1e-18;
+    for (size_t i = 0; i < sound.left.size(); ++i) {
+        left += (sound.left[i] - left) * Deep;
+        right += (sound.right[i] - right) * Deep;
+        heard += (std::pow(sound.left[i] - left, 2) + std::pow(sound.right[i] - right, 2) - heard) * Ear;
+        sum += heard;
+        squares += heard * heard;
+    }
+    return 10 * std::log10(squares / sum);
+}
 
+/// Rounds what is too high, as tape does.
+double Press(double sample) {
+    constexpr double Free = 0.6, Most = 0.87;
+    const double over = std::abs(sample) - Free;
+    return over < 0 ? sample : std::copysign(Free + (Most - Free) * std::tanh(over / (Most - Free)), sample);
+}
+
+void Write(const Sound& sound, double loud, const std::string& path) {
+    const double gain = std::pow(10, (loud - Loudness(sound)) / 20);
     std::vector<int16_t> samples;
     for (size_t i = 0; i < sound.left.size(); ++i)
         for (const float sample : {sound.left[i], sound.right[i]})
-            samples.push_back(static_cast<int16_t>(std::lround(sample / peak * 24000)));
+            samples.push_back(static_cast<int16_t>(std::lround(Press(sample * gain) * 32767)));
     std::filesystem::create_directories(std::filesystem::path(path).parent_path());
     WriteOgg(samples, Rate, path);
 }
@@ -211,7 +254,8 @@ int main(int count, char** arguments) {
     try {
         std::ifstream text(arguments[1]);
         if (!text) throw std::runtime_error("can't be read");
-        Write(Score(text).Play(), arguments[2]);
+        const Score score(text);
+        Write(score.Play(), score.Loud(), arguments[2]);
         return 0;
     } catch (const std::exception& failure) {
         std::cerr << "error: " << arguments[1] << ": " << failure.what() << '\n';

@@ -1,4 +1,5 @@
 #include "client/ui/common/UIPromptCenterWindow.h"
+#include "client/audio/AudioFlowManage.h"
 #include "client/ui/UIManager.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Image.h"
@@ -11,6 +12,7 @@ constexpr float Speed = 1.7f * CanvasPerWorld; // upwards, a second
 }
 
 void UIPromptCenterWindow::OnOpen() {
+    AudioFlowManageExpand::Play2DAudio(Node().Name());
     m_promptPanel = GetScenode("prompt_panel");
     m_promptText = Get<Text>("prompt_txt");
     m_promptBgImg = Get<Image>("prompt_bg_img");

@@ -39,8 +39,9 @@ protected:
         {"sound/drum.wav", ToneFile(0.5f)},
         {"sound/click.wav", ToneFile(0.25f)},
         {"texts/AudioGroupConfig.json", Config},
-        {"tables/bg_music.csv", "Uid,Id,E_name,C_name,Desc,res_path,audio_track,is_loop\n-\nint\n-\n"
-                                "1,7,,,,day,0,True\n2,8,,,,night,0,True\n3,9,,,,gong,0,False\n"},
+        {"tables/bg_music.csv",
+         "Uid,Id,E_name,C_name,Desc,res_path,audio_track,is_loop\n-\nint\n-\n"
+         "1,7,,,,day,0,True\n2,8,,,,night,0,True\n3,9,,,,gong,0,False\n4,10,,,,click,-1,False\n"},
         {"tables/client_window.csv", "Uid,Id,E_name,C_name,Desc,bg,sound_volume\n-\nint\n-\n1,3,mainwindow,,,7,1\n"}};
     std::vector<std::string> stopped;
     int effects = 0;
@@ -69,6 +70,12 @@ TEST_F(AudioGroupTest, WindowsBringTheirMusic) {
     AudioFlowManage::Instance().Play(AudioEnum::Music, 9, 1);
     Run(0.5f);
     EXPECT_EQ(Playing(0), "") << "what doesn't loop is played once";
+
+    for (int time = 0; time < 2; ++time) {
+        AudioFlowManage::Instance().Play(AudioEnum::Music, 10, 1);
+        Run(0.5f);
+    }
+    EXPECT_EQ(effects, 2) << "a sound effect is heard each time";
 }
 
 TEST_F(AudioGroupTest, GroupPlaysItsLoops) {
