@@ -1,6 +1,7 @@
 #include "client/accounts/JsonNetworkService.h"
 #include "client/net/HeartBeatBase.h"
 #include "client/net/secrecy/MsgCompressGzip.h"
+#include "client/protocol/Frames.h"
 #include "client/values/Secrets.h"
 #include "engine/object/Log.h"
 #include "engine/object/Registry.h"
@@ -23,7 +24,9 @@ bool JsonNetworkService::SpiltMessage(std::string_view bytes, NetworkNews& news)
         if (!m_buffer.empty()) TakePiece(std::exchange(m_buffer, {}), news);
     }
     m_buffer += bytes;
-    return true;
+    if (m_buffer.size() <= LongestMessage) return true;
+    Log::Error("the account server's stream: a message without an end");
+    return false;
 }
 
 void JsonNetworkService::TakePiece(const std::string& piece, NetworkNews& news) {

@@ -50,11 +50,18 @@ void NoticeSilence(int socket) {
 }
 }
 
-SocketService::SocketService(const ServerAddress& address, SocketOwner& owner) : m_address(address), m_owner(owner) {
-    Log::Info("protocolType Tcp");
+SocketService::Pipe::Pipe() {
     int ends[2];
     if (::pipe2(ends, O_NONBLOCK | O_CLOEXEC) != 0) Fail(errno);
-    std::tie(m_woken, m_wakeUp) = std::tie(ends[0], ends[1]);
+    std::tie(woken, wakeUp) = std::tie(ends[0], ends[1]);
+}
+SocketService::Pipe::~Pipe() {
+    ::close(woken);
+    ::close(wakeUp);
+}
+
+SocketService::SocketService(const ServerAddress& address, SocketOwner& owner) : m_address(address), m_owner(owner) {
+    Log::Info("protocolType Tcp");
     m_thread = std::thread([this] { Run(); });
 }
 
@@ -62,11 +69,9 @@ SocketService::~SocketService() {
     m_isEnding = true;
     WakeUp();
     m_thread.join();
-    ::close(m_woken);
-    ::close(m_wakeUp);
 }
 
-void SocketService::WakeUp() const { [[maybe_unused]] const ssize_t written = ::write(m_wakeUp, "", 1); }
+void SocketService::WakeUp() const { [[maybe_unused]] const ssize_t written = ::write(m_pipe.wakeUp, "", 1); }
 
 void SocketService::Send(std::string_view bytes) {
     bool isFirst;
@@ -83,6 +88,7 @@ void SocketService::Run() {
     try {
         const Resolved server(m_address);
         const Handle socket{::socket(server.first->ai_family, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0)};
+        if (socket.number < 0) Fail(errno);
         Dial(socket.number, *server.first);
         if (m_isEnding) return;
         m_owner.OnStatus(NetworkState::Connected);
@@ -101,7 +107,7 @@ void SocketService::Dial(int socket, const addrinfo& server) {
     NoticeSilence(socket);
     if (::connect(socket, server.ai_addr, server.ai_addrlen) == 0) return;
     if (errno != EINPROGRESS) Fail(errno);
-    pollfd waits[] = {{socket, POLLOUT, 0}, {m_woken, POLLIN, 0}};
+    pollfd waits[] = {{socket, POLLOUT, 0}, {m_pipe.woken, POLLIN, 0}};
     const auto limit = duration_cast<milliseconds>(ConnectLimit);
     int news = 0;
     while ((news = ::poll(waits, 2, static_cast<int>(limit.count()))) < 0 && errno == EINTR) continue;
@@ -117,12 +123,12 @@ void SocketService::Talk(int socket) {
     auto nextTick = steady_clock::now() + SocketOwner::TickTime;
     while (!m_isEnding) {
         pollfd waits[] = {{socket, static_cast<short>(m_sending.empty() ? POLLIN : POLLIN | POLLOUT), 0},
-                          {m_woken, POLLIN, 0}};
+                          {m_pipe.woken, POLLIN, 0}};
         const auto left = ceil<milliseconds>(nextTick - steady_clock::now());
         ::poll(waits, 2, static_cast<int>(std::max(left, 0ms).count()));
         if (waits[1].revents) {
             char wakes[64];
-            while (::read(m_woken, wakes, sizeof wakes) > 0) continue;
+            while (::read(m_pipe.woken, wakes, sizeof wakes) > 0) continue;
         }
         if (waits[0].revents & ~POLLOUT && ReadFrom(socket) == Came::End) return;
         if (!WriteTo(socket)) {

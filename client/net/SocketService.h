@@ -14,6 +14,11 @@ public:
 
 private:
     enum class Came { Bytes, Nothing, End };
+    struct Pipe {
+        Pipe();
+        ~Pipe();
+        int woken = -1, wakeUp = -1;
+    };
 
     void Run();
     void Dial(int socket, const struct addrinfo& server);
@@ -24,7 +29,7 @@ private:
 
     const ServerAddress m_address;
     SocketOwner& m_owner;
-    int m_woken = -1, m_wakeUp = -1;
+    const Pipe m_pipe;
     std::atomic<bool> m_isEnding = false;
 
     std::mutex m_lock;

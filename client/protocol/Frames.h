@@ -12,6 +12,9 @@ class Message;
 // How game messages travel, in both directions: each in a frame, which is four bytes of length, the highest first, and
 // so many bytes of an envelope with the message's id and content.
 
+/// Far more than any honest server says at once. Who announces more ends the stream, which else fills the memory.
+constexpr size_t LongestMessage = 16 << 20;
+
 /// The whole frame of a message.
 std::string WriteFrame(int messageId, std::string_view content);
 /// Under the id that its class has.
@@ -21,14 +24,14 @@ std::string WriteFrame(const google::protobuf::Message& message);
 class FrameCutter {
 public:
     void Add(std::string_view bytes) { m_bytes += bytes; }
-    /// The next envelope once all of it has come. It is valid until the next call. A length below 0 throws: the stream
-    /// is lost.
+    /// The next envelope once all of it has come. It is valid until the next call. One longer than any may be throws:
+    /// the stream is lost.
     bool Next(std::string_view& envelope) {
         const std::string_view rest = std::string_view(m_bytes).substr(m_used);
         if (rest.size() >= LengthSize) {
             uint32_t length = 0;
             for (size_t i = 0; i < LengthSize; ++i) length = length << 8 | static_cast<uint8_t>(rest[i]);
-            if (length > INT32_MAX) throw std::runtime_error("a frame announces a length below 0");
+            if (length > LongestMessage) throw std::runtime_error("a frame announces a length that none may have");
             if (rest.size() - LengthSize >= length) {
                 envelope = rest.substr(LengthSize, length);
                 m_used += LengthSize + length;

@@ -87,7 +87,7 @@ function net_status_changed(server, status)
     if server ~= "Game" or not isEntering or status == "Connecting" then return end
     local stands = NetworkManager.IsConnect()
     if stands and status == "Connected" then
-        OnConnected()
+        if not Try(OnConnected) and not token then StayOutside() end
     elseif not stands and token then
         UIManager.OpenGameUI("ReconnectWindow")
     elseif not stands then

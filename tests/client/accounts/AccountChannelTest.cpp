@@ -39,6 +39,15 @@ TEST(AccountText, IsCutWhereverTheNetworkCutsIt) {
     EXPECT_EQ(received.Types({R"({"MT":"D"}&)"}), "D ");
 }
 
+TEST(AccountText, AMessageWithoutAnEndIsNotKept) {
+    const Quiet quiet;
+    Received received;
+    const std::string piece(1 << 16, 'x');
+    int pieces = 0;
+    while (received.codec.SpiltMessage(piece, received.news) && pieces < 10000) ++pieces;
+    EXPECT_EQ(pieces, 256);
+}
+
 TEST(AccountText, NumberedMessagesComeOnceAndInOrder) {
     const auto numbered = [](int code) { return Str(R"({"MT":")", code, R"(","MsgCode":)", code, "}&"); };
     const Quiet quiet;

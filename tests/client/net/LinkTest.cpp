@@ -115,17 +115,19 @@ TEST_F(LinkTest, WhatWasSentBeforeTheEndStillGoesOut) {
     EXPECT_EQ(server.ReceiveAll(), "farewell");
 }
 
-TEST_F(LinkTest, AnAnnouncedLengthTakesNoMemoryAndANegativeOneEndsTheConnection) {
+TEST_F(LinkTest, AnAnnouncedLengthTakesNoMemoryAndOneThatNoneHasEndsTheConnection) {
     Connect();
-    server.Send(std::string("\x7f\xff\xff\xff", 4) + "a few bytes of two gigabytes");
+    server.Send(std::string("\x00\xff\xff\xff", 4) + "a few bytes of sixteen megabytes");
     link->Send("still there");
     EXPECT_EQ(server.Receive(11), "still there");
     link->Close();
     WaitFor("ConnectBreak ");
-    Connect();
-    server.Send(WriteFrame(1, "before") + "\xff\xff\xff\xff");
-    WaitFor("ConnectBreak ");
-    EXPECT_EQ(Messages(1), Texts{"before"});
+    for (const char* length : {"\x7f\xff\xff\xff", "\xff\xff\xff\xff"}) {
+        Connect();
+        server.Send(WriteFrame(1, "before") + length);
+        WaitFor("ConnectBreak ");
+        EXPECT_EQ(Messages(1), Texts{"before"});
+    }
 }
 
 TEST_F(LinkTest, ASilentServerCountsAsGone) {

@@ -153,6 +153,23 @@ TEST_F(NetworkManagerTest, EachLinkReconnectsOnItsOwn) {
     EXPECT_EQ(calls, "8000 7001 7001 7001 7001 ");
 }
 
+TEST_F(NetworkManagerTest, ReconnectingGoesOnWithoutASocketAndWithAFailingScript) {
+    InputManager::AddAllEventListener<InputNetworkConnectStatusEvent>(
+        [](const InputNetworkConnectStatusEvent&) { throw std::runtime_error("in a script"); });
+    AutoReconnectController::Init();
+    int attempts = 0;
+    Link& game = NetworkManager::Init(std::make_unique<ProtocolNetworkService>(),
+                                      [&](const ServerAddress& address, SocketOwner& owner) {
+                                          if (++attempts < 3) throw std::runtime_error("too many open files");
+                                          return Link::MakeUsualSocket(address, owner);
+                                      });
+    game.SetServer("127.0.0.1", 7000);
+    game.Connect();
+    Wait(10);
+    EXPECT_TRUE(game.IsConnect());
+    EXPECT_EQ(attempts, 3);
+}
+
 TEST_F(NetworkManagerTest, TheHeartbeatFindsOutThatTheServerIsGone) {
     NetworkManager::InitHeartBeat(-5); // 3000
     ConnectAccount();
