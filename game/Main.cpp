@@ -1,4 +1,5 @@
 #include "client/app/ApplicationManager.h"
+#include "client/app/RunLog.h"
 #include "client/assets/ResourceManager.h"
 #include "client/remote/ServerConsoleControllerStarter.h"
 #include "client/ui/UIManager.h"
@@ -101,10 +102,18 @@ void ReadAssetsFrom(std::string folders) {
     Assets::SetSource(std::make_shared<LooseFolders>(std::move(list)));
 }
 
+/// Whoever plays reads only what has failed; the logs of the latest runs have everything.
+void LogForPlayers() {
+    constexpr size_t runs = 50;
+    Terminal::ShowFailuresOnly();
+    if (!Preferences::Has("Log")) Preferences::SetInt("Log", 1);
+    const std::vector<std::string> logs = RunLog::GetLogFileNameList();
+    for (size_t i = 0; i + runs < logs.size(); ++i) Files::Delete(RunLog::GetPath(logs[i]));
+}
+
 /// What needs no window yet, so that none opens where the game can't start.
 ApplicationSettings Prepare(std::optional<PracticeServer>& server) {
-    Terminal::ShowFailuresOnly(); // the run log has everything
-    if (!Preferences::Has("Log")) Preferences::SetInt("Log", 1);
+    LogForPlayers();
     ApplicationSettings settings = ApplicationManager::ReadSettings();
     if (!Launch::Option("servers")) {
         if (settings.servers.empty())
