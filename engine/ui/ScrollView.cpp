@@ -120,37 +120,62 @@ std::optional<Vec2> ScrollView::PointOf(const PointerEvent& event) const {
     return event.camera ? event.camera->ScreenToPlane(event.position, Viewport().Node()) : std::nullopt;
 }
 
+Ref<ScrollView> ScrollView::Around() const {
+    for (Ref<Scenode> node = Node().Parent(); node; node = node->Parent())
+        if (const Ref<ScrollView> view = node->Get<ScrollView>(); view && view->IsAwake()) return view;
+    return nullptr;
+}
+
+bool ScrollView::CanScroll(Vec2 way) const {
+    const bool isSideways = std::abs(way.x) > std::abs(way.y);
+    if (!m_content || !(isSideways ? m_horizontal : m_vertical)) return false;
+    const Vec2 hidden = ContentArea().Size() - Viewport().Size();
+    return m_ends == Ends::Open || (isSideways ? hidden.x : hidden.y) > 0.01f;
+}
+
+ScrollView& ScrollView::TakerOf(Vec2 way) {
+    for (Ref<ScrollView> view = this; view; view = view->Around())
+        if (view->CanScroll(way)) return *view;
+    return *this;
+}
+
 void ScrollView::OnPointer(const PointerEvent& event) {
     if (!m_content) return;
     switch (event.act) {
-    case PointerAct::Grip: StopMoving(); break;
-    case PointerAct::BeginDrag:
-        if (const std::optional<Vec2> point = PointOf(event); point && !m_isDragged) {
-            m_isDragged = true;
-            m_finger = event.pointer; // others don't count until it is lifted
-            m_grip = *point;
-            m_gripPosition = m_content->AnchoredPosition();
+    case PointerAct::BeginDrag: TakerOf(event.position - event.pressPosition).BeginDrag(event); break;
+    case PointerAct::Wheel: TakerOf(event.wheel).Turn(event.wheel); break;
+    default:
+        for (Ref<ScrollView> view = this; view; view = view->Around()) {
+            if (event.act == PointerAct::Grip) view->StopMoving();
+            if (!view->m_isDragged || event.pointer != view->m_finger) continue;
+            if (event.act == PointerAct::Drag) view->Drag(event);
+            if (event.act == PointerAct::EndDrag) view->m_isDragged = false;
         }
-        break;
-    case PointerAct::Drag: Drag(event); break;
-    case PointerAct::EndDrag: m_isDragged &= event.pointer != m_finger; break;
-    case PointerAct::Wheel: {
-        // A wheel that turns one way only serves whichever way the view goes.
-        Vec2 turn{-event.wheel.x, -event.wheel.y};
-        if (m_vertical && !m_horizontal && turn.y == 0) turn.y = turn.x;
-        if (m_horizontal && !m_vertical && turn.x == 0) turn.x = -turn.y;
-        Vec2 step = turn * m_wheelStep * Vec2{m_horizontal ? 1.0f : 0, m_vertical ? 1.0f : 0};
-        step += WayBack(step);
-        MoveContent(m_content->AnchoredPosition() + step);
-        break;
     }
-    default: break;
-    }
+}
+
+void ScrollView::BeginDrag(const PointerEvent& event) {
+    const std::optional<Vec2> point = PointOf(event);
+    if (!point || m_isDragged) return;
+    m_isDragged = true;
+    m_finger = event.pointer; // others don't count until it is lifted
+    m_grip = *point;
+    m_gripPosition = m_content->AnchoredPosition();
+}
+
+void ScrollView::Turn(Vec2 wheel) {
+    // A wheel that turns one way only serves whichever way the view goes.
+    Vec2 turn{-wheel.x, -wheel.y};
+    if (m_vertical && !m_horizontal && turn.y == 0) turn.y = turn.x;
+    if (m_horizontal && !m_vertical && turn.x == 0) turn.x = -turn.y;
+    Vec2 step = turn * m_wheelStep * Vec2{m_horizontal ? 1.0f : 0, m_vertical ? 1.0f : 0};
+    step += WayBack(step);
+    MoveContent(m_content->AnchoredPosition() + step);
 }
 
 void ScrollView::Drag(const PointerEvent& event) {
     const std::optional<Vec2> point = PointOf(event);
-    if (!m_isDragged || event.pointer != m_finger || !point) return;
+    if (!point) return;
     const Vec2 way = (*point - m_grip) * Vec2{m_horizontal ? 1.0f : 0, m_vertical ? 1.0f : 0};
     Vec2 position = m_gripPosition + way;
     const Vec2 back = WayBack(position - m_content->AnchoredPosition());

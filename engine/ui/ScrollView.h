@@ -5,6 +5,7 @@
 #include "engine/ui/Slider.h"
 
 /// A window onto something larger, which the player drags along. What is out of sight costs nothing, as everywhere.
+/// One that stands in another leaves to it whatever goes a way on which it has nothing to scroll itself.
 class ScrollView : public Layout, public PointerTarget {
 public:
     /// What happens at the ends.
@@ -55,6 +56,13 @@ private:
     /// How far the content would have to go to fill the view, when it stood elsewhere by `moved`.
     Vec2 WayBack(Vec2 moved = {}) const;
     std::optional<Vec2> PointOf(const PointerEvent& event) const;
+    /// The next view that this one stands in.
+    Ref<ScrollView> Around() const;
+    /// This one, or the first around it that has something to scroll that way.
+    ScrollView& TakerOf(Vec2 way);
+    bool CanScroll(Vec2 way) const;
+    void BeginDrag(const PointerEvent& event);
+    void Turn(Vec2 wheel);
     void Drag(const PointerEvent& event);
     void Roll(float seconds);
     void ShowBars();

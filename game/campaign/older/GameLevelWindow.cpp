@@ -161,6 +161,4 @@ void GameLevelView::RefreshLevelItem(UILevel_item_chile& cell, int index) {
     cell.layers.Show(*note ? RewardInfo::default_instance() : mission.rewardinfo());
     for (const auto& thing : cell.layers.Things().GetChileren())
         thing->reward_item_txt->SetText("X" + thing->reward_item_txt->GetText());
-    // Where all are in sight, a finger on them moves the list of missions.
-    cell.reward_scroll_view->SetEnabled(cell.reward_scroll_view->IsHorizontal());
 }

@@ -120,3 +120,29 @@ TEST_F(ScrollViewTest, ADragGoesOnFromWhereCodeHasSetTheContent) {
     Push(PointerInput::Move, {0, 60});
     EXPECT_FLOAT_EQ(Y(), 360);
 }
+
+TEST_F(ScrollViewTest, AListInsideLeavesToTheOneAroundItWhatItCannotScroll) {
+    Scenode& row = AddImage("row", {0, 500 - 150}, {200, 100}, content->Node()); // from the top of the list
+    Ref<ScrollView> inner = row.Add<ScrollView>();
+    UIRect& goods = *UIRect::Of(Add("goods", {0, 0}, {100, 100}, row));
+    inner->SetContent(&goods);
+    inner->SetDirections(true, false);
+    const auto drag = [&](Vec2 way) {
+        view->SetPosition({0, 1});
+        goods.SetAnchoredPosition({});
+        Push(PointerInput::Down, {0, 0});
+        Push(PointerInput::Move, way * 0.2f);
+        Push(PointerInput::Move, way);
+        const Vec2 moved{goods.AnchoredPosition().x, Y()};
+        Push(PointerInput::Up, way);
+        EXPECT_FALSE(view->IsDragged() || inner->IsDragged());
+        Wait(300);
+        return moved;
+    };
+    EXPECT_GT(drag({10, 100}).y, 50) << "what is in it is all in view";
+    goods.SetSize({600, 100});
+    EXPECT_GT(drag({10, 100}).y, 50) << "it doesn't go up and down";
+    const Vec2 sideways = drag({-100, 10});
+    EXPECT_LT(sideways.x, -50);
+    EXPECT_EQ(sideways.y, 0);
+}
