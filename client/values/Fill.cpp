@@ -8,7 +8,7 @@ std::string FillPlaces(std::string_view text, const std::vector<std::optional<st
         const size_t close = text.find('}');
         const auto place = close == text.npos ? std::nullopt : ParseNumber<size_t>(text.substr(1, close - 1));
         if (place && *place < values.size() && values[*place]) {
-            filled += *values[*place];
+            filled += ReplaceAll(*values[*place], "<", "＜");
             text.remove_prefix(close + 1);
         } else {
             filled += '{';

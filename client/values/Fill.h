@@ -2,7 +2,8 @@
 #include "engine/object/Str.h"
 #include <vector>
 
-/// A text with its places {0}, {1} … filled. A place that has no value stays as it is written.
+/// A text with its places {0}, {1} … filled. A place that has no value stays as it is written. Players choose some of
+/// the values, so none acts as a tag: its "<" becomes "＜".
 std::string FillPlaces(std::string_view text, const std::vector<std::optional<std::string>>& values);
 
 /// `Fill("{0} of {1}", 3, "many")`

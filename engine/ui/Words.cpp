@@ -1,4 +1,5 @@
 #include "engine/scene/Template.h"
+#include "engine/text/Text.h"
 #include "engine/ui/Align.h"
 #include "engine/ui/Graphic.h"
 #include <ranges>
@@ -170,6 +171,11 @@ const Color Ivory{1, 0.957f, 0.863f};
 void Make(Scenode& node, const Kind& kind) {
     RectOf(node);
     for (const std::string_view name : kind.components) TemplateWords::ReadComponent(node, name, {});
+    if (const Ref<Text> text = node.Get<Text>()) {
+        TextStyle style = text->Style();
+        style.rich = false; // players write names and more: only texts that say so understand tags
+        text->SetStyle(style);
+    }
     if (kind.name == "text") { // what lies below a text is what a finger means
         node.Get<Graphic>()->SetHitTarget(false);
         node.Get<Graphic>()->SetTint(Ivory);

@@ -6,6 +6,7 @@
 TEST(Fill, ReplacesPlacesOnce) {
     EXPECT_EQ(Fill("{1}/{0} {2} {x} {", "{1}", 5), "5/{1} {2} {x} {");
     EXPECT_EQ(FillPlaces("{0}{1}", {std::nullopt, "b"}), "{0}b");
+    EXPECT_EQ(Fill("<b>{0}</b>", "<size=500>青灯"), "<b>＜size=500>青灯</b>");
     EXPECT_EQ(ReplaceAll("#n#nend", "#n", "##n"), "##n##nend");
 }
 
