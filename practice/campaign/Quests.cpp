@@ -36,6 +36,8 @@ enum Condition {
     LogIn
 };
 
+enum Refusal { QuestIsOpen = 41011, RewardIsTaken }; // rows of the table sys_lang_sheet
+
 struct Quests {
     std::map<int, int> counted;  // by quest
     std::vector<int> finished;   // whose reward was taken
@@ -133,9 +135,9 @@ void ListDaily(Player& player, const CGDailyQuestListBuf&, Replies& replies) {
 
 const questCSVData& Finish(Player& player, int id, bool daily) {
     const auto* quest = DataBasePlus::GetDicInt<questCSVData>().Find(id);
-    if (!quest || IsDaily(*quest) != daily || !IsGiven(player, *quest) ||
-        Show(player, *quest).queststatus() != CAN_FINISH_QUEST_STATUS)
-        throw Refused();
+    if (!quest || IsDaily(*quest) != daily || !IsGiven(player, *quest)) throw Refused(QuestIsOpen);
+    if (IsFinished(player, id)) throw Refused(RewardIsTaken);
+    if (Show(player, *quest).queststatus() != CAN_FINISH_QUEST_STATUS) throw Refused(QuestIsOpen);
     player.Of<Quests>().finished.push_back(id);
     return *quest;
 }

@@ -5,6 +5,9 @@ using namespace proto;
 
 namespace practice {
 namespace {
+/// Rows of the table sys_lang_sheet.
+enum Refusal { ItIsYou = 41005, AlreadyFriends, AlreadyAsked, FriendsAreFull, OthersFriendsAreFull, NotOnTheList };
+
 constexpr size_t MostFriends = 30;
 
 struct Friends {
@@ -57,7 +60,10 @@ void AskSomebody(Player& player, const CGAddFriendBuf& ask, Replies& replies) {
     const int64_t uuid = ask.friendroleuuid();
     Friends& friends = player.Of<Friends>();
     ShowRole(player.world, uuid); // refuses when there is nobody
-    if (uuid == player.uuid || Has(friends.all, uuid) || Has(friends.asked, uuid)) throw Refused();
+    if (uuid == player.uuid) throw Refused(ItIsYou);
+    if (Has(friends.all, uuid)) throw Refused(AlreadyFriends);
+    if (Has(friends.asked, uuid)) throw Refused(AlreadyAsked);
+    if (friends.all.size() >= MostFriends) throw Refused(FriendsAreFull);
     friends.asked.push_back(uuid);
     if (IsIslander(uuid))
         friends.yes[uuid] = player.world.Now() + 5'000;
@@ -75,9 +81,13 @@ void Join(Player& player, int64_t uuid) {
     if (!Has(friends.all, uuid)) friends.all.push_back(uuid);
 }
 void Befriend(Player& player, int64_t uuid, Replies& replies) {
-    if (!Has(player.Of<Friends>().wishes, uuid) || player.Of<Friends>().all.size() >= MostFriends) throw Refused();
+    if (!Has(player.Of<Friends>().wishes, uuid)) throw Refused(NotOnTheList);
+    if (player.Of<Friends>().all.size() >= MostFriends) throw Refused(FriendsAreFull);
     Join(player, uuid);
-    if (Player* other = player.world.Find(uuid)) Join(*other, player.uuid);
+    if (Player* other = player.world.Find(uuid)) {
+        if (other->Of<Friends>().all.size() >= MostFriends) throw Refused(OthersFriendsAreFull);
+        Join(*other, player.uuid);
+    }
     if (IsIslander(uuid)) Announce(player, Befriended{uuid}, replies);
 }
 
@@ -96,7 +106,7 @@ void AgreeAll(Player& player, const CGAgreeAllFriendApplyBuf&, Replies& replies)
     replies.Add(answer);
 }
 void Refuse(Player& player, const CGRefuseFriendApplyBuf& ask, Replies& replies) {
-    if (std::erase(player.Of<Friends>().wishes, ask.friendroleuuid()) == 0) throw Refused();
+    if (std::erase(player.Of<Friends>().wishes, ask.friendroleuuid()) == 0) throw Refused(NotOnTheList);
     GCRefuseFriendApplyBuf answer;
     answer.set_friendroleuuid(ask.friendroleuuid());
     replies.Add(answer);
@@ -107,7 +117,7 @@ void RefuseAll(Player& player, const CGRefuseAllFriendApplyBuf&, Replies& replie
 }
 
 void Part(Player& player, const CGDeleteFriendBuf& ask, Replies& replies) {
-    if (std::erase(player.Of<Friends>().all, ask.friendroleuuid()) == 0) throw Refused();
+    if (std::erase(player.Of<Friends>().all, ask.friendroleuuid()) == 0) throw Refused(NotOnTheList);
     if (Player* other = player.world.Find(ask.friendroleuuid())) std::erase(other->Of<Friends>().all, player.uuid);
     GCDeleteFriendBuf answer;
     answer.set_friendroleuuid(ask.friendroleuuid());

@@ -2,9 +2,11 @@
 #include "client/tables/DataBasePlus.h"
 #include "message/proto/base_message_desc.pb.h"
 #include "message/proto/chat_message_desc.pb.h"
+#include "message/proto/common_message_desc.pb.h"
 #include "practice/Commands.h"
 #include "practice/Data.h"
 #include "practice/company/Chat.h"
+#include "practice/company/Names.h"
 #include "tables/character.h"
 #include "tables/languageTW.h"
 
@@ -20,6 +22,8 @@ struct Talk { // in the world channel
 DESCRIBE(Talk, answersAt, nextAt)
 
 constexpr int CommandScope = 4; // no channel: a developer's command
+constexpr int LongestLine = 50;
+constexpr int NobodyThere = 41004; // a row of the table sys_lang_sheet
 
 GCChatMsgBuf Line(World& world, int64_t speaker, const std::string& text) {
     const RoleInfo from = ShowRole(world, speaker);
@@ -59,7 +63,9 @@ void Command(Player& player, const std::string& command, Replies& replies) {
 
 void Hear(Player& player, const CGChatMsgBuf& ask, Replies& replies) {
     if (ask.scope() == CommandScope) return Command(player, ask.content(), replies);
-    if (ask.scope() != WORLD || ask.content().empty()) throw Refused();
+    if (ask.scope() != WORLD) throw Refused(CHAT_PLAYER_NOT_ONLINE_LANG_TYPE);
+    if (ask.content().empty()) throw Refused(GAME_INPUT_NULL_LANG_TYPE);
+    RefuseLongerThan(ask.content(), LongestLine);
     Say(player, player.uuid, ask.content(), replies);
     player.Of<Talk>().answersAt = player.world.Now() + AnswerAfter;
     Announce(player, Spoke{}, replies);
@@ -104,7 +110,7 @@ RoleInfo ShowRole(World& world, int64_t uuid) {
         return role;
     }
     Player* player = world.Find(uuid);
-    if (!player) throw Refused();
+    if (!player) throw Refused(NobodyThere);
     const Profile& profile = player->Of<Profile>();
     role.set_name(profile.name);
     role.set_level(profile.level);

@@ -13,6 +13,8 @@ using namespace proto;
 
 namespace practice {
 namespace {
+enum Refusal { LetterIsGone = 41001, NothingToDelete, GiftsAreTaken }; // rows of the table sys_lang_sheet
+
 struct Letter {
     int64_t uuid = 0, writtenAt = 0;
     int row = 0;
@@ -69,7 +71,7 @@ void Tell(const std::vector<Letter*>& letters, Replies& replies) {
 Letter& Find(Player& player, const std::string& uuid) {
     for (Letter& letter : player.Of<Letters>().all)
         if (Str(letter.uuid) == uuid) return letter;
-    throw Refused();
+    throw Refused(LetterIsGone);
 }
 
 void List(Player& player, const CGMailListBuf&, Replies& replies) {
@@ -85,7 +87,7 @@ void Read(Player& player, const CGReadMailBuf& ask, Replies& replies) {
 }
 
 void TakeGifts(Player& player, const std::vector<Letter*>& letters, Replies& replies) {
-    if (letters.empty()) throw Refused(GET_MAIL_ATTACHMENT_ERROR_LANG_TYPE);
+    if (letters.empty()) throw Refused(GiftsAreTaken);
     GCDrawMailAttachBuf answer;
     for (Letter* letter : letters) {
         letter->isRead = letter->isTaken = true;
@@ -109,7 +111,7 @@ bool CanGo(const Letter& letter) { return letter.isRead && !Waits(letter); }
 
 void AskToDelete(Player& player, const CGDeleteAllMailWithoutAttachBuf&, Replies& replies) {
     const auto count = std::ranges::count_if(player.Of<Letters>().all, CanGo);
-    if (count == 0) throw Refused();
+    if (count == 0) throw Refused(NothingToDelete);
     AskPlayer(OP_MAIL_HINT, OPTION_DLG_TYPE_DELETE_ALL_MAILS, count, DeleteTag, replies);
 }
 void Delete(Player& player, const OptionSelected& choice, Replies& replies) {
@@ -146,8 +148,7 @@ void AfterFriendship(Player& player, const Befriended& friendship, Replies& repl
 }
 
 void MarkUnread(Player& player, const FindMarks& marks, Replies&) {
-    if (std::ranges::any_of(player.Of<Letters>().all, [](const Letter& l) { return !l.isRead || Waits(l); }))
-        marks.Add(MAIL);
+    if (std::ranges::count(player.Of<Letters>().all, false, &Letter::isRead)) marks.Add(MAIL);
 }
 
 const Feature s_mail{

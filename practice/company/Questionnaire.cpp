@@ -14,6 +14,8 @@ struct QuestionnaireRules {
 DESCRIBE(QuestionnaireRules, page, reward, mail)
 const QuestionnaireRules& Rules() { return Data<QuestionnaireRules>("places", "questionnaire"); }
 
+constexpr int RewardIsTaken = 41012; // a row of the table sys_lang_sheet
+
 struct Answers {
     int status = REWARD_LOCKED;
 };
@@ -34,7 +36,7 @@ void Press(Player& player, const CGQuestionButtonBuf& ask, Replies& replies) {
         status = REWARD_GETED;
         SendMail(player, Rules().mail, {player.Of<Profile>().name}, Reward(Rules().reward), replies);
     } else {
-        throw Refused();
+        throw Refused(RewardIsTaken);
     }
     GCQuestionAddressBuf offer;
     Show(player, offer);

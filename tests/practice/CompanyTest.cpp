@@ -1,8 +1,10 @@
+#include "client/tables/DataBasePlus.h"
 #include "message/proto/chat_message_desc.pb.h"
 #include "message/proto/common_message_desc.pb.h"
 #include "message/proto/friend_message_desc.pb.h"
 #include "message/proto/guide_message_desc.pb.h"
 #include "message/proto/hero_message_desc.pb.h"
+#include "message/proto/human_message_desc.pb.h"
 #include "message/proto/mail_message_desc.pb.h"
 #include "message/proto/mission_message_desc.pb.h"
 #include "message/proto/quest_message_desc.pb.h"
@@ -10,6 +12,7 @@
 #include "practice/campaign/Campaign.h"
 #include "practice/company/Islanders.h"
 #include "practice/heroes/Heroes.h"
+#include "tables/sys_lang_sheet.h"
 #include "tests/practice/PracticeTest.h"
 #include <gtest/gtest.h>
 
@@ -71,6 +74,41 @@ TEST_F(CompanyTest, FriendsAreAskedAgreeAndPart) {
     agree.set_friendroleuuid(player.uuid);
     EXPECT_TRUE(Ask(other, agree).Find<GCAgreeFriendApplyBuf>());
     EXPECT_EQ(Ask(player, CGFriendListBuf()).Find<GCFriendListBuf>()->friendlist_size(), 2);
+}
+
+TEST_F(CompanyTest, WhoeverIsRefusedReadsWhy) {
+    const auto why = [this](const google::protobuf::Message& request) -> std::string {
+        const auto refusal = Ask(player, request).Find<GCSystemMessageBuf>();
+        if (!refusal) return "";
+        const std::string text = DataBasePlus::GetDicInt<sys_lang_sheetCSVData>().At(refusal->content()).E_name;
+        return refusal->args().empty() ? text : Str(text, ' ', refusal->args(0));
+    };
+    const auto name = [&](const char* name) {
+        CGChangeNameBuf ask;
+        ask.set_name(name);
+        return why(ask);
+    };
+    EXPECT_EQ(name("青a"), "input_short 4|2");
+    EXPECT_EQ(name("青燈青燈青燈青燈青"), "input_long 4|8");
+    EXPECT_EQ(name("<size=500>"), "input_sign");
+    EXPECT_EQ(name("青燈 行者"), "input_sign");
+    EXPECT_EQ(name("青燈-7"), "");
+    const auto add = [&](int64_t somebody) {
+        CGAddFriendBuf ask;
+        ask.set_friendroleuuid(somebody);
+        return why(ask);
+    };
+    EXPECT_EQ(add(12345), "nobody");
+    EXPECT_EQ(add(player.uuid), "friend_self");
+    EXPECT_EQ(add(FirstIslander), "");
+    EXPECT_EQ(add(FirstIslander), "friend_asked");
+    After(10);
+    EXPECT_EQ(add(FirstIslander), "friend_already");
+    EXPECT_EQ(why(CGDeleteFriendBuf()), "friend_gone");
+    EXPECT_EQ(why(CGReadMailBuf()), "letter_gone");
+    EXPECT_EQ(why(CGDeleteAllMailWithoutAttachBuf()), "letters_needed");
+    EXPECT_EQ(why(CGFinishQuestBuf()), "quest_open");
+    EXPECT_EQ(why(CGChatMsgBuf()), "input_empty");
 }
 
 TEST_F(CompanyTest, LettersKeepTheirGiftsUntilTaken) {
