@@ -1,5 +1,6 @@
 #include "client/time/Timer.h"
 #include "client/app/ApplicationManager.h"
+#include "client/values/Fill.h"
 #include "client/values/TimeText.h"
 #include "engine/device/WallClock.h"
 #include "engine/object/Clock.h"
@@ -22,12 +23,11 @@ std::string RemainingText(float seconds) {
     return Str(part(left / 3600 % 24), ":", part(left / 60 % 60), ":", part(left % 60));
 }
 
-std::string AgeText(int64_t minutes) {
-    if (minutes >= 24 * 60) return Str(minutes / (24 * 60), "天前");
-    if (minutes >= 60) return Str(minutes / 60, "小时前");
-    if (minutes >= 1) return Str(minutes, "分钟前");
-    return "刚刚";
-}
+struct Age {
+    int64_t minutes;
+    const char* text;
+};
+constexpr Age Ages[] = {{24 * 60, "{0}天前"}, {60, "{0}小时前"}, {1, "{0}分钟前"}, {0, "刚刚"}};
 }
 
 void Timer::Init() { ApplicationManager::s_OnApplicationUpdate.Add(&Timer::Step); }
@@ -134,9 +134,10 @@ void Timer::ResetTimer(std::string_view timerName) {
 
 Ref<TimerEvent>& Timer::Test() { return Service<State>().test; }
 
-Ref<MailTimerEvent> Timer::AddMailTimer(int64_t createTime) {
+Ref<MailTimerEvent> Timer::AddMailTimer(int64_t createTime, MailTimerEvent::Translate translate) {
     MailTimerEvent timer;
     timer.m_createTime = createTime;
+    timer.m_translate = translate;
     return Service<State>().mailTimers.Add(std::move(timer));
 }
 
@@ -146,5 +147,8 @@ void Timer::DestroyMailTimer(Ref<MailTimerEvent> timer) {
 }
 
 void MailTimerEvent::Step() {
-    if (text) text->SetText(AgeText((WallClock::Milliseconds() - m_createTime) / 60000));
+    if (!text) return;
+    const int64_t now = WallClock::Milliseconds(), minutes = (now - std::clamp<int64_t>(m_createTime, 0, now)) / 60000;
+    const Age& age = *std::ranges::find_if(Ages, [&](const Age& age) { return minutes >= age.minutes; });
+    text->SetText(Fill(m_translate ? m_translate(age.text) : age.text, minutes / std::max<int64_t>(age.minutes, 1)));
 }

@@ -24,7 +24,10 @@ private:
 
 /// Says how old a mail is, as soon as it is given a text to write to.
 struct MailTimerEvent : Tracked {
+    using Translate = std::string (*)(std::string_view);
+
     int64_t m_createTime = 0; // milliseconds since the start of 1970
+    Translate m_translate = nullptr;
     Ref<Text> text;
 
 private:
@@ -66,7 +69,8 @@ public:
     static void ResetTimer(Ref<TimerEvent> timer);
     static void ResetTimer(std::string_view timerName);
 
-    static Ref<MailTimerEvent> AddMailTimer(int64_t createTime);
+    /// Its words are in simplified Chinese unless somebody translates them.
+    static Ref<MailTimerEvent> AddMailTimer(int64_t createTime, MailTimerEvent::Translate translate = nullptr);
     static void DestroyMailTimer(Ref<MailTimerEvent> timer);
 
     /// A timer that a developer watches: the log tells how it goes, frame by frame.

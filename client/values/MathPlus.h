@@ -8,6 +8,12 @@ class Scenode;
 namespace IntPlus {
 /// `n` multiplied with itself so often; what doesn't fit wraps round.
 int Power(int n, int count);
+/// The sum, or the last number on its way.
+template<class Number> Number Add(Number a, Number b) {
+    Number sum;
+    if (!__builtin_add_overflow(a, b, &sum)) return sum;
+    return b < 0 ? std::numeric_limits<Number>::min() : std::numeric_limits<Number>::max();
+}
 }
 
 /// Numbers as four bytes, the highest first. A float travels as a whole number, with so many decimals; one that is too

@@ -5,7 +5,9 @@
 #include "client/tables/DataBasePlus.h"
 #include "client/texts/LanguageManage.h"
 #include "client/time/Timer.h"
+#include "client/values/MathPlus.h"
 #include "client/values/ParseArgsHelper.h"
+#include "engine/object/Guard.h"
 #include "game/badges/RedDotManage.h"
 #include "game/mail/MailEvents.h"
 #include "game/mail/MailWindow.h"
@@ -44,8 +46,11 @@ const ServerMessages s_messages{[] {
 
 const bool s_way = InterfaceJump::AddWay("MailWindow", &MailManager::SendMailListMsg);
 
+/// Unfilled when an argument is broken.
 template<class Text> std::string TextOf(const Text& text, const google::protobuf::RepeatedPtrField<std::string>& args) {
-    return ParseArgsHelper::ParseArgs({args.begin(), args.end()}, LanguageManage::GetLang(text));
+    std::string words = LanguageManage::GetLang(text);
+    Guard("letter", [&] { words = ParseArgsHelper::ParseArgs({args.begin(), args.end()}, words); });
+    return words;
 }
 /// Each kind once, with all that there is of it.
 template<class List, class Kind, class Amount, class SetAmount>
@@ -55,7 +60,7 @@ void Collect(List& kinds, const List& entries, Kind kind, Amount amount, SetAmou
         if (known == kinds.end())
             *kinds.Add() = entry;
         else
-            ((*known).*setAmount)(((*known).*amount)() + (entry.*amount)());
+            ((*known).*setAmount)(IntPlus::Add(((*known).*amount)(), (entry.*amount)()));
     }
 }
 const mailCSVData* Row(const MailInfo& mail) { return DataBasePlus::GetDicInt<mailCSVData>().Find(mail.mailid()); }
@@ -89,9 +94,10 @@ const MailInfo* MailManager::Chosen() const {
 
 void MailManager::ChooseMail(const std::string& uuid) {
     const auto mail = Find(uuid);
-    if (mail == m_mails.end() || uuid == m_chosen) return;
-    m_chosen = uuid;
-    if (mail->mailstatus() == MAIL_READED) return EventFactoryClass::Broadcast(OP_MAIL_CHOOSE_ITEM);
+    if (mail == m_mails.end()) return;
+    const bool isRead = mail->mailstatus() == MAIL_READED;
+    if (std::exchange(m_chosen, uuid) == uuid && isRead) return;
+    if (isRead) return EventFactoryClass::Broadcast(OP_MAIL_CHOOSE_ITEM);
     CGReadMailBuf ask;
     ask.set_uuid(uuid);
     Send(ask);
@@ -129,17 +135,19 @@ void MailManager::Keep(const MailInfo& mail) {
 }
 
 void MailManager::Take(const GCMailListBuf& list) {
+    const std::string chosen = m_chosen;
     m_mails.clear();
     for (const MailInfo& mail : list.mailinfolist()) Keep(mail);
     Sort();
     CountUnread();
+    if (UIManager::GetUI<MailWindow>()) m_chosen = chosen; // the player reads it
     MailWindow::OpenWindow();
 }
 
 void MailManager::Take(const GCMailUpdateBuf& update) {
     for (const MailInfo& mail : update.maillist()) {
         Keep(mail);
-        if (Ref<MailTimerEvent>& age = m_ages[mail.uuid()]; !age) age = Timer::AddMailTimer(mail.createtime());
+        if (!m_ages[mail.uuid()]) StartAge(mail);
     }
     CountUnread();
     EventFactoryClass::Broadcast(OP_MAIL_CHOOSE_ITEM);
@@ -158,13 +166,17 @@ void MailManager::Take(const GCShowOptionDlgBuf& question) {
     EventFactoryClass::Broadcast(OP_OPEN_MAIL_OPTION_PAENL, isKnown ? TextOf(DeleteAll, question.args()) : "");
 }
 
+void MailManager::StartAge(const MailInfo& mail) {
+    m_ages[mail.uuid()] = Timer::AddMailTimer(mail.createtime(), &LanguageManage::Translate);
+}
+
 void MailManager::Sort() {
     std::ranges::stable_sort(m_mails, {}, [](const MailInfo& mail) {
-        return std::tuple(mail.mailstatus() == MAIL_READED, !mail.hasattachment(), -mail.createtime());
+        return std::tuple(mail.mailstatus() == MAIL_READED, !mail.hasattachment(), ~mail.createtime());
     });
     m_chosen.clear();
     ClearTimers();
-    for (const MailInfo& mail : m_mails) m_ages[mail.uuid()] = Timer::AddMailTimer(mail.createtime());
+    for (const MailInfo& mail : m_mails) StartAge(mail);
 }
 
 void MailManager::CountUnread() {

@@ -52,6 +52,7 @@ public:
 private:
     std::vector<proto::MailInfo>::iterator Find(const std::string& uuid);
     void Keep(const proto::MailInfo& mail);
+    void StartAge(const proto::MailInfo& mail);
     void Sort();
     void CountUnread();
     void ClearTimers();

@@ -32,23 +32,22 @@ struct UIMailRoot : UIBaseRoot {
     Ref<Button> close_btn, cancel_btn, confirm1_btn, confirm2_btn;
     Ref<Scenode> show_nilc, none_panel, DetailNilc, mail_detail_none_txt, reward_nilc, drawed_nilc;
     Ref<Text> mail_num_txt, mail_detail_title_txt, mail_detail_txt;
-    Ref<ScrollView> mail_list_scrv, mail_reward_scrv;
+    Ref<ScrollView> mail_list_scrv, mail_detail_scrv, mail_reward_scrv;
 };
 DESCRIBE(UIMailRoot, close_btn, cancel_btn, confirm1_btn, confirm2_btn, show_nilc, none_panel, DetailNilc,
          mail_detail_none_txt, reward_nilc, drawed_nilc, mail_num_txt, mail_detail_title_txt, mail_detail_txt,
-         mail_list_scrv, mail_reward_scrv)
+         mail_list_scrv, mail_detail_scrv, mail_reward_scrv)
 
 struct MailModel : UIBaseModel {};
 
 class MailView : public UIBaseView<UIMailBG, UIMailRoot, MailCtrl, MailModel> {
     void OnUIInitCompleted() override;
-    void OnShow() override { ShowCount(); }
     void OnRefresh() override;
-    void ShowCount();
     void ShowLetter(const MailInfo& mail);
 
     UIList<MailItem> m_letters;
     RewardRow m_rewards;
+    std::string m_read; // the letter that was shown last, from its top
 };
 }
 
@@ -62,6 +61,7 @@ class MailCtrl : public ScreenCtrl<MailModel, MailView> {
         });
     }
     void OnShow() override { BuryManager::Send("game_event", "mail_show", {{"action", "open"}}); }
+    void OnReturn() override { MailManager::SendMailListMsg(); }
 };
 SCREEN(MailWindow)
 
@@ -89,14 +89,10 @@ void MailView::OnUIInitCompleted() {
     m_rewards.Init(Root().mail_reward_scrv);
 }
 
-void MailView::ShowCount() {
-    const MailManager& mails = MailManager::Instance();
-    Root().mail_num_txt->SetText(Str(mails.UnreadCount(), " / ", mails.Mails().size()));
-}
-
 void MailView::OnRefresh() {
     const auto count = static_cast<int>(MailManager::Instance().Mails().size());
     const MailInfo* chosen = MailManager::Instance().Chosen();
+    Root().mail_num_txt->SetText(Str(MailManager::Instance().UnreadCount(), " / ", count));
     Root().show_nilc->SetActive(count > 0);
     Root().none_panel->SetActive(count == 0);
     Root().mail_detail_none_txt->SetActive(!chosen);
@@ -108,9 +104,11 @@ void MailView::OnRefresh() {
 }
 
 void MailView::ShowLetter(const MailInfo& mail) {
-    ShowCount();
     Root().mail_detail_title_txt->SetText(MailManager::Title(mail));
-    Root().mail_detail_txt->SetText(MailManager::Content(mail));
     Root().reward_nilc->SetActive(mail.hasattachment());
     if (mail.hasattachment()) m_rewards.Show(MailManager::Gifts(mail));
+    Root().mail_detail_txt->SetText(MailManager::Content(mail));
+    if (std::exchange(m_read, mail.uuid()) == mail.uuid()) return;
+    Layout::RunNow(Root().mail_detail_scrv->Node());
+    Root().mail_detail_scrv->SetPosition({0, 1});
 }

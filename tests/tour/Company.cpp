@@ -15,6 +15,8 @@ TOUR(SomebodyAnswersInTheChat) {
     i.Press("ChatWindow/yes_btn");
     i.See("ChatWindow/my_chat_txt", "帶燈了嗎");
     i.See("ChatWindow/ChatCell[6]/chat_txt");
+    i.Type("ChatWindow/chat_input", "我有一盞燈,照得到海的那一頭,也照得到你忘了關的那扇窗");
+    i.Press("ChatWindow/yes_btn");
     i.Wait(0.5f);
     i.Shoot("chat");
     i.Press("ChatWindow/yes_btn"); // nothing to say

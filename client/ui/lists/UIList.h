@@ -1,5 +1,6 @@
 #pragma once
 #include "client/ui/lists/UINilcManage.h"
+#include "engine/object/Guard.h"
 
 class CircularList;
 class GridLayout;
@@ -46,7 +47,8 @@ protected:
     int m_count = 0;
 };
 
-/// A list or grid of like cells in a scroll view, one for each entry.
+/// A list or grid of like cells in a scroll view, one for each entry. One that can't be filled costs the others
+/// nothing.
 ///
 ///     m_goods.Init(Root().item_list_scrv);
 ///     m_goods.RefreshChile = [this](UIShop_item_nilc& cell, int index) { Fill(cell, Model().goods->at(index)); };
@@ -86,7 +88,7 @@ public:
         if (IsUnlimitedList())
             ShowEntries();
         else
-            for (int i = 0; RefreshChile && i < m_count; ++i) RefreshChile(*m_chiles[i], i);
+            for (int i = 0; RefreshChile && i < m_count; ++i) Guard("cell", [&] { RefreshChile(*m_chiles[i], i); });
         if (RefreshOver) RefreshOver();
     }
 

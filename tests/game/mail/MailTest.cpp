@@ -57,6 +57,19 @@ TEST_F(MailTest, LettersComeInOrderAndAreOpenedByTheServer) {
     EXPECT_EQ(mails.UnreadCount(), 2) << "only letters that come are counted";
 }
 
+TEST_F(MailTest, WhatAServerGetsWrongCostsOneLetter) {
+    GCMailListBuf list;
+    Fill(*list.add_mailinfolist(), "a", INT64_MIN, MAIL_UNREAD, false);
+    Fill(*list.add_mailinfolist(), "b", INT64_MAX, MAIL_UNREAD, false);
+    list.mutable_mailinfolist(0)->set_mailid(4);
+    list.mutable_mailinfolist(0)->add_titileargs("broken");
+    Say(list);
+    Engine::Step(0.1f);
+    EXPECT_EQ(Order(), "ba");
+    const std::string title = MailManager::Title(mails.Mails()[1]);
+    EXPECT_NE(title.find("{0}"), title.npos) << title;
+}
+
 TEST_F(MailTest, EachKindOfGiftIsListedOnce) {
     MailInfo mail;
     mail.set_hasattachment(true);
@@ -73,4 +86,6 @@ TEST_F(MailTest, EachKindOfGiftIsListedOnce) {
     EXPECT_EQ(gifts.itemrewardlist(0).count(), 5);
     ASSERT_EQ(gifts.currencyrewardlist_size(), 1);
     EXPECT_EQ(gifts.currencyrewardlist(0).amount(), 50);
+    mail.mutable_rewardinfo()->mutable_currencyrewardlist(0)->set_amount(INT64_MAX);
+    EXPECT_EQ(MailManager::Gifts(mail).currencyrewardlist(0).amount(), INT64_MAX);
 }
