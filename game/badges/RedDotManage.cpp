@@ -60,10 +60,13 @@ bool RedDotManage::CheckRedPointStatus(MainInterfaceRPEntry entry) {
 }
 
 void RedDotManage::Set(RedPointType type, bool isDue) {
+    std::set<RedPointType>& due = Instance().m_due;
+    if (isDue == due.contains(type)) return;
     if (isDue)
-        Instance().m_due.insert(type);
+        due.insert(type);
     else
-        Instance().m_due.erase(type);
+        due.erase(type);
+    EventFactoryClass::Broadcast(OP_GET_RED_POINT_UPDATE);
 }
 
 void RedDotManage::ReceiveList(const GCRedPointListBuf& list) {
@@ -74,8 +77,8 @@ void RedDotManage::ReceiveList(const GCRedPointListBuf& list) {
         case NEW_MISSION: missions = info.param(); break;
         case MISSION_REWARD_BOX: chests = info.param(); break;
         case MAIL:
-            if (info.redpointstatus() != RED_POINT_STATUS_OPEN) break;
-            [[fallthrough]];
+            if (info.redpointstatus() == RED_POINT_STATUS_OPEN) m_due.insert(MAIL);
+            break;
         default: m_listed.insert(info.type());
         }
     if (NetDataManage::Get<GCRedPointUpdateBuf>()) m_due.merge(m_listed);

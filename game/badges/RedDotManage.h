@@ -29,11 +29,12 @@ DESCRIBE_ENUM(MainInterfaceRPEntry, UnknownType, LevelEntry, BagEntry, CardEntry
 enum class RedDotType { Dot, ExclamationMark, New };
 
 /// Knows behind which buttons something new waits. The server says so, which comes as OP_GET_RED_POINT for the whole
-/// list and OP_GET_RED_POINT_UPDATE for what is new in it; a feature that knows better sets its own type.
+/// list and OP_GET_RED_POINT_UPDATE for each change; a feature that knows better sets its own type.
 class RedDotManage : public OfLogin<RedDotManage> {
 public:
     /// Whether the button carries a dot.
     static bool CheckRedPointStatus(MainInterfaceRPEntry entry);
+    static bool IsDue(proto::RedPointType type) { return Instance().m_due.contains(type); }
     static void Set(proto::RedPointType type, bool isDue);
 
     // Draws a badge on any rectangle, for what has none in its template. It is the direct child "RedDot".

@@ -25,8 +25,10 @@ const ServerMessages s_messages{[] {
     On<GCFriendApplyListBuf>([](const GCFriendApplyListBuf& list) { Friends().InitFriendApplyList(list); });
     On<GCFindFriendBuf>([](const GCFindFriendBuf& list) { Friends().InitFriendFindList(list); });
     On<GCDeleteFriendBuf>([](const GCDeleteFriendBuf& gone) { Friends().RemoveFriendById(gone.friendroleuuid()); });
-    On<GCAddFriendBuf>(
-        [](const GCAddFriendBuf& asked) { Friends().SetApplyInFriendFindListByID(asked.friendroleuuid()); });
+    On<GCAddFriendBuf>([](const GCAddFriendBuf& asked) {
+        Friends().SetApplyInFriendFindListByID(asked.friendroleuuid());
+        CommonUtil::ShowTip("您已发出申请");
+    });
     On<GCAgreeFriendApplyBuf>([](const GCAgreeFriendApplyBuf& agreed) {
         Friends().AddFriendById(agreed.friendroleuuid());
         FriendManager::SendGetFriendApplyList();

@@ -78,11 +78,13 @@ public:
 private:
     void OnInit() override { RefreshOn(OP_UPDATE_FRIEND, OP_UPDATE_FRIENDAPPLY, OP_UPDATE_FRIENDFIND); }
     void OnShow() override {
+        Friends().ClearFriendFindList(); // what was looked for last time, whenever it came
+        OnReturn();
+    }
+    void OnReturn() override {
         FriendManager::SendGetFriendList();
         FriendManager::SendGetFriendApplyList();
     }
-    void OnReturn() override { OnShow(); }
-    void OnClose() override { Friends().ClearFriendFindList(); }
 };
 SCREEN(FriendWindow)
 
@@ -107,7 +109,6 @@ void UIFriend_nilc::Show(const FriendInfo& info, Kind kind) {
         if (Friends().IsFull()) return CommonUtil::ShowTip("您的好友已满，不能再申请了");
         if (Friends().GetFriendList().contains(uuid)) return CommonUtil::ShowTip("该玩家已经是您的好友了");
         FriendManager::SendAddFriend(uuid);
-        CommonUtil::ShowTip("您已发出申请");
     });
 }
 

@@ -5,10 +5,13 @@
 #include "client/ui/UIManager.h"
 #include "client/ui/UIManagerExpand.h"
 #include "engine/object/Log.h"
+#include "game/badges/BadgeEvents.h"
+#include "game/badges/RedDotManage.h"
 #include "game/main/InterfaceJump.h"
 #include "game/main/MainEvents.h"
 #include "game/quests/QuestEvents.h"
 #include "message/proto/quest_message_desc.pb.h"
+#include "message/proto/redpoint_message_desc.pb.h"
 #include "tables/box.h"
 #include "tables/client_window.h"
 #include "tables/quest.h"
@@ -34,6 +37,9 @@ const ServerMessages s_messages{[] {
     TakeAndTell(OP_TASK_MAIN_REWARD);
     TakeAndTell(OP_TASK_DAILY_REWARD);
     TakeAndTell(OP_TASK_DAILY_BOXUIUPDATE);
+    EventFactoryClass::AddListener(OP_GET_RED_POINT, [] {
+        if (TaskInfomation::Instance().CheckNeedShowRedPoint(TaskType::MainLine)) RedDotManage::Set(QUEST, true);
+    });
 }};
 
 bool Waits(const QuestInfo& quest) { return quest.queststatus() == CAN_FINISH_QUEST_STATUS; }
@@ -92,6 +98,16 @@ bool TaskInfomation::CheckNeedShowRedPoint(TaskType type) const {
            (type == TaskType::MainLine && m_storyLine && Waits(*m_storyLine));
 }
 
+void TaskInfomation::SetMainDot() const { RedDotManage::Set(QUEST, CheckNeedShowRedPoint(TaskType::MainLine)); }
+
+void TaskInfomation::SetDayDot() const {
+    const auto day = NetDataManage::Get<GCDailyQuestListBuf>();
+    if (!day) return; // the server knows
+    const bool isBoxDue =
+        std::ranges::count(day->rewardboxinfolist(), REWARD_GETABLE, &SingleRewardBoxInfo::rewardstatus);
+    RedDotManage::Set(ACTIVITY, isBoxDue || CheckNeedShowRedPoint(TaskType::Daily));
+}
+
 void TaskInfomation::Keep(const QuestInfo& quest) {
     const auto row = GetCSVData(quest.questid());
     if (!row) return Log::Error("no quest has the id ", quest.questid());
@@ -105,19 +121,28 @@ void TaskInfomation::Take(const GCCommonQuestListBuf& list) {
     }
     for (const QuestInfo& quest : list.questinfolist())
         if (!m_main.contains(quest.questid())) Keep(quest); // those that are known change only with an update
+    SetMainDot();
 }
 
 void TaskInfomation::Take(const GCDailyQuestListBuf& list) {
+    if (std::exchange(m_dayVisit, Login::Visit()) != Login::Visit()) m_daily.clear();
     for (const QuestInfo& quest : list.questinfolist())
         if (GetCSVData(quest.questid()))
             m_daily[quest.questid()] = std::make_shared<QuestInfo>(quest);
         else
             Log::Error("no quest has the id ", quest.questid());
+    SetDayDot();
 }
 
-void TaskInfomation::Take(const GCQuestUpdateBuf& update) { Keep(update.questinfo()); }
+void TaskInfomation::Take(const GCQuestUpdateBuf& update) {
+    Keep(update.questinfo());
+    SetMainDot();
+}
 
-void TaskInfomation::Take(const GCFinishQuestBuf& answer) { m_main.erase(answer.questid()); }
+void TaskInfomation::Take(const GCFinishQuestBuf& answer) {
+    m_main.erase(answer.questid());
+    SetMainDot();
+}
 
 void TaskInfomation::Take(const GCFinishDailyQuestBuf& answer) {
     if (const auto quest = m_daily.find(answer.questid()); quest != m_daily.end())
@@ -130,6 +155,7 @@ void TaskInfomation::Take(const GCFinishDailyQuestBuf& answer) {
                 box.rewardstatus() == REWARD_LOCKED && targets[i] <= answer.activityvalue())
                 box.set_rewardstatus(REWARD_GETABLE);
     });
+    SetDayDot();
 }
 
 void TaskInfomation::Take(const GCDrawDailyQuestRewardBoxBuf& answer) {
@@ -137,6 +163,7 @@ void TaskInfomation::Take(const GCDrawDailyQuestRewardBoxBuf& answer) {
         for (SingleRewardBoxInfo& box : *day.mutable_rewardboxinfolist())
             if (box.index() == answer.drawindex()) box.set_rewardstatus(REWARD_GETED);
     });
+    SetDayDot();
 }
 
 void TaskInfomation::Jump(int windowId) {

@@ -50,8 +50,11 @@ public:
 private:
     /// As one of the main line, or as the story's own.
     void Keep(const proto::QuestInfo& quest);
+    void SetMainDot() const;
+    /// The day's boxes count as well.
+    void SetDayDot() const;
 
-    int m_visit = 0; // under which the last list came
+    int m_visit = 0, m_dayVisit = 0; // under which the last lists came
     std::map<int, std::shared_ptr<proto::QuestInfo>> m_main, m_daily;
     std::shared_ptr<proto::QuestInfo> m_storyLine;
     int m_jumpWindowId = -1;

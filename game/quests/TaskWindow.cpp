@@ -7,6 +7,7 @@
 #include "engine/object/Log.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Toggle.h"
+#include "game/badges/BadgeEvents.h"
 #include "game/badges/RedDotManage.h"
 #include "game/main/InterfaceJump.h"
 #include "game/quests/QuestEvents.h"
@@ -68,7 +69,6 @@ struct TaskModel : UIBaseModel {
 class TaskView : public UIBaseView<UITaskBG, UITaskRoot, TaskCtrl, TaskModel> {
     void OnUIInitCompleted() override;
     void OnRefresh() override;
-    void DrawDots();
     void DrawBoxes();
 
     UIList<TaskItem> m_quests;
@@ -120,6 +120,7 @@ public:
 private:
     void OnInit() override;
     void OnShow() override;
+    void OnReturn() override { TaskInfomation::SendGetDayTaskInfo(); }
     void OnDailyList(const GCDailyQuestListBuf& list);
     void OnDailyReward(const GCFinishDailyQuestBuf& answer);
     void OnMainReward(const GCFinishQuestBuf& answer);
@@ -138,7 +139,7 @@ void TaskCtrl::OnInit() {
         ChangeTab(TaskType::MainLine);
         TaskWindow::CloseWindow();
     });
-    RefreshOn(OP_TASK_MAIN_UPDATA);
+    RefreshOn(OP_TASK_MAIN_UPDATA, OP_GET_RED_POINT, OP_GET_RED_POINT_UPDATE);
 }
 
 void TaskCtrl::OnShow() {
@@ -210,25 +211,14 @@ void TaskView::OnRefresh() {
     const TaskInfomation& quests = TaskInfomation::Instance();
     const bool isDaily = Model().type == TaskType::Daily;
     (isDaily ? Root().daily_tgl : Root().main_tgl)->SetOn(true);
-    DrawDots();
+    Root().main_dot_nilc->SetActive(RedDotManage::IsDue(QUEST));
+    Root().daily_dot_nilc->SetActive(RedDotManage::IsDue(ACTIVITY));
     Root().storyLineTask_content_nilc->SetActive(!isDaily && quests.StoryLine());
     if (quests.StoryLine()) m_storyLine.Show(*quests.StoryLine(), TaskType::MainLine);
     Root().DailyTask_Related->SetActive(isDaily);
     if (isDaily) DrawBoxes();
     m_shown = quests.GetAllQuestInfo(Model().type);
     m_quests.SetCount(static_cast<int>(m_shown.size()));
-}
-
-void TaskView::DrawDots() {
-    const TaskInfomation& quests = TaskInfomation::Instance();
-    const bool isBoxWaiting = std::ranges::any_of(Model().Day().rewardboxinfolist(),
-                                                  [](const auto& box) { return box.rewardstatus() == REWARD_GETABLE; });
-    const bool isMainDue = quests.CheckNeedShowRedPoint(TaskType::MainLine);
-    const bool isDailyDue = quests.CheckNeedShowRedPoint(TaskType::Daily) || isBoxWaiting;
-    Root().main_dot_nilc->SetActive(isMainDue);
-    Root().daily_dot_nilc->SetActive(isDailyDue);
-    RedDotManage::Set(QUEST, isMainDue);
-    RedDotManage::Set(ACTIVITY, isDailyDue);
 }
 
 void TaskView::DrawBoxes() {

@@ -3,6 +3,7 @@
 #include "practice/goods/Shop.h"
 #include "practice/heroes/Heroes.h"
 #include "practice/heroes/Recruit.h"
+#include "tests/tour/Sight.h"
 #include "tests/tour/Tour.h"
 
 TOUR(QuestsAreTakenAndLeadToWhereTheyAreDone) {
@@ -70,4 +71,17 @@ TOUR(ABusyDayOpensAllItsBoxes) {
     i.Press("TaskWindow/Task_nilc[0]/jump_to_btn");
     i.Press("WorldMap2Window/back_btn");
     i.See("TaskWindow/main_tgl");
+}
+
+TOUR(QuestsAreDraggedByTheirMiddleAndDottedFromTheFirstMoment) {
+    i.Enter([](practice::Player& me) {
+        WinMissions(me, 10103);
+        me.Of<practice::Profile>().level = 10;
+    });
+    i.See("main02Window/QuestEntry_btn_5/RedDot");
+    i.Press("main02Window/QuestEntry_btn_5");
+    i.See("TaskWindow/daily_dot_nilc"); // who logs in has done the day's first
+    const float before = PlaceOf(*FindControl("TaskWindow/Task_nilc[0]").node).y;
+    i.Drag("TaskWindow/Task_nilc[1]/reward_scrv", {0, 0.15f});
+    EXPECT_GT(PlaceOf(*FindControl("TaskWindow/Task_nilc[0]").node).y, before + 50);
 }

@@ -3,9 +3,13 @@
 #include "game/chat/ChatManager.h"
 #include "game/heroes/CharacterManager.h"
 #include "game/quests/TaskInfomation.h"
+#include "message/proto/friend_message_desc.pb.h"
 #include "message/proto/hero_message_desc.pb.h"
 #include "message/proto/reward_message_desc.pb.h"
 #include "practice/Player.h"
+#include "practice/company/Chat.h"
+#include "practice/company/Islanders.h"
+#include "practice/company/Mail.h"
 #include "practice/goods/Gift.h"
 #include "tests/tour/Tour.h"
 
@@ -58,4 +62,43 @@ TOUR(AQuestLeadsIntoTheTower) {
     i.See("TowerWindow/layer_nilc[0]");
     i.Press("TowerWindow/Button_Back");
     i.See("main02Window");
+}
+
+TOUR(OpenScreensShowWhatHasComeOfABreak) {
+    const auto breakFor = [&](const std::function<void(practice::Replies&)>& what) {
+        i.network.isReachable = false;
+        i.network.Break();
+        i.See("ReconnectWindow");
+        practice::Happen(i.Me(), what); // whose words are lost
+        i.network.isReachable = true;
+        i.CantSee("ReconnectWindow");
+    };
+    i.Enter([](practice::Player& me) { WinMissions(me, 10103); });
+
+    i.Press("Main01Window/MailEntry_btn_15");
+    i.Press("MailWindow/Mail_nilc[0]/click_btn");
+    const std::string letter = i.Read("MailWindow/mail_detail_title_txt");
+    const std::string count = i.Read("MailWindow/mail_num_txt");
+    breakFor([&](practice::Replies& replies) { practice::SendMail(i.Me(), 2, {"3"}, {}, replies); });
+    i.See("MailWindow/Mail_nilc[2]");
+    EXPECT_NE(i.Read("MailWindow/mail_num_txt"), count);
+    i.See("MailWindow/mail_detail_title_txt", letter);
+    i.Press("MailWindow/close_btn");
+
+    i.Press("Main01Window/friends_btn_19");
+    i.See("FriendWindow/none_friend_txt");
+    breakFor([&](practice::Replies&) {
+        proto::CGAddFriendBuf ask;
+        ask.set_friendroleuuid(practice::FirstIslander + 1);
+        practice::Ask(i.Me(), ask);
+    });
+    i.See("FriendWindow/Friend_nilc[0]");
+    i.Press("FriendWindow/close_btn");
+
+    i.Press("main02Window/QuestEntry_btn_5");
+    i.Press("TaskWindow/daily_tgl");
+    i.See("TaskWindow/Task_nilc[0]/get_item_btn");
+    i.CantSee("TaskWindow/Task_nilc[1]/get_item_btn");
+    breakFor([&](practice::Replies& replies) { practice::Announce(i.Me(), practice::Spoke{}, replies); });
+    i.See("TaskWindow/Task_nilc[1]/get_item_btn");
 }
