@@ -9,6 +9,7 @@
 #include "engine/object/Log.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/InputField.h"
+#include "engine/ui/Layout.h"
 #include "game/story/StoryEvents.h"
 #include "message/proto/bulletscreen_message_desc.pb.h"
 #include <random>
@@ -49,6 +50,8 @@ private:
         float row;
         bool isHeld = false;
     };
+    /// One in which the remark before has left room for another of that width.
+    float FreeRow(float width) const;
     static void Cross(const Ref<Scenode>& remark, std::optional<Vec3> from, float row);
 
     std::vector<Remark> m_remarks;
@@ -98,8 +101,21 @@ Routine BulletScreenWindow::ExitAnim() {
     return Fading::ExitAnim();
 }
 
-void BulletScreenView::Fly(const std::string& remark) {
+float BulletScreenView::FreeRow(float width) const {
     static constexpr std::array Rows{100, 200, 300, 400, 450, 0, -100, -200, -300, -400};
+    constexpr float Height = 60, Distance = 60;
+    std::vector<int> free;
+    std::ranges::copy_if(Rows, std::back_inserter(free), [&](int row) {
+        return std::ranges::none_of(m_remarks, [&](const Remark& other) {
+            if (!other.node || std::abs(other.row - static_cast<float>(row)) >= Height) return false;
+            const float end = other.node->LocalPosition().x + UIRect::Get(other.plate->Node()).Size().x / 2;
+            return other.isHeld || end + Distance > From - width / 2;
+        });
+    });
+    return static_cast<float>(free.empty() ? Any(Rows) : Any(free));
+}
+
+void BulletScreenView::Fly(const std::string& remark) {
     static constexpr std::array Colors{Color{1, 1, 1},        Color{1, 0.5f, 0.45f}, Color{0.55f, 1, 0.6f},
                                        Color{0.55f, 0.8f, 1}, Color{0.5f, 1, 1},     Color{1, 0.9f, 0.45f}};
     Scenode& made = UINilcManage::GetGObjByN<UIBulletItem>()->Create(Root().GObj());
@@ -108,7 +124,8 @@ void BulletScreenView::Fly(const std::string& remark) {
     item.content_txt->SetText(remark);
     item.content_txt->SetTint(Any(Colors));
     item.BG_Image->SetAlpha(0); // until a pointer rests on it
-    const auto row = static_cast<float>(Any(Rows));
+    Layout::RunNow(made);
+    const float row = FreeRow(UIRect::Get(item.BG_Image->Node()).Size().x);
     m_remarks.push_back({made, item.BG_Image, row});
     Cross(made, Vec3{From, row, 0}, row);
 }
