@@ -57,7 +57,7 @@ private:
     Ref<UIRect> m_target;
     Ref<Button> m_button; // the target, until a key step's has been pressed
     SignalToken m_hook{};
-    bool m_isKey = false;                // of the step that was drawn: the press may have led on already
+    int m_key = 0;                       // the key step that is pointed at
     double m_pressed = 0;                // at which time; 0 for not yet
     std::vector<Ref<ScrollView>> m_held; // lists that don't move while something in them is pointed at
 };
@@ -175,7 +175,7 @@ void GuideUIView::PointAt(Ref<UIRect> target) {
     BG().bg_img->Node().SetActive(static_cast<bool>(target)); // without its target a step would lock the player in
     if (!target) return;
     m_button = target->Node().Get<Button>();
-    m_isKey = GuideManager::Instance().IsKeyStep();
+    m_key = GuideManager::Instance().IsKeyStep() ? GuideManager::Instance().Step()->Id : 0;
     for (Ref<Scenode> above = target->Node().Parent(); above; above = above->Parent())
         if (const Ref<ScrollView> list = above->Get<ScrollView>(); list && list->IsEnabled()) {
             list->SetEnabled(false);
@@ -190,7 +190,8 @@ void GuideUIView::Place(const Ref<Scenode>& part, bool isShown, Vec2 at) {
 
 void GuideUIView::OnPress() {
     m_pressed = Clock::UnscaledTime();
-    if (m_isKey) GuideManager::Instance().SendKeyStep();
+    const auto step = GuideManager::Instance().Step(); // who has led on already has reported it
+    if (step && step->Id == m_key) GuideManager::Instance().SendKeyStep();
 }
 
 void GuideUIView::RemoveHook() {
