@@ -52,12 +52,11 @@ private:
     Vec2 Inside(Vec2 at);
     static void Place(const Ref<Scenode>& part, bool isShown, Vec2 at);
 
-    void OnPress();
+    void OnPress(int step);
 
     Ref<UIRect> m_target;
     Ref<Button> m_button; // the target, until a key step's has been pressed
     SignalToken m_hook{};
-    int m_key = 0;                       // the key step that is pointed at
     double m_pressed = 0;                // at which time; 0 for not yet
     std::vector<Ref<ScrollView>> m_held; // lists that don't move while something in them is pointed at
 };
@@ -146,7 +145,7 @@ void GuideUIView::Follow() {
     }
     if (m_button) { // whoever fills the button anew takes the listener out
         m_button->Clicked.Remove(m_hook);
-        m_hook = m_button->Clicked.AddFor(Ref(Window()), [this] { OnPress(); });
+        m_hook = m_button->Clicked.AddFor(Ref(Window()), [this, id = step->Id] { OnPress(id); });
     }
     Arrange(*step);
 }
@@ -175,7 +174,6 @@ void GuideUIView::PointAt(Ref<UIRect> target) {
     BG().bg_img->Node().SetActive(static_cast<bool>(target)); // without its target a step would lock the player in
     if (!target) return;
     m_button = target->Node().Get<Button>();
-    m_key = GuideManager::Instance().IsKeyStep() ? GuideManager::Instance().Step()->Id : 0;
     for (Ref<Scenode> above = target->Node().Parent(); above; above = above->Parent())
         if (const Ref<ScrollView> list = above->Get<ScrollView>(); list && list->IsEnabled()) {
             list->SetEnabled(false);
@@ -188,10 +186,11 @@ void GuideUIView::Place(const Ref<Scenode>& part, bool isShown, Vec2 at) {
     UIRect::Get(*part).SetAnchoredPosition(at);
 }
 
-void GuideUIView::OnPress() {
+void GuideUIView::OnPress(int step) {
+    const auto now = GuideManager::Instance().Step();
+    if (!now || now->Id != step) return; // the press has led on already, which has reported it
     m_pressed = Clock::UnscaledTime();
-    const auto step = GuideManager::Instance().Step(); // who has led on already has reported it
-    if (step && step->Id == m_key) GuideManager::Instance().SendKeyStep();
+    if (GuideManager::Instance().IsKeyStep()) GuideManager::Instance().SendKeyStep();
 }
 
 void GuideUIView::RemoveHook() {
