@@ -4,6 +4,7 @@
 #include "engine/device/Files.h"
 #include "practice/Data.h"
 #include "practice/accounts/Accounts.h"
+#include "practice/accounts/Orders.h"
 #include "tables/languageCN.h"
 #include "tables/languageTW.h"
 
@@ -87,6 +88,7 @@ std::optional<std::string> WebFiles::Answer(std::string_view path, const std::st
         return Files::StaysInside(bundle) ? Files::Read(Str(updates, "/", bundle)) : std::nullopt;
     }
     if (path == "/auth") return Login(form);
+    if (path == "/paid") return CreditOrder(m_world, form.substr(form.find('=') + 1)) ? "credited" : "unknown";
     for (const NoticeTexts& notice : News())
         if (path == PathOf(notice)) return Assets::Source().Read(Str("art/", notice.picture, ".png"));
     if (path == "/privacy/zh-TW/index.html") return DataText("privacy.html");

@@ -43,17 +43,15 @@ LuaEntry& LuaEntry::Start(std::string_view entryScript) {
     return entry;
 }
 
-bool LuaEntry::Exists() { return static_cast<bool>(Service<State>().instance); }
-bool LuaEntry::IsEnable() {
-    const Ref<LuaEntry> instance = Service<State>().instance;
-    return instance && instance->IsEnabled();
-}
+Ref<LuaEntry> LuaEntry::Current() { return Service<State>().instance; }
+bool LuaEntry::Exists() { return static_cast<bool>(Current()); }
+bool LuaEntry::IsEnable() { return Exists() && Current()->IsEnabled(); }
 
 void LuaEntry::CallLuaFuntion(std::string_view function, const std::string& param) {
-    if (const Ref<LuaEntry> instance = Service<State>().instance) instance->m_lua.Call(function, {param});
+    if (const Ref<LuaEntry> instance = Current()) instance->m_lua.Call(function, {param});
 }
 void LuaEntry::CallLuaFuntionMsg(std::string_view function, const ProtobufMessage& message) {
-    const Ref<LuaEntry> instance = Service<State>().instance;
+    const Ref<LuaEntry> instance = Current();
     if (!instance) return;
     const MessageKind* const kind = FindMessageKind(message.msgCode);
     instance->m_lua.Call(function, {Value::Map{{"msgCode", message.msgCode},

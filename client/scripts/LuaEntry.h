@@ -27,8 +27,14 @@ public:
     // Nothing happens where scripts define no function of that name. What it throws reaches the caller.
     static void CallLuaFuntion(std::string_view function, const std::string& param);
     static void CallLuaFuntionMsg(std::string_view function, const ProtobufMessage& message);
+    /// A function of the scripts that run now, for whoever calls it with plain data.
+    template<class... Args> static Handler<Args...> Function(const std::string& name) {
+        const Ref<LuaEntry> entry = Current();
+        return {entry, [entry, name](Args... args) { entry->m_lua.Call(name, {ToValue(args)...}); }};
+    }
 
 private:
+    static Ref<LuaEntry> Current();
     void OnCreate() override;
     void OnStart() override;
     void OnFrame() override;

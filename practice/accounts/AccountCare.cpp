@@ -1,36 +1,12 @@
-#include "client/tables/DataBasePlus.h"
 #include "practice/Data.h"
 #include "practice/accounts/AccountServer.h"
 #include "practice/accounts/Accounts.h"
-#include "tables/charge.h"
 
-// What the account server does for players besides letting them in: orders for stores, play time, gift codes, texts to
-// telephones.
+// What the account server does for players besides letting them in: play time, gift codes, texts to telephones.
 
 namespace practice {
 namespace {
-constexpr int NoUser = 20103, NoCode = 30000, UsedCode = 30004, NoSuchGoods = 30104;
-
-struct PrePay2Service {
-    std::string storeName, goodsID;
-};
-DESCRIBE(PrePay2Service, storeName, goodsID)
-struct PrePay2Client {
-    int code = 0;
-    std::string storeName, goodsID, prepay_id, mch_orderID;
-};
-DESCRIBE(PrePay2Client, code, storeName, goodsID, prepay_id, mch_orderID)
-
-PrePay2Client OrderGoods(Caller& caller, const PrePay2Service& ask) {
-    PrePay2Client answer{.storeName = ask.storeName, .goodsID = ask.goodsID};
-    if (!caller.player)
-        answer.code = NoUser;
-    else if (!DataBasePlus::GetDicInt<chargeCSVData>().Find(ParseNumber<int>(ask.goodsID).value_or(0)))
-        answer.code = NoSuchGoods;
-    else
-        answer.prepay_id = NewToken(), answer.mch_orderID = NewToken();
-    return answer;
-}
+constexpr int NoUser = 20103, NoCode = 30000, UsedCode = 30004;
 
 /// Seconds played today, counted from question to question.
 struct PlayTime {
@@ -137,6 +113,6 @@ void TakeReport(Caller& caller, const ClientReport2Server& report) {
     for (const auto& [key, value] : report.datas) datas[key] = value;
 }
 
-const AccountFeature s_care{OrderGoods, CountPlayTime, Redeem, SendText, TakeReport};
+const AccountFeature s_care{CountPlayTime, Redeem, SendText, TakeReport};
 }
 }

@@ -1,6 +1,7 @@
 #include "practice/accounts/Accounts.h"
 #include "client/platform/SDKManager.h"
 #include "client/scripts/LuaEntry.h"
+#include "client/scripts/ScriptFunctions.h"
 #include "engine/device/Hosts.h"
 #include "engine/device/Preferences.h"
 #include "game/accounts/AccountMergeController.h"
@@ -9,6 +10,7 @@
 #include "game/accounts/StorePayController.h"
 #include "practice/Player.h"
 #include "practice/goods/Recharge.h"
+#include "tests/client/ContentAssets.h"
 #include "tests/tour/OnAPhone.h"
 #include "tests/tour/Tour.h"
 
@@ -226,4 +228,54 @@ TOUR(MinorsHearWhatTheyMayNotDo) {
     EXPECT_TRUE(phone.Books().orders.empty());
     i.Wait(60); // it is five in the morning
     i.See("UIPromptCenterWindow");
+}
+
+namespace {
+std::string s_heard; // what the channel's script says of the answers
+const ScriptFunctions s_ear{"Tour", {{"Hear", [](const std::string& words) { s_heard += words + " "; }}}};
+
+constexpr const char* ChannelScript = R"(
+function OnCode(answer)
+    Tour.Hear("gift " .. answer.code .. " " .. answer.rewardDatas[1].number)
+    AccountMergeController.MergeLoginPlatform("WeiXin", "", "")
+end
+function OnFound(answer)
+    Tour.Hear("found " .. answer.code)
+    AccountMergeController.ConfirmMerge(true)
+end
+function OnBound(answer)
+    Tour.Hear("bound " .. answer.loginType)
+    StorePayController.Pay(StorePayController.GetGoodsInfo("1").goodsID)
+end
+function OnChoice(goods, stores)
+    StorePayController.OnSelectPayPlatformCallBack(goods, stores[2])
+end
+function OnPaid(result)
+    Tour.Hear("paid " .. result.code .. " " .. result.storeName)
+    SMSController.SendByTemplate("5550100", "receipt", { result.goodsID })
+end
+function OnText(answer) Tour.Hear("text " .. answer.code) end
+
+function OnLuaStart()
+    RemeedCodeController.OnUserRemeedCode("OnCode")
+    AccountMergeController.OnMergeAccountExist("OnFound")
+    AccountMergeController.OnConfirmMergeExistAccountCallback("OnBound")
+    StorePayController.NeedSelectPayPlatformCallBack("OnChoice")
+    StorePayController.OnPayCallBack("OnPaid")
+    SMSController.SendResult("OnText")
+    RemeedCodeController.UseRemeedCode("MOONRISE")
+end)";
+}
+
+TOUR(AScriptRedeemsACodeBindsAGuestAndBuys) {
+    const OnAPhone phone("Android", "StoreName=HuaWei|VIVO\n");
+    EnterOnAPhone(i);
+    const int64_t diamonds = i.Me().Has(practice::Diamonds);
+    s_heard.clear();
+    const ContentAssets assets{{"scripts/Channel.lua", ChannelScript}};
+    LuaEntry::Start("Channel");
+    i.Wait(3);
+    EXPECT_EQ(s_heard, "gift 0 100 found 0 bound WeiXin paid 0 VIVO text 0 ");
+    EXPECT_EQ(i.Me().Has(practice::Diamonds), diamonds + 100 + 60);
+    EXPECT_EQ(phone.Books().orders.back().storeName, "VIVO");
 }

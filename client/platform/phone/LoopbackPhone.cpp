@@ -1,6 +1,8 @@
 #include "client/platform/phone/LoopbackPhone.h"
 #include "client/app/ApplicationManager.h"
 #include "engine/device/Files.h"
+#include "engine/device/Launch.h"
+#include "engine/device/Web.h"
 #include "engine/object/Clock.h"
 #include <sstream>
 
@@ -82,9 +84,18 @@ void LoopbackPhone::Enter(const Members& ask, bool isPaid) {
                                       {"UserID", &order.userID}})
         if (const auto found = ask.find(name); found != ask.end()) *field = found->second;
     order.price = ParseNumber<float>(ask.at("Price")).value_or(0);
-    if (isPaid) m_books.paid[order.userID] += order.price;
+    if (isPaid) {
+        m_books.paid[order.userID] += order.price;
+        Report(order);
+    }
     m_books.orders.push_back(std::move(order));
     Keep();
+}
+
+void LoopbackPhone::Report(const Order& paid) {
+    const std::optional<std::string> server = Launch::Option("auth");
+    if (server && !paid.orderID.empty())
+        m_report = Web::Send({.address = *server + "/paid", .form = {{{"order", paid.orderID}}}});
 }
 
 void LoopbackPhone::Authenticate(CallBack<const std::optional<LocalPlayer>&> done) {
@@ -102,7 +113,13 @@ void LoopbackPhone::Note(const std::string& request) {
     Keep();
 }
 
-void LoopbackPhone::Keep() const { Files::Write(m_folder + "/books.json", WriteJson(ToValue(m_books))); }
+void LoopbackPhone::Keep() const {
+    Value books = ToValue(m_books);
+    Value::List events; // as members of one object, all of a name would be read as one
+    for (const auto& [name, json] : m_books.events) events.push_back(Value::Map{{"Key", name}, {"Value", json}});
+    books.Set("events", std::move(events));
+    Files::Write(m_folder + "/books.json", WriteJson(books));
+}
 
 void LoopbackPhone::Update() {
     std::vector<Members> due;

@@ -52,6 +52,8 @@ private:
     /// Sends it off, as the script wants it, and returns what it says.
     Members Answer(const std::string& module, const std::string& function, Members answer);
     void Enter(const Members& ask, bool isPaid);
+    /// As stores do, to the server that the game is started with.
+    void Report(const Order& paid);
     void Note(const std::string& request);
     void Keep() const;
     void Update();
@@ -59,6 +61,7 @@ private:
     const std::string m_folder;
     Books m_books;
     std::vector<Late> m_answers; // on their way
+    std::shared_ptr<class WebRequest> m_report;
 };
 DESCRIBE(LoopbackPhone::Order, storeName, goodsID, orderID, userID, price, isPaid)
 DESCRIBE(LoopbackPhone::Books, orders, paid, requests, events)

@@ -144,7 +144,8 @@ TEST_F(ChannelTest, StatisticsHearOfWhatHappensWhenTheChannelWantsThem) {
     EXPECT_TRUE(Books().events.empty());
     ApplicationManager::Instance().settings.useSDK = true;
     BuryManager::Send("game_event", "energy_buy", {{"action", "buy"}});
-    ASSERT_EQ(Books().events.size(), 1u);
+    BuryManager::Send("game_event", "energy_full", {});
+    ASSERT_EQ(Books().events.size(), 2u);
     const auto [name, point] = Books().events[0];
     EXPECT_EQ(name, "game_event");
     EXPECT_TRUE(point.starts_with(R"({"game_user_id":"","game_accound_id":"")")) << point;
