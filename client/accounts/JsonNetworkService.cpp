@@ -59,7 +59,7 @@ std::string JsonNetworkService::Open(std::string piece) const {
     return ReplaceAll(piece, EndCharReplaceString, {&EndChar, 1});
 }
 
-bool JsonNetworkService::IsNext(int msgCode) {
+bool JsonNetworkService::IsNext(int64_t msgCode) {
     if (msgCode != m_msgCode) Log::Error("MsgCode error currentCode ", m_msgCode, " server code ", msgCode);
     if (msgCode < m_msgCode) return false;
     m_msgCode = msgCode + 1;

@@ -19,10 +19,10 @@ private:
     void TakePiece(const std::string& piece, NetworkNews& news);
     std::string Open(std::string piece) const;
     /// Whether a message of that number is still to be handled.
-    bool IsNext(int msgCode);
+    bool IsNext(int64_t msgCode);
 
     const bool m_packs;
     const EncryptionService m_encryption;
-    std::string m_buffer; // what came after the last '&'
-    int m_msgCode = 0;    // the number to come
+    std::string m_buffer;  // what came after the last '&'
+    int64_t m_msgCode = 0; // the number to come
 };

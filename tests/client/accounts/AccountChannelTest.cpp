@@ -58,7 +58,7 @@ TEST(AccountText, NumberedMessagesComeOnceAndInOrder) {
                                                        "MsgCode error currentCode 2 server code 3",
                                                        "MsgCode error currentCode 4 server code 2"}));
     received.codec.Connect();
-    EXPECT_EQ(received.Types({numbered(0)}), "0 ");
+    EXPECT_EQ(received.Types({numbered(0), numbered(INT_MAX), numbered(INT_MAX)}), "0 2147483647 ");
 }
 
 TEST(AccountText, ADamagedMessageCostsItselfAndKeepsItsSecrets) {
