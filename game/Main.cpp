@@ -2,6 +2,7 @@
 #include "client/app/RunLog.h"
 #include "client/assets/ResourceManager.h"
 #include "client/remote/ServerConsoleControllerStarter.h"
+#include "client/remote/services/AppInfoCollecter.h"
 #include "client/ui/UIManager.h"
 #include "client/values/Fill.h"
 #include "engine/assets/FolderSource.h"
@@ -126,6 +127,7 @@ ApplicationSettings Prepare(std::optional<PracticeServer>& server) {
 
 void StartGame(ApplicationSettings settings) {
     Scenode::Create("RemoteConsole").Add<VeskRemoteConsole::ServerConsoleControllerStarter>();
+    VeskRemoteConsole::AppInfoCollecter::AddVeskInfoValue("Vesk", "Target Frame Rate", Str(std::lround(1 / FrameTime)));
     ApplicationManager::Start(std::move(settings));
 }
 

@@ -20,12 +20,12 @@ void CustomServiceBase::OnInit() {
 void CustomServiceBase::OnSwitch(const NetMessageHandler& message) {
     const auto wanted = message.GetMessage<FunctionSwitch2Server>();
     if (wanted.functionName != FunctionName()) return;
-    SetOpenFunction(wanted.isOpenFunction);
+    Switch(wanted.isOpenFunction); // also when it stands so: what is kept for the next run may say otherwise
     SendSwitchState2Client(*message.player);
 }
 
-void CustomServiceBase::SetOpenFunction(bool isOpen) {
-    if (std::exchange(m_isOpenFunction, isOpen) == isOpen) return;
+void CustomServiceBase::Switch(bool isOpen) {
+    m_isOpenFunction = isOpen;
     isOpen ? OnFunctionOpen() : OnFunctionClose();
 }
 

@@ -28,7 +28,9 @@ public:
     void OnInit() override;
 
     bool IsOpenFunction() const { return m_isOpenFunction; }
-    void SetOpenFunction(bool isOpen);
+    void SetOpenFunction(bool isOpen) {
+        if (isOpen != m_isOpenFunction) Switch(isOpen);
+    }
     void SendSwitchState2Client(const Player& player);
 
 protected:
@@ -40,6 +42,7 @@ protected:
 
 private:
     void OnSwitch(const NetMessageHandler& message);
+    void Switch(bool isOpen);
     bool m_isOpenFunction = true;
 };
 

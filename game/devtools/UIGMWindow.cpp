@@ -6,6 +6,7 @@
 #include "engine/object/Log.h"
 #include "engine/scene/Camera.h"
 #include "engine/ui/InputField.h"
+#include "engine/ui/Layout.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Toggle.h"
 #include "game/devtools/BattleWords.h"
@@ -173,7 +174,7 @@ void UIGMView::OnRefresh() {
         Root().input_tgl->SetOn(true); // also after a command has been copied
         Root().command_input->SetText(Model().command);
         m_sent.SetCount(static_cast<int>(Model().sent.size()));
-        m_sent.ChangeH();
+        Layout::RunNow(m_sent.Scv()->Node());
         m_sent.Scv()->SetPosition({0, 0}); // the newest stands at the end
     }
     if (tab == Tab::Catalogue) m_commands.SetCount(static_cast<int>(std::size(Catalogue)));

@@ -22,15 +22,13 @@ bool ReadInput(std::string& typed) {
     return size > 0;
 }
 
-void Pass(Session& session, int frames) {
-    for (; frames > 0 && !session.IsOver(); --frames) {
-        ::poll(nullptr, 0, FrameTime);
-        session.Update(FrameTime / 1000.0f);
-    }
+void Pass(Session& session) {
+    ::poll(nullptr, 0, FrameTime);
+    session.Update(FrameTime / 1000.0f);
 }
 
 void Talk(Session& session) {
-    while (!session.IsReady() && !session.IsOver()) Pass(session, 1);
+    while (!session.IsReady() && !session.IsOver()) Pass(session);
     std::string typed;
     for (bool isTyping = true; isTyping && !session.IsOver();) {
         isTyping = ReadInput(typed);
@@ -38,7 +36,8 @@ void Talk(Session& session) {
         for (size_t end; (end = typed.find('\n')) != typed.npos; typed.erase(0, end + 1))
             session.Do(typed.substr(0, end));
     }
-    Pass(session, 25); // the last answers
+    session.Do("quit");
+    while (!session.IsOver()) Pass(session);
 }
 }
 

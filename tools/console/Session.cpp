@@ -1,5 +1,4 @@
 #include "tools/console/Session.h"
-#include "client/remote/PeerNetClient.h"
 #include "client/values/SimpleJsonUtils.h"
 
 namespace VeskRemoteConsole {
@@ -96,6 +95,7 @@ void Session::OnLogin(const Login2Client& answer) {
 void Session::Update(float seconds) {
     PeerNetClient::Update(seconds);
     if (PeerNetClient::IsLogin()) m_sinceLogin += seconds;
+    if (m_hasQuit && m_untilLogout > 0 && (m_untilLogout -= seconds) <= 0) PeerNetClient::Logout();
 }
 
 void Session::Do(const std::string& line) {

@@ -1,5 +1,5 @@
 #pragma once
-#include "client/remote/ConsoleMessages.h"
+#include "client/remote/PeerNetClient.h"
 #include <map>
 
 namespace VeskRemoteConsole {
@@ -18,7 +18,8 @@ public:
     void Update(float seconds);
     /// Logged in, and told what there is.
     bool IsReady() const { return m_sinceLogin > 0.3f; }
-    bool IsOver() const { return m_hasQuit || m_hasFailed; }
+    /// After a "quit" once the game has taken leave, and so has done all that was said before.
+    bool IsOver() const { return m_hasFailed || (m_hasQuit && !PeerNetClient::IsLogin()); }
     /// The game has refused the login, or is gone.
     bool HasFailed() const { return m_hasFailed; }
 
@@ -34,7 +35,7 @@ private:
     std::string m_key, m_password;
     std::map<std::string, ShowInfoData> m_infos;
     std::vector<MethodData> m_methods;
-    float m_sinceLogin = 0;
+    float m_sinceLogin = 0, m_untilLogout = 0.3f; // from the "quit" on, for what the log still says
     bool m_hasQuit = false, m_hasFailed = false, m_isWatching = false, m_takesAny = false;
 };
 }

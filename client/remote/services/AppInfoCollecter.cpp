@@ -1,4 +1,5 @@
 #include "client/remote/services/AppInfoCollecter.h"
+#include "engine/device/BuildId.h"
 #include "engine/device/Device.h"
 #include "engine/device/Folders.h"
 #include "engine/device/Screen.h"
@@ -8,7 +9,7 @@ DESCRIBE_ENUM(Reachability, None, Carrier, LocalNetwork)
 namespace VeskRemoteConsole {
 namespace {
 constexpr std::string_view Version = "0.1.0";
-constexpr std::string_view Unknown = "-"; // neither the engine nor the device can say
+constexpr bool Offered = false; // what devices may have, and the engine makes no use of
 
 // What adds values to a group of a page.
 auto SystemInfo(std::string_view label) {
@@ -35,7 +36,6 @@ void AddDisplay(const ScreenFacts& screen) {
     const auto add = SystemInfo("Display");
     add("Resolution", Str(screen.width, " x ", screen.height));
     add("DPI", Str(screen.dpi));
-    add("Brightness", Unknown);
     add("Screen Orientation", screen.width >= screen.height ? "Landscape" : "Portrait");
     add("Fullscreen", Str(screen.fullscreen));
     add("Screen Timeout", Screen::IsKeptAwake() ? "NeverSleep" : "SystemSetting");
@@ -50,35 +50,33 @@ void AddProcessors(const DeviceFacts& device) {
     const auto graphics = SystemInfo("Graphics");
     graphics("Graphics Device Name", device.graphicsName);
     graphics("Device Type", "OpenGL ES");
-    graphics("Graphics Memory Size", Str(device.graphicsMemorySize, "MB"));
-    graphics("Graphics Device ID", Unknown);
+    if (device.graphicsMemorySize > 0) graphics("Graphics Memory Size", Str(device.graphicsMemorySize, "MB"));
     graphics("Graphics Device Version", device.graphicsVersion);
     graphics("Device Vendor", device.graphicsVendor);
     graphics("Max Tex Size", Str(device.maxTextureSize));
     graphics("NPOT Support", "Full"); // OpenGL ES 3 has no other
-    for (const std::string_view key : {"Sparse Textures", "Compute Shaders"}) graphics(key, Unknown);
-    for (const std::string_view key : {"Vibration", "Location Service", "Motion Vectors", "Accelerometer", "Gyroscope"})
-        SystemInfo("Sensor")(key, Unknown);
+    for (const std::string_view key : {"Sparse Textures", "Compute Shaders"}) graphics(key, Str(Offered));
+
+    const auto sensor = SystemInfo("Sensor");
+    for (const std::string_view key : {"Vibration", "Location Service", "Motion Vectors"}) sensor(key, Str(Offered));
+    for (const std::string_view key : {"Accelerometer", "Gyroscope"}) sensor(key, Offered);
 }
 
 void AddProgram(const DeviceFacts& game) {
     const auto engine = VeskInfo("Vesk");
-    for (const std::string_view key : {"Vesk Pro", "Vesk Version", "Absolute URL"}) engine(key, Unknown);
     engine("Temporary Cache Path", Folders::Temporary());
     engine("Persistent Data Path", Folders::Persistent());
     engine("Streaming Assets Path", Folders::Package());
     engine("Data Path", Folders::Package());
-    for (const std::string_view key : {"Installer Name", "Target Frame Rate", "BuildGUID"}) engine(key, Unknown);
+    if (const std::string build = BuildId(); !build.empty()) engine("BuildGUID", build);
     engine("Corvane", "Yes");
 
     const auto app = VeskInfo("App");
     app("VeskRemoteConsole Version", Version);
     app("VeskRemoteConsole Client Version Required", Version);
     app("Product Name", game.productName);
-    app("CompanyName", Unknown);
     app("BundleIdentifier", game.productName);
     app("Version", game.version);
-    for (const std::string_view key : {"Current Level", "Quality Level", "AntiAliasing"}) app(key, Unknown);
 }
 }
 

@@ -143,6 +143,9 @@ TEST_F(RemoteConsoleTest, ASwitchHoldsForAllAndWhoLeavesIsLoggedOut) {
     Connect();
     Login();
     ASSERT_TRUE(Until([&] { return heard.back() == "line"; }));
+    Preferences::SetInt("Log", 0); // as releases keep it while they can be heard
+    Client().Send(FunctionSwitch2Server{"Log", true});
+    EXPECT_TRUE(Until([] { return Preferences::GetInt("Log") == 1; }));
     Client().Send(FunctionSwitch2Server{"Nothing", false});
     Client().Send(FunctionSwitch2Server{"Log", false});
     ASSERT_TRUE(Until([&] { return heard.back() == "Log-"; }));

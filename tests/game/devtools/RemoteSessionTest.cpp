@@ -58,6 +58,20 @@ TEST_F(RemoteSessionTest, ADeveloperFindsTheGameReadsItAndCallsItsFunctions) {
     session->Do("call SetAppMode m_AppMode=Sleeping");
     EXPECT_TRUE(Says("it failed: no such mode: Sleeping"));
 
+    session->Do("call SetAppMode m_AppMode=QA"); // whoever types no more still gets it done
+    session->Do("quit");
+    EXPECT_FALSE(session->IsOver());
+    EXPECT_TRUE(Until([&] {
+        session->Update(0.001f);
+        return session->IsOver();
+    }));
+    EXPECT_EQ(ApplicationManager::Mode(), AppMode::QA);
+    EXPECT_FALSE(session->HasFailed());
+}
+
+TEST_F(RemoteSessionTest, ADeveloperWatchesValues) {
+    session->Open("", "123456", "secret");
+    EXPECT_TRUE(Says("Logged in at "));
     session->Do("watch on");
     GameInfoCollecter::AddPlayerInfoValue("NickName", "青灯");
     EXPECT_TRUE(Says("Custom Info/Player/NickName :\"青灯\""));
