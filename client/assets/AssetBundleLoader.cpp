@@ -7,7 +7,7 @@
 LoaderBase::Result AssetBundleLoader::LoadAssets(const std::string& path, const std::type_info*) {
     auto data = std::make_shared<AssetsData>(path);
     try {
-        data->assetBundle = Bundle::Open(path); // while it is open, the engine reads from it as well
+        data->assetBundle = Content::Open(path); // while it is open, the engine reads from it as well
         std::string_view last;
         const std::vector<std::string> files = data->assetBundle->Paths();
         for (const std::string& file : files) {

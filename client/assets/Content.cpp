@@ -9,17 +9,14 @@
 #include <algorithm>
 #include <thread>
 
-DESCRIBE(ContentVersion, large, small)
-
 namespace {
 /// The small file.
 struct Choice {
     std::string installation; // that it was made for
     Hash128 manifest;
-    ContentVersion version;
     std::vector<std::string> marks;
 };
-DESCRIBE(Choice, installation, manifest, version, marks)
+DESCRIBE(Choice, installation, manifest, marks)
 
 struct State {
     std::shared_ptr<const Content> installed, newest;
@@ -43,8 +40,9 @@ std::shared_ptr<const Content> Content::Installed() {
     std::shared_ptr<const Content>& installed = Service<State>().installed;
     if (installed) return installed;
     const auto content = std::make_shared<Content>();
+    content->m_manifestFile = InstalledManifest();
     try {
-        content->m_manifest = BundleManifest::Read(*Bundle::Open(InstalledManifest()));
+        content->m_manifest = BundleManifest::Read(*Bundle::Open(content->m_manifestFile));
     } catch (const std::exception& failure) {
         Log::Error(failure.what());
     }
@@ -73,26 +71,38 @@ std::shared_ptr<const Content> Content::ReadChosen() {
     Read(ParseJson(*text), choice);
     if (choice.installation != Installation()) return nullptr;
 
-    const auto content = std::make_shared<Content>();
-    content->m_version = choice.version;
-    content->m_manifest = BundleManifest::Read(*Bundle::Open(FileOf(BundleManifest::BundleName, choice.manifest)));
+    const std::string manifest = FileOf(BundleManifest::BundleName, choice.manifest);
+    std::shared_ptr<const Content> content = Fetched(SignedManifest::Open(manifest).manifest, manifest);
+    Service<State>().choice = std::move(choice);
+    return content;
+}
+
+std::shared_ptr<const Content> Content::Fetched(const BundleManifest& manifest, std::string manifestFile) {
+    auto content = std::make_shared<Content>();
+    content->m_manifest = manifest;
+    content->m_manifestFile = std::move(manifestFile);
     const std::vector<std::string> files = Files::ListAll(Folder());
-    for (const auto& [name, entry] : content->m_manifest.bundles) {
+    for (const auto& [name, entry] : manifest.bundles) {
         if (std::ranges::binary_search(files, FileName(name, entry.hash)))
             content->m_fetched.insert(name);
         else if (Installed()->HashOf(name) != entry.hash)
             throw std::runtime_error(Str("the bundle ", name, " has got lost"));
     }
-    Service<State>().choice = std::move(choice);
+    const std::string version = content->PathOf(ContentVersion::BundleName);
+    content->m_version = ContentVersion::Parse(ContentVersion::TextOf(*Open(version)));
     return content;
 }
 
-void Content::Choose(std::string_view manifestBundle, ContentVersion version, std::string_view mark) {
+void Content::Choose(const SignedManifest& state, std::string_view mark) {
     const bool isNewMark = !mark.empty() && !HasMark(mark);
-    Choice choice{Installation(), Hash128::Of(manifestBundle), version, Service<State>().choice.marks};
+    Choice choice{Installation(), Hash128::Of(state.bundle), Service<State>().choice.marks};
     if (isNewMark) choice.marks.emplace_back(mark);
-    Files::Write(FileOf(BundleManifest::BundleName, choice.manifest), manifestBundle);
-    Files::Write(ChoiceFile(), WriteJson(ToValue(choice)));
+    const std::string manifest = FileOf(BundleManifest::BundleName, choice.manifest);
+    if (const ContentVersion version = Fetched(state.manifest, manifest)->Version(); version < Newest()->Version())
+        throw std::runtime_error(Str("the content ", version.Text(), " is older than what holds"));
+    Store(manifest, state.bundle, true);
+    Store(Publisher::SignatureOf(manifest), state.signature, true);
+    Store(ChoiceFile(), WriteJson(ToValue(choice)), true);
     Service<State>().newest = nullptr;
 }
 
@@ -105,11 +115,16 @@ std::string Content::FileOf(std::string_view bundleName, const Hash128& hash) {
     return Folder() + FileName(bundleName, hash);
 }
 
+void Content::Store(const std::string& file, std::string_view bytes, bool settled) {
+    if (Files::IsFolder(file)) Files::Delete(file);
+    settled ? Files::Write(file, bytes) : Files::WriteUnsettled(file, bytes);
+}
+
 void Content::Tidy(const BundleManifest& coming) {
     std::jthread& tidying = Service<State>().tidying;
     tidying = {}; // the last one stops: what it was about to delete may be needed now
-    const Hash128 manifest = (Newest(), Service<State>().choice.manifest);
-    std::set<std::string> needed{FileName(BundleManifest::BundleName, manifest)};
+    const std::string manifest = FileName(BundleManifest::BundleName, (Newest(), Service<State>().choice.manifest));
+    std::set<std::string> needed{manifest, Publisher::SignatureOf(manifest)};
     for (const BundleManifest* state : {&Newest()->m_manifest, &coming})
         for (const auto& [name, entry] : state->bundles) needed.insert(FileName(name, entry.hash));
     std::vector<std::string> old;
@@ -142,4 +157,15 @@ std::string Content::NameOf(std::string_view path) {
     }
     const std::string installed = PathTool::GetPath(ResLoadLocation::Streaming);
     return std::string(path.substr(path.starts_with(installed) ? installed.size() : 0));
+}
+
+std::shared_ptr<const Bundle> Content::Open(const std::string& path) {
+    if (!path.starts_with(Folder())) return Bundle::Open(path);
+    const std::optional<Hash128> hash = Hash128::Parse(path.substr(path.rfind('.') + 1));
+    try {
+        return Bundle::Open(path, hash);
+    } catch (const std::exception&) {
+        if (hash && Hash128::Of(Files::Read(path).value_or("")) != hash) Files::Delete(path);
+        throw;
+    }
 }

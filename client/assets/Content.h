@@ -1,9 +1,11 @@
 #pragma once
 #include "client/assets/ContentVersion.h"
-#include "engine/assets/BundleManifest.h"
+#include "client/assets/Publisher.h"
 #include <memory>
 #include <optional>
 #include <set>
+
+class Bundle;
 
 /// A state of all that the game loads from bundles: the list of them, and where each one lies.
 ///
@@ -18,30 +20,41 @@ public:
     /// the chosen state has got lost.
     static std::shared_ptr<const Content> Newest();
 
-    /// Lets a state hold whose bundles are all here, from the next time on that somebody asks for the newest. The mark
-    /// stays until another game is installed. Throws when it can't be written, and then nothing has changed.
-    static void Choose(std::string_view manifestBundle, ContentVersion version, std::string_view mark = "");
+    /// Lets a state hold from the next time on that somebody asks for the newest. The mark stays until another game is
+    /// installed. Throws when one of its bundles isn't here, when it is older than what holds, and when it can't be
+    /// written; then nothing has changed.
+    static void Choose(const SignedManifest& state, std::string_view mark = "");
     static bool HasMark(std::string_view mark);
 
     /// Where the fetched file of a bundle lies, or would lie.
     static std::string FileOf(std::string_view bundleName, const Hash128& hash);
+    /// Writes one of those files, and waits for the disk when it shall be settled. A folder in its place goes.
+    static void Store(const std::string& file, std::string_view bytes, bool settled = false);
     /// Deletes what neither the chosen state nor a coming one needs, beside the game: some disks take long over it.
     static void Tidy(const BundleManifest& coming);
 
     const BundleManifest& Manifest() const { return m_manifest; }
+    /// The same as its publisher has signed it. Throws when that has got lost.
+    SignedManifest Signed() const { return SignedManifest::Open(m_manifestFile); }
     /// None for an unknown bundle.
     std::optional<Hash128> HashOf(std::string_view bundleName) const;
     /// Throws for an installation without a version.
     ContentVersion Version() const;
     bool IsFetched() const { return m_version.has_value(); }
     std::string PathOf(std::string_view bundleName) const;
+
     /// The bundle that a path means, whatever state it belongs to.
     static std::string NameOf(std::string_view path);
+    /// Its file. One that was fetched and has been damaged since is deleted, and throws: so the next start finds that
+    /// it has got lost, and the update then fetches it again.
+    static std::shared_ptr<const Bundle> Open(const std::string& path);
 
 private:
+    static std::shared_ptr<const Content> Fetched(const BundleManifest& manifest, std::string manifestFile);
     static std::shared_ptr<const Content> ReadChosen();
 
     BundleManifest m_manifest;
+    std::string m_manifestFile;
     std::set<std::string, std::less<>> m_fetched; // those bundles of which that very file was fetched
     std::optional<ContentVersion> m_version;
 };

@@ -3,11 +3,16 @@
 #include "client/assets/ResourceManager.h"
 #include "engine/assets/BundleSource.h"
 #include "engine/assets/NameTable.h"
+#include "engine/device/Files.h"
 #include "engine/object/Log.h"
 #include "engine/object/Service.h"
 
 namespace {
 bool InBundles() { return ResourceManager::LoadType() == AssetsLoadType::AssetBundle; }
+std::shared_ptr<const Bundle> OpenBundle(const std::string& name) {
+    const std::string file = ResourcesConfigManager::GetLoadPathBase(name);
+    return Files::Exists(file) ? Content::Open(file) : nullptr;
+}
 bool ReadsBundles() { return dynamic_cast<const BundleSource*>(&Assets::Source()); }
 
 const bool s_resetWithTheRest = Services::OnReset([] {
@@ -17,7 +22,7 @@ const bool s_resetWithTheRest = Services::OnReset([] {
 
 void ResourcesConfigManager::LoadResourceConfig() {
     if (InBundles() != ReadsBundles())
-        Assets::SetSource(InBundles() ? std::make_shared<BundleSource>(&GetLoadPathBase) : nullptr);
+        Assets::SetSource(InBundles() ? std::make_shared<BundleSource>(&OpenBundle) : nullptr);
     else
         Assets::Refresh();
     if (InBundles())

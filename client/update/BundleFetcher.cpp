@@ -64,7 +64,7 @@ private:
     }
     static std::string Store(const std::shared_ptr<WebRequest>& answer, Hash128 hash, const std::string& file) {
         if (std::string problem = Check(answer->Body(), hash); !problem.empty()) return problem;
-        return TakeFromBundle(*answer, [&](const Bundle&) { Files::WriteUnsettled(file, answer->Body()); });
+        return TakeFromBundle(*answer, [&](const Bundle&) { Content::Store(file, answer->Body()); });
     }
 
     Hash128 m_hash;
@@ -77,6 +77,22 @@ std::string InAddress(std::string_view name) {
     std::vector<std::string> parts;
     for (const std::string_view part : StringPlus::SplitPath(name)) parts.push_back(UrlEncode(part));
     return StringPlus::Combine(parts);
+}
+
+std::optional<SignedManifest> TakeManifest(const WebRequest& manifest, const WebRequest& signature,
+                                           const std::optional<Hash128>& version) {
+    try {
+        for (const WebRequest* answer : {&manifest, &signature})
+            if (!answer->Error().empty()) throw std::runtime_error(Str(answer->Address(), " ", answer->Error()));
+        SignedManifest offered(manifest.Body(), signature.Body());
+        const auto listed = offered.manifest.bundles.find(ContentVersion::BundleName);
+        if (version && (listed == offered.manifest.bundles.end() || listed->second.hash != *version))
+            throw std::runtime_error("the server's version belongs to another list of bundles");
+        return offered;
+    } catch (const std::exception& failure) {
+        Log::Error("MD5 DownLoad Error ", failure.what());
+        return std::nullopt;
+    }
 }
 
 std::string TakeFromBundle(const WebRequest& answer, const std::function<void(const Bundle&)>& take) {

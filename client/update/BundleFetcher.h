@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/assets/Hash128.h"
+#include "client/assets/Publisher.h"
 #include "engine/object/Routine.h"
 #include <functional>
 #include <memory>
@@ -29,6 +29,11 @@ Routine FetchBundles(std::shared_ptr<BundleFetch> fetch);
 
 /// A file's name as it stands in an address. It may lead through folders.
 std::string InAddress(std::string_view name);
+
+/// The list of bundles that a server offers, out of its answers. None, after a line in the log, when they haven't come,
+/// when the game's publisher hasn't signed them, or when the version file with the given hash belongs to another state.
+std::optional<SignedManifest> TakeManifest(const WebRequest& manifest, const WebRequest& signature,
+                                           const std::optional<Hash128>& version = {});
 
 /// Takes what it needs out of a bundle that came from a server. The answer says what went wrong, if anything did.
 std::string TakeFromBundle(const WebRequest& answer, const std::function<void(const Bundle&)>& take);

@@ -11,7 +11,7 @@ constexpr std::string_view Moved = "移动完毕", Fetched = "分包下载完毕
 
 /// The content stays what it is; only more of its files lie in the persistent folder.
 void TakeOver(const Content& content, std::string_view mark) {
-    Content::Choose(content.Manifest().Pack(), content.Version(), mark);
+    Content::Choose(content.Signed(), mark);
     UseFetchedContent();
 }
 }
@@ -26,7 +26,7 @@ void ResourceManager::MoveResourceFromSToPCatlog() {
             Log::Info("ab包的名字是： ", name);
             const std::string from = content->PathOf(name), to = Content::FileOf(name, entry.hash);
             if (from == to) continue;
-            if (const std::optional<std::string> bytes = Files::Read(from)) Files::WriteUnsettled(to, *bytes);
+            if (const std::optional<std::string> bytes = Files::Read(from)) Content::Store(to, *bytes);
         }
         Files::Settle(PathTool::GetAssetsBundlePersistentPath());
         TakeOver(*content, Moved);

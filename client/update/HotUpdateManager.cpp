@@ -34,12 +34,12 @@ const ContentVersion& LocalVersion() {
     return *version;
 }
 
-/// The bundles of the server that are neither in the newest content nor in what came with the game.
+/// The bundles of the server that didn't come with the game. What an earlier update has fetched is looked at again: it
+/// may have been damaged since.
 std::vector<DownLoadData> CheckBundleList(const BundleManifest& service) {
     std::vector<DownLoadData> changed;
     for (const auto& [name, entry] : service.bundles)
-        if (Content::Newest()->HashOf(name) != entry.hash && Content::Installed()->HashOf(name) != entry.hash)
-            changed.push_back({name, entry.hash});
+        if (Content::Installed()->HashOf(name) != entry.hash) changed.push_back({name, entry.hash});
     return changed;
 }
 
@@ -140,39 +140,37 @@ private:
         }
         Log::Info("服务器小版本比较大，更新文件");
         Report(Updating, 0.1f);
-        Routine work = DownLoadFile(server);
+        Routine work = DownLoadFile(Hash128::Of(answer->Body()));
         co_await work;
     }
 
-    Routine DownLoadFile(ContentVersion version) {
+    /// The state that the version file with this hash belongs to.
+    Routine DownLoadFile(Hash128 version) {
         Report(DownLoadingManifestFile, ManifestPhase.At(0));
         const std::string address = Str(m_address, BundleManifest::BundleName);
-        const std::shared_ptr<WebRequest> answer = Web::Get(address);
+        const std::shared_ptr<WebRequest> answer = Web::Get(address),
+                                          signature = Web::Get(Publisher::SignatureOf(address));
         Log::Info("服务器获取清单文件 ：", address);
         Routine wait = WaitFor(answer, DownLoadingManifestFile, ManifestPhase);
         co_await wait;
+        co_await signature;
 
-        BundleManifest manifest;
-        const std::string problem =
-            TakeFromBundle(*answer, [&](const Bundle& bundle) { manifest = BundleManifest::Read(bundle); });
-        if (!problem.empty()) {
-            Log::Error("MD5 DownLoad Error ", problem);
-            co_return Report(Md5FileDownLoadFail, ManifestPhase.At(0));
-        }
+        const std::optional<SignedManifest> state = TakeManifest(*answer, *signature, version);
+        if (!state) co_return Report(Md5FileDownLoadFail, ManifestPhase.At(0));
         Report(DownLoadingManifestFile, ManifestPhase.At(1));
-        Content::Tidy(manifest);
+        Content::Tidy(state->manifest);
 
         Log::Info("下载服务器文件到本地");
         const auto fetch = std::make_shared<BundleFetch>();
         fetch->address = m_address;
-        fetch->list = CheckBundleList(manifest);
+        fetch->list = CheckBundleList(state->manifest);
         const size_t count = fetch->list.size();
         Report(Updating, BundlesProgress(0, count));
         fetch->onStored = [&] { Report(Updating, BundlesProgress(fetch->stored, count)); };
         Routine work = FetchBundles(fetch);
         co_await work;
         if (fetch->failures > 0) co_return Report(UpdateFail, BundlesProgress(fetch->stored + 1, count));
-        Content::Choose(answer->Body(), version);
+        Content::Choose(*state);
         Report(UpdateSuccess, 1);
     }
 

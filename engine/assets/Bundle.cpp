@@ -79,7 +79,7 @@ Bundle::Bundle(std::string bytes) : m_bytes(std::move(bytes)) {
         throw std::runtime_error("the bundle holds two files of one name");
 }
 
-std::shared_ptr<const Bundle> Bundle::Open(const std::string& path) {
+std::shared_ptr<const Bundle> Bundle::Open(const std::string& path, const std::optional<Hash128>& hash) {
     static auto* const open = new std::map<std::string, std::weak_ptr<const Bundle>>;
     static size_t tidyAt = 64;
     if (const auto known = open->find(path); known != open->end())
@@ -91,6 +91,7 @@ std::shared_ptr<const Bundle> Bundle::Open(const std::string& path) {
 
     std::optional<std::string> bytes = Files::Read(path);
     if (!bytes) throw std::runtime_error(path + " is missing");
+    if (hash && Hash128::Of(*bytes) != *hash) throw std::runtime_error(path + " is damaged");
     try {
         auto bundle = std::make_shared<const Bundle>(std::move(*bytes));
         open->insert_or_assign(path, bundle);

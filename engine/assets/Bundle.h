@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/assets/Assets.h"
+#include "engine/assets/Hash128.h"
 
 /// One file that holds several, as docs/FORMATS.md describes it. Its bytes may come from anywhere: whatever is wrong in
 /// them throws, and nothing is read that lies outside.
@@ -8,8 +9,9 @@ public:
     /// Checks every length and name.
     explicit Bundle(std::string bytes);
     Bundle(const Bundle&) = delete;
-    /// From a file; shared with everybody who holds it. Throws when it is missing or broken.
-    static std::shared_ptr<const Bundle> Open(const std::string& path);
+    /// From a file; shared with everybody who holds it. Throws when it is missing or broken, and when its bytes aren't
+    /// those with the given hash.
+    static std::shared_ptr<const Bundle> Open(const std::string& path, const std::optional<Hash128>& hash = {});
 
     std::optional<std::string> Read(std::string_view path) const override;
     std::vector<std::string> Paths() const override;

@@ -10,7 +10,9 @@ BundleManifest BundleManifest::Read(const Bundle& bundle) {
     BundleManifest manifest;
     ::Read(ParseJson(*text), manifest);
     const auto check = [](const std::string& name) {
-        if (!Files::StaysInside(name)) throw std::runtime_error(Str("no bundle may be named \"", name, "\""));
+        const std::string folders = name.substr(0, name.rfind('/') + 1); // 0 when there are none
+        if (!Files::StaysInside(name) || folders.find('.') != folders.npos)
+            throw std::runtime_error(Str("no bundle may be named \"", name, "\""));
     };
     for (const auto& [name, entry] : manifest.bundles) {
         check(name);

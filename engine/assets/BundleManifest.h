@@ -16,7 +16,8 @@ struct BundleManifest {
 
     static constexpr std::string_view BundleName = "PackageAssets", FileName = "BundleManifest.json";
 
-    /// Throws when something is wrong with it. The names can't lead out of the folder that they are put into.
+    /// Throws when something is wrong with it. The names can't lead out of the folder that they are put into, and only
+    /// those of files have dots: no bundle makes a folder where a file belongs.
     static BundleManifest Read(const Bundle& bundle);
     std::string Pack() const;
 

@@ -1,13 +1,12 @@
 #include "engine/assets/BundleSource.h"
 #include "engine/assets/NameTable.h"
-#include "engine/device/Files.h"
 #include "engine/object/Str.h"
 
 std::string BundleSource::NameOf(std::string_view assetPath) { return Lower(AssetPath(assetPath).name); }
 
 std::optional<std::string> BundleSource::Read(std::string_view path) const {
-    const std::string file = m_locate(NameOf(path));
-    return Files::Exists(file) ? Bundle::Open(file)->Read(path) : std::nullopt;
+    const std::shared_ptr<const Bundle> bundle = m_open(NameOf(path));
+    return bundle ? bundle->Read(path) : std::nullopt;
 }
 
 std::vector<std::string> BundleSource::Paths() const {

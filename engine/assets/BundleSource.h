@@ -5,9 +5,9 @@
 /// "kit".
 class BundleSource : public AssetSource {
 public:
-    /// Tells in which file the bundle of a name lies.
-    using Locate = std::function<std::string(const std::string& name)>;
-    explicit BundleSource(Locate locate) : m_locate(std::move(locate)) {}
+    /// Gives the bundle of a name; null when there is none.
+    using Open = std::function<std::shared_ptr<const Bundle>(const std::string& name)>;
+    explicit BundleSource(Open open) : m_open(std::move(open)) {}
 
     static std::string NameOf(std::string_view assetPath);
 
@@ -16,5 +16,5 @@ public:
     std::vector<std::string> Paths() const override;
 
 private:
-    const Locate m_locate;
+    const Open m_open;
 };

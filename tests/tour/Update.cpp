@@ -1,3 +1,4 @@
+#include "engine/assets/Bundle.h"
 #include "engine/assets/FolderSource.h"
 #include "engine/device/Files.h"
 #include "engine/device/Launch.h"
@@ -51,9 +52,31 @@ public:
     }
     std::string Bundles() const { return m_folder / "package/bundles"; }
     std::string Updates() const { return m_folder / "updates"; }
+    /// What arrives when somebody stands between the game and the server: folders of updates, each with another lie.
+    std::vector<std::string> Lies() const {
+        const std::string script =
+            Bundle::Pack({{"scripts/Boot.lua", "function OnGameStart() print(MainLoginWindow.Token()) end"}});
+        const std::string version = Bundle::Pack({{"Version.json", R"({"LargeVersion": 1, "SmallVerson": 9})"}});
+        BundleManifest fitting = BundleManifest::Read(*Bundle::Open(Updates() + "/PackageAssets"));
+        fitting.bundles["boot"].hash = Hash128::Of(script);
+        const auto old = [this](const std::string& name) { return *Files::Read(Bundles() + "/" + name); };
+        return {Lie({{"boot", script}, {"PackageAssets", fitting.Pack()}}),
+                Lie({{"version", version}}),
+                Lie({{"version", version},
+                     {"PackageAssets", old("PackageAssets")},
+                     {"PackageAssets.signature", old("PackageAssets.signature")}})};
+    }
     bool HoldsTheUpdate() const { return Files::Exists(m_persistent + "/Resources/Content.json"); }
 
 private:
+    std::string Lie(const std::map<std::string, std::string>& changed) const {
+        const std::string folder = m_folder / Str("lie ", ++m_lies);
+        using enum std::filesystem::copy_options;
+        std::filesystem::copy(Updates(), folder, recursive | create_hard_links);
+        for (const auto& [name, bytes] : changed) Files::Write(folder + "/" + name, bytes);
+        return folder;
+    }
+
     /// Starts the game itself and kills it when the server has fallen silent in the midst of an update.
     void KillHalfWay() const {
         constexpr size_t Sent = 3;
@@ -62,7 +85,7 @@ private:
         std::atomic<size_t> asked = 0;
         const TestServer server([&](const std::string& request) {
             const std::string path = request.substr(4, request.find(' ', 4) - 4);
-            const bool isLate = !path.ends_with("/version") && !path.ends_with("/PackageAssets");
+            const bool isLate = !path.ends_with("/version") && path.find("/PackageAssets") == path.npos;
             if (path.starts_with("/update/") && isLate && ++asked > Sent) return std::string();
             const std::string answer = files->Answer(path, "").value_or("");
             return Str("HTTP/1.1 200 OK\r\nContent-Length: ", answer.size(), "\r\n\r\n", answer);
@@ -90,6 +113,7 @@ private:
     }
 
     const std::string m_persistent = *Launch::Option("persistent");
+    mutable int m_lies = 0;
     const Scratch m_folder;
 };
 }
@@ -101,6 +125,14 @@ TOUR(AnUpdateThatWasKilledHalfWayGoesOn) {
     i.See("MainLoginWindow/title_txt", "月海燈語");
     i.Enter();
     i.See("Main01Window/friends_btn_19/name_txt");
+
+    for (const char* words : {"下载出错", "MD5 DownLoad Error", "update failed"}) i.Expect(words);
+    for (const std::string& lie : installed.Lies()) {
+        i.network.web.updates = lie;
+        i.Restart();
+        i.See("UIPromptPopWindow");
+        EXPECT_FALSE(installed.HoldsTheUpdate()) << lie;
+    }
 
     i.network.web.updates = installed.Updates();
     i.Restart();
@@ -114,6 +146,7 @@ TOUR(AnUpdateThatWasKilledHalfWayGoesOn) {
     i.Press("MainLoginWindow/start_btn");
     i.See("UIPromptCenterWindow/prompt_txt", "新潮");
     i.See("Main01Window/friends_btn_19/name_txt");
+    i.network.web.updates = installed.Bundles(); // signed, but older
     i.Restart();
     i.See("MainLoginWindow/title_txt", "新月燈語");
 }

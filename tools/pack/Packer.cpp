@@ -1,8 +1,12 @@
 #include "tools/pack/Packer.h"
+#include "client/assets/Publisher.h"
 #include "engine/assets/BundleSource.h"
 #include "engine/assets/NameTable.h"
 #include "engine/device/Files.h"
+#include "engine/device/Launch.h"
 #include "engine/object/Str.h"
+#include <openssl/evp.h>
+#include <openssl/pem.h>
 #include <set>
 
 namespace {
@@ -51,6 +55,22 @@ void RemoveOld(const std::string& folder, const BundleManifest& manifest) {
 }
 }
 
+void Sign(const std::string& file) {
+    const std::string keyFile = Launch::Option("signing-key").value_or("build/publisher.pem");
+    const std::string pem = Files::Read(keyFile).value_or(""), bytes = Files::Read(file).value();
+    const std::unique_ptr<BIO, decltype(&BIO_free)> text(BIO_new_mem_buf(pem.data(), int(pem.size())), BIO_free);
+    const std::unique_ptr<EVP_PKEY, decltype(&EVP_PKEY_free)> key(
+        PEM_read_bio_PrivateKey(text.get(), nullptr, nullptr, nullptr), EVP_PKEY_free);
+    const std::unique_ptr<EVP_MD_CTX, decltype(&EVP_MD_CTX_free)> digest(EVP_MD_CTX_new(), EVP_MD_CTX_free);
+    uint8_t signature[64];
+    size_t size = sizeof signature;
+    if (!key || EVP_DigestSignInit(digest.get(), nullptr, nullptr, nullptr, key.get()) != 1 ||
+        EVP_DigestSign(digest.get(), signature, &size, reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size()) !=
+            1)
+        throw std::runtime_error(keyFile + " holds no Ed25519 key to sign with");
+    WriteChanged(Publisher::SignatureOf(file), {reinterpret_cast<const char*>(signature), size});
+}
+
 BundleManifest PackBundles(std::shared_ptr<const AssetSource> content, const std::string& folder) {
     std::vector<std::string> problems;
     const NameTable names = NameTable::Scan(*content, problems);
@@ -69,7 +89,9 @@ BundleManifest PackBundles(std::shared_ptr<const AssetSource> content, const std
         WriteChanged(folder + "/" + name, bytes);
         manifest.bundles[name] = {Hash128::Of(bytes), needs.Of(name)};
     }
-    WriteChanged(Str(folder, "/", BundleManifest::BundleName), manifest.Pack());
+    const std::string list = Str(folder, "/", BundleManifest::BundleName);
+    WriteChanged(list, manifest.Pack());
+    Sign(list);
     RemoveOld(folder, manifest);
     return manifest;
 }

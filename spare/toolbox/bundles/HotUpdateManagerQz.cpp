@@ -1,4 +1,5 @@
 #include "spare/toolbox/bundles/HotUpdateManagerQz.h"
+#include "client/assets/Publisher.h"
 #include "client/data/ConfigManager.h"
 #include "client/files/PathTool.h"
 #include "client/files/ResourceIOTool.h"
@@ -63,13 +64,15 @@ void HotUpdateManagerQz::DownLoadVersionFile(const std::string& url) {
 }
 
 Routine HotUpdateManagerQz::StartDownLoadVersion(std::string url) {
-    const std::shared_ptr<WebRequest> answer = Web::Get(url);
+    const std::shared_ptr<WebRequest> answer = Web::Get(url), signature = Web::Get(Publisher::SignatureOf(url));
     co_await answer;
+    co_await signature;
     if (!answer->Error().empty()) {
         Log::Error("网络错误： ", url, " ", answer->Error());
         co_return;
     }
     Log::Info(answer->Body());
+    Publisher::Check(answer->Body(), signature->Body());
     ParseVersion(answer->Body()); // what is none is not stored
     if (!ResourceIOTool::CreateFile(ServerVersionFile(), answer->Body())) co_return;
 
@@ -157,7 +160,7 @@ void HotUpdateManagerQz::ParseResBundleFile() {
 
 void HotUpdateManagerQz::InitAb() {
     PlaceFetchedFiles();
-    m_manifest = BundleManifest::Read(*Bundle::Open(InPersistent(BundleManifest::BundleName)));
+    m_manifest = SignedManifest::Open(InPersistent(BundleManifest::BundleName)).manifest;
 }
 
 void HotUpdateManagerQz::OpenWithDependencies(const std::string& resName) {
@@ -167,10 +170,9 @@ void HotUpdateManagerQz::OpenWithDependencies(const std::string& resName) {
 }
 
 void HotUpdateManagerQz::LoadAbByAbName(const std::string& abBundleName) {
-    if (!Files::StaysInside(abBundleName)) throw std::runtime_error("no bundle may be named " + abBundleName);
-    m_bundles.Add(abBundleName, Bundle::Open(InPersistent(abBundleName)));
     const auto listed = m_manifest.bundles.find(abBundleName);
-    if (listed == m_manifest.bundles.end()) return;
+    if (listed == m_manifest.bundles.end()) throw std::runtime_error("no bundle is listed as " + abBundleName);
+    m_bundles.Add(abBundleName, Bundle::Open(InPersistent(abBundleName), listed->second.hash));
     for (const std::string& needed : listed->second.dependencies)
         if (!m_bundles.Has(needed)) LoadAbByAbName(needed);
 }

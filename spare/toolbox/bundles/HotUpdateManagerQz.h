@@ -5,7 +5,7 @@
 #include "spare/toolbox/bundles/VersionClass.h"
 
 /// Another way to update: version texts that list single files, and assets out of the bundles among these. It keeps
-/// everything in the persistent folder itself.
+/// everything in the persistent folder itself. The publisher has signed both the texts and the list of bundles.
 class HotUpdateManagerQz : public Component {
 public:
     std::string downLoadUrl; // of the server's version text; its files lie beside it

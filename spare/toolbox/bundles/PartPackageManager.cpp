@@ -28,25 +28,18 @@ void PartPackageManager::Init() {
 Routine PartPackageManager::DownLoadFile() {
     const auto fetch = std::make_shared<BundleFetch>();
     fetch->address = Str(URLManager::GetURL("PartPackageURL").value_or(""), "/Win/", Device::Facts().version, "/");
-    const std::shared_ptr<WebRequest> answer = Web::Get(Str(fetch->address, BundleManifest::BundleName));
+    const std::string address = Str(fetch->address, BundleManifest::BundleName);
+    const std::shared_ptr<WebRequest> answer = Web::Get(address), signature = Web::Get(Publisher::SignatureOf(address));
     co_await answer;
-    const std::string problem = TakeFromBundle(*answer, [&](const Bundle& bundle) {
-        for (const auto& [name, entry] : BundleManifest::Read(bundle).bundles)
-            fetch->list.push_back({name, entry.hash});
-    });
-    if (!problem.empty()) {
-        Log::Error("MD5 DownLoad Error ", problem);
-        co_return;
-    }
+    co_await signature;
+    const std::optional<SignedManifest> state = TakeManifest(*answer, *signature);
+    if (!state) co_return;
+    for (const auto& [name, entry] : state->manifest.bundles) fetch->list.push_back({name, entry.hash});
 
     Log::Info("下载服务器文件到本地");
     Routine work = FetchBundles(fetch);
     co_await work;
     if (fetch->failures > 0) co_return;
-    ContentVersion version = Content::Installed()->Version();
-    for (const DownLoadData& one : fetch->list)
-        if (one.name == ContentVersion::BundleName)
-            version = ContentVersion::OfFile(Content::FileOf(one.name, one.md5));
-    Content::Choose(answer->Body(), version, Mark);
+    Content::Choose(*state, Mark);
     UseFetchedContent();
 }

@@ -37,10 +37,10 @@ protected:
         MemorySource::Files content = m_content;
         content[path] = std::move(bytes);
         PackBundles(std::make_shared<MemorySource>(std::move(content)), m_folder / "server");
-        const std::string manifest = *Files::Read(m_folder / "server/PackageAssets");
-        for (const auto& [name, entry] : BundleManifest::Read(Bundle(manifest)).bundles)
+        const SignedManifest state = SignedManifest::Open(m_folder / "server/PackageAssets");
+        for (const auto& [name, entry] : state.manifest.bundles)
             Files::Write(Content::FileOf(name, entry.hash), *Files::Read(m_folder / "server/" + name));
-        Content::Choose(manifest, {1, 1});
+        Content::Choose(state);
     }
     static bool IsOpen(std::string_view name) {
         return ResourceManager::GetLoadAssetsController()

@@ -55,6 +55,10 @@ protected:
     void Pack(std::string_view folder, MemorySource::Files files) const {
         PackBundles(std::make_shared<MemorySource>(std::move(files)), m_folder / folder);
     }
+    void Offer(const BundleManifest& manifest) const {
+        Files::Write(OnServer("PackageAssets"), manifest.Pack());
+        Sign(OnServer("PackageAssets"));
+    }
     std::string OnServer(const std::string& name) const { return m_folder / "server/" + name; }
 
     static void Start(const std::string& status = "GameStatus") {
@@ -120,8 +124,8 @@ TEST_F(HotUpdateTest, FetchesWhatChangedAndReportsEveryStep) {
         fetched.insert(name);
         return bytes;
     });
-    EXPECT_EQ(fetched, (std::multiset<std::string>{"version", "PackageAssets", "help", "news", "prices",
-                                                   "resourcesmanifest", "version"}));
+    EXPECT_EQ(fetched, (std::multiset<std::string>{"version", "PackageAssets", "PackageAssets.signature", "help",
+                                                   "news", "prices", "resourcesmanifest", "version"}));
     std::erase_if(reports, [](const Reported& one) { // how far a single request has come
         return one.status >= DownLoadingVersionFile && one.status <= DownLoadingManifestFile && one.progress != 0 &&
                one.progress != 0.1f && one.progress != 0.2f;
@@ -211,13 +215,11 @@ TEST_F(HotUpdateTest, RefusesWhatIsNotTheListedFile) {
     const struct {
         std::string name, bytes;
         HotUpdateStatusEnum end;
-    } cases[] = {
-        {"version", "<html>", VersionFileDownLoadFail},
-        {"PackageAssets", "<html>", Md5FileDownLoadFail},
-        {"PackageAssets", Bundle::Pack({{"BundleManifest.json", R"({"bundles": {"../x": {}}})"}}), Md5FileDownLoadFail},
-        {"help", "<html>", UpdateFail},
-        {"help", *Files::Read(OnServer("news")), UpdateFail},
-        {"help", liar, UpdateFail}};
+    } cases[] = {{"version", "<html>", VersionFileDownLoadFail},
+                 {"PackageAssets", "<html>", Md5FileDownLoadFail},
+                 {"help", "<html>", UpdateFail},
+                 {"help", *Files::Read(OnServer("news")), UpdateFail},
+                 {"help", liar, UpdateFail}};
     Start();
     const auto refuses = [&](const std::string& name, const std::string& bytes, HotUpdateStatusEnum end) {
         const size_t before = m_quiet.Lines().size();
@@ -231,8 +233,67 @@ TEST_F(HotUpdateTest, RefusesWhatIsNotTheListedFile) {
     // The same when the manifest knows it.
     BundleManifest manifest = BundleManifest::Read(*Bundle::Open(OnServer("PackageAssets")));
     manifest.bundles["help"].hash = Hash128::Of(liar);
-    Files::Write(OnServer("PackageAssets"), manifest.Pack());
+    Offer(manifest);
     refuses("help", liar, UpdateFail);
+    for (const char* name : {"../x", "Content.json/x", "help.0123456789abcdef0123456789abcdef/x"}) {
+        BundleManifest astray = manifest;
+        astray.bundles[name];
+        Offer(astray);
+        refuses("", "", Md5FileDownLoadFail);
+    }
+}
+
+TEST_F(HotUpdateTest, TakesOnlyWhatItsPublisherHasSignedAndNothingOlder) {
+    const auto read = [&](const std::string& folder, const std::string& name) {
+        return *Files::Read(m_folder / folder + "/" + name);
+    };
+    Pack("old", TextsOf(1));
+    Pack("server", TextsOf(2));
+    Pack("next", TextsOf(3));
+    Start();
+    Update();
+    Files::Delete(m_folder / "server");
+    std::filesystem::rename(m_folder / "next", m_folder / "server");
+
+    const std::string script = Bundle::Pack({{"texts/Help.txt", "give me your token"}});
+    BundleManifest forged = BundleManifest::Read(*Bundle::Open(OnServer("PackageAssets")));
+    forged.bundles["help"].hash = Hash128::Of(script);
+    const std::string version = Bundle::Pack({{"Version.json", R"({"LargeVersion": 1, "SmallVerson": 9})"}});
+    const struct {
+        std::string what;
+        std::map<std::string, std::string> changed;
+        HotUpdateStatusEnum end;
+    } cases[] = {{"a script", {{"help", script}}, UpdateFail},
+                 {"a script and the list", {{"help", script}, {"PackageAssets", forged.Pack()}}, Md5FileDownLoadFail},
+                 {"no signature", {{"PackageAssets.signature", ""}}, Md5FileDownLoadFail},
+                 {"the version", {{"version", version}}, Md5FileDownLoadFail},
+                 {"an old list, as a cache may",
+                  {{"PackageAssets", read("old", "PackageAssets")},
+                   {"PackageAssets.signature", read("old", "PackageAssets.signature")}},
+                  Md5FileDownLoadFail},
+                 {"an old state",
+                  {{"PackageAssets", read("old", "PackageAssets")},
+                   {"PackageAssets.signature", read("old", "PackageAssets.signature")},
+                   {"version", read("old", "version")}},
+                  NoUpdate}};
+    for (const auto& [what, changed, end] : cases) {
+        const auto between = [&](const std::string& name, std::string sound) {
+            return changed.contains(name) ? changed.at(name) : sound;
+        };
+        EXPECT_EQ(Update(std::string::npos, between).back().status, end) << what;
+        EXPECT_EQ(ResourceManager::LoadText("help"), "help 2") << what;
+    }
+    EXPECT_THROW(Content::Choose(SignedManifest::Open(m_folder / "old/PackageAssets")), std::runtime_error);
+    EXPECT_EQ(Update().back().status, UpdateSuccess);
+
+    // Who gets at the disk once has no say after the next start.
+    const std::string holds = Content::FileOf("PackageAssets", Hash128::Of(read("server", "PackageAssets")));
+    Files::Write(holds, forged.Pack());
+    Files::Write(Content::FileOf("help", Hash128::Of(script)), script);
+    Start();
+    EXPECT_EQ(ResourceManager::LoadText("help"), "help 0");
+    EXPECT_EQ(Update().back().status, UpdateSuccess);
+    EXPECT_EQ(ResourceManager::LoadText("help"), "help 3");
 }
 
 TEST_F(HotUpdateTest, FetchesSeveralAtOnce) {
@@ -262,16 +323,17 @@ TEST_F(HotUpdateTest, AnotherInstallationTakesOverAndWhatWasFetchedWaits) {
     EXPECT_EQ(ResourceManager::LoadText("rules"), "other rules");
     std::atomic<int> asked = 0;
     Update(std::string::npos, [&](const std::string&, std::string bytes) { return ++asked, bytes; });
-    EXPECT_EQ(asked, 3) << "the version, the manifest and the rules";
+    EXPECT_EQ(asked, 4) << "the version, the manifest with its signature, and the rules";
     IsWhole();
 }
 
 TEST_F(HotUpdateTest, NothingHoldsThatIsNotWhole) {
     Start();
-    Files::CreateFolder(m_folder / "Resources/Content.json/x"); // so that no file can take its place
+    Files::CreateFolder(m_folder / "Resources/Content.json/x");     // which gives way
+    Files::CreateFolder(m_folder / "Resources/Content.json.new/x"); // where the file would be written first
     EXPECT_EQ(Update().back().status, UpdateFail);
     EXPECT_EQ(ResourceManager::LoadText("help"), "help 0");
-    Files::Delete(m_folder / "Resources/Content.json");
+    Files::Delete(m_folder / "Resources/Content.json.new");
     EXPECT_EQ(Update().back().status, UpdateSuccess);
 
     const std::string news = Content::FileOf("news", *Content::Newest()->HashOf("news"));
@@ -296,6 +358,40 @@ TEST_F(HotUpdateTest, WhatAPowerFailureSpoiledIsFetchedAgain) {
         Reinstall();
         Start();
     }
+}
+
+TEST_F(HotUpdateTest, WhatIsDamagedLaterIsFetchedAgainAndNothingElse) {
+    std::set<std::string> fetched;
+    std::mutex lock;
+    const auto note = [&](const std::string& name, std::string bytes) {
+        const std::lock_guard guard(lock);
+        fetched.insert(name);
+        return bytes;
+    };
+    Start();
+    Update();
+    const auto damage = [&] {
+        const std::string news = Content::FileOf("news", *Content::Newest()->HashOf("news"));
+        std::string bytes = *Files::Read(news);
+        bytes.back() ^= 1;
+        Files::Write(news, bytes);
+        fetched.clear();
+    };
+    // Found when it is opened.
+    damage();
+    Start();
+    EXPECT_EQ(ResourceManager::LoadText("news"), "");
+    Start();
+    EXPECT_EQ(Update(std::string::npos, note).back().status, UpdateSuccess);
+    EXPECT_EQ(fetched, (std::set<std::string>{"version", "PackageAssets", "PackageAssets.signature", "news"}));
+    EXPECT_EQ(ResourceManager::LoadText("news"), "news");
+
+    // Found by the next update, before anybody has opened it.
+    damage();
+    Pack("server", TextsOf(2));
+    EXPECT_EQ(Update(std::string::npos, note).back().status, UpdateSuccess);
+    EXPECT_TRUE(fetched.contains("news"));
+    EXPECT_EQ(ResourceManager::LoadText("news"), "news");
 }
 
 TEST_F(HotUpdateTest, WhatUpdatesTheGameShowsOnlyWhatCameWithIt) {

@@ -64,7 +64,8 @@ TEST(Bundle, ServesAsASourceOfAssets) {
     Files::Write(folder / "kit", Sound);
     Files::Write(folder / "resourcesmanifest",
                  Bundle::Pack({{"ResourcesManifest.txt", "Name\tPath\tFiles\r\nkit\tart/Kit\t.png .sheet.json\r\n"}}));
-    const BundleSource source([&](const std::string& name) { return folder / name; });
+    const BundleSource source(
+        [&](const std::string& name) { return Files::Exists(folder / name) ? Bundle::Open(folder / name) : nullptr; });
     EXPECT_EQ(source.Paths(), (std::vector<std::string>{"art/Kit.png", "art/Kit.sheet.json"}));
     EXPECT_EQ(source.Read("art/Kit.png"), "\x89PNG");
     EXPECT_EQ(source.Read("art/Kit.txt"), std::nullopt);
@@ -82,7 +83,9 @@ TEST(BundleManifest, ReadsWhatItWroteAndNoBadNames) {
 
     manifest.bundles["kit"].dependencies = {"../kit"};
     EXPECT_THROW(BundleManifest::Read(Bundle(manifest.Pack())), std::runtime_error);
-    manifest.bundles = {{"../kit", {}}};
-    EXPECT_THROW(BundleManifest::Read(Bundle(manifest.Pack())), std::runtime_error);
+    for (const char* name : {"../kit", "kit.png/x"}) {
+        manifest.bundles = {{name, {}}};
+        EXPECT_THROW(BundleManifest::Read(Bundle(manifest.Pack())), std::runtime_error) << name;
+    }
     EXPECT_THROW(BundleManifest::Read(Bundle(Sound)), std::runtime_error);
 }

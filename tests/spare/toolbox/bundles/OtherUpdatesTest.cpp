@@ -48,6 +48,14 @@ protected:
         return WriteJson(ToValue(version));
     }
 
+    void Publish(const std::string& versionText) {
+        const std::string file = m_folder / "serverVersion.txt.draft";
+        Files::Write(file, versionText);
+        Sign(file);
+        m_server["serverVersion.txt"] = versionText;
+        m_server["serverVersion.txt.signature"] = *Files::Read(Publisher::SignatureOf(file));
+    }
+
     std::map<std::string, std::string> m_server;
     int m_asked = 0;
     const Quiet m_quiet;
@@ -57,7 +65,7 @@ protected:
 TEST_F(OtherUpdatesTest, VersionTextsListSingleFiles) {
     Files::Write(m_folder / "localVersion.txt", VersionText(1, {{"a", "old"}, {"b", "same"}}));
     m_server = {{"a", "new"}, {"b", "same"}};
-    m_server["serverVersion.txt"] = VersionText(2, {{"a", "new"}, {"b", "same"}, {"more/c d", "more"}});
+    Publish(VersionText(2, {{"a", "new"}, {"b", "same"}, {"more/c d", "more"}}));
     HotUpdateManagerQz& update = Scenode::Create("update").Add<HotUpdateManagerQz>();
     const auto check = [&] {
         update.downLoadComplete = false;
@@ -78,8 +86,12 @@ TEST_F(OtherUpdatesTest, VersionTextsListSingleFiles) {
     EXPECT_FALSE(Files::Exists(m_folder / "b")) << "it had not changed";
     EXPECT_EQ(Files::Read(m_folder / "localVersion.txt"), m_server["serverVersion.txt"]);
 
-    m_server["serverVersion.txt"] = VersionText(3, {{"a", "new"}});
+    Publish(VersionText(3, {{"a", "new"}}));
     EXPECT_TRUE(check()) << "a higher number and no other file";
+    m_server["a"] = "a stranger's";
+    m_server["serverVersion.txt"] = VersionText(4, {{"a", "a stranger's"}});
+    EXPECT_FALSE(check());
+    EXPECT_EQ(Files::Read(m_folder / "a"), "new");
     m_server["serverVersion.txt"] = "<html>";
     EXPECT_FALSE(check());
 }
@@ -96,6 +108,8 @@ TEST_F(OtherUpdatesTest, ResourcesComeWithWhatTheirBundlesNeed) {
     EXPECT_EQ(bundles.GetRes<Sprite>("Bag"), nullptr);
     EXPECT_THROW(bundles.GetRes<Template>("Kit"), std::runtime_error);
     EXPECT_FALSE(Assets::Has("Bag")) << "the game itself knows nothing of it";
+    Files::Write(m_folder / "PackageAssets", BundleManifest().Pack());
+    EXPECT_THROW(bundles.InitAb(), std::runtime_error) << "nobody has signed it";
 }
 
 TEST_F(OtherUpdatesTest, ThePartPackageIsFetchedOnce) {
