@@ -2,6 +2,7 @@
 #include "engine/device/Files.h"
 #include "engine/object/Engine.h"
 #include "engine/object/Guard.h"
+#include <arpa/inet.h>
 #include <chrono>
 #include <cmath>
 #include <curl/curl.h>
@@ -20,6 +21,20 @@ struct State {
     std::vector<std::weak_ptr<WebRequest>> running;
     std::function<std::string(const WebAsk&)> answer;
 };
+
+/// Beyond it somebody may stand in between, who listens and answers in the server's place.
+bool IsOnThisMachine(const std::string& address) {
+    const std::unique_ptr<CURLU, decltype(&curl_url_cleanup)> url(curl_url(), curl_url_cleanup);
+    char* host = nullptr;
+    if (curl_url_set(url.get(), CURLUPART_URL, address.c_str(), CURLU_GUESS_SCHEME) != CURLUE_OK ||
+        curl_url_get(url.get(), CURLUPART_HOST, &host, 0) != CURLUE_OK)
+        return false;
+    const std::string name = host;
+    curl_free(host);
+    in_addr bytes;
+    return name == "localhost" || name == "[::1]" ||
+           (name.starts_with("127.") && ::inet_pton(AF_INET, name.c_str(), &bytes) == 1);
+}
 
 State& Shared() {
     static State* state = new State; // requests may be let go while the program ends
@@ -73,8 +88,9 @@ struct Transfer {
 void Transfer::Start() {
     curl = curl_easy_init();
     Set(CURLOPT_URL, ask.address.c_str());
-    Set(CURLOPT_PROTOCOLS_STR, ask.mayReadFiles ? "http,https,file" : "http,https");
-    Set(CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
+    const std::string protocols = ask.isPublic || IsOnThisMachine(ask.address) ? "https,http" : "https";
+    Set(CURLOPT_PROTOCOLS_STR, (ask.mayReadFiles ? protocols + ",file" : protocols).c_str());
+    Set(CURLOPT_REDIR_PROTOCOLS_STR, protocols.c_str());
     Set(CURLOPT_FOLLOWLOCATION, 1L);
     Set(CURLOPT_MAXREDIRS, 10L);
     Set(CURLOPT_NOSIGNAL, 1L);

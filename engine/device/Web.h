@@ -7,7 +7,8 @@
 
 /// What to fetch, and how long it may take. With a body, a form or an upload it is a POST, else a GET.
 struct WebAsk {
-    std::string address;       // http or https
+    std::string address;       // https; on this machine also http
+    bool isPublic = false;     // http will do anywhere: nothing in it is secret, and nobody trusts the answer
     bool mayReadFiles = false; // also file://, for what lies in the game's own package
 
     std::string body, contentType;

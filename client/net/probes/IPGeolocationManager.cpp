@@ -54,7 +54,7 @@ public:
 private:
     Routine Ask(std::string address, Form form) {
         const auto start = std::chrono::steady_clock::now();
-        const std::shared_ptr<WebRequest> request = Web::Send({.address = address, .limit = 10});
+        const std::shared_ptr<WebRequest> request = Web::Send({.address = address, .isPublic = true, .limit = 10});
         co_await request;
         const std::chrono::duration<float> took = std::chrono::steady_clock::now() - start;
         IPGeolocationDetail detail{.formURI = address, .useTime = took.count()};

@@ -64,6 +64,8 @@ TEST(Web, TellsSuccessFromFailure) {
         {{.address = server.Address("/out")}, "", "Protocol \"file\" not supported"},
         {{.address = "file:///etc/hostname"}, "", "Protocol \"file\" not supported"},
         {{.address = "http://127.0.0.1:1/"}, "", "Failed to connect"},
+        {{.address = "http://127.0.0.1.test/"}, "", "Protocol \"http\" not supported"}, // beyond this machine
+        {{.address = "127.0.0.1@192.0.2.1"}, "", "Protocol \"http\" not supported"},
         {{.address = ""}, "", "URL using bad/illegal format"},
         {{.address = server.Address("/"), .uploadPath = "/none/such"}, "", "cannot read /none/such"},
     };
@@ -136,8 +138,8 @@ TEST(Web, RunsSeveralAtOnceAndForgetsTheCancelled) {
 }
 
 TEST(Web, DoesNotStandStillWhileANameIsLookedUp) {
-    const std::shared_ptr<WebRequest> request = Web::Send({.address = "http://slow.test/", .connectLimit = 0.02f});
-    std::shared_ptr<WebRequest> cancelled = Web::Get("http://slow.test/");
+    const std::shared_ptr<WebRequest> request = Web::Send({.address = "https://slow.test/", .connectLimit = 0.02f});
+    std::shared_ptr<WebRequest> cancelled = Web::Get("https://slow.test/");
     Web::Poll();
     cancelled.reset();
     Finish(*request);
