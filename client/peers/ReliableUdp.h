@@ -16,8 +16,9 @@ namespace PeerNetManager {
 /// many pieces of the message come after it (2; 65535 in one that only says what has come), and the piece's bytes.
 class ReliableUdp {
 public:
-    ReliableUdp(uint32_t conversation, std::function<void(std::string_view)> output)
-        : m_conversation(conversation), m_output(std::move(output)) {}
+    /// A message of more than so many pieces is never heard, so that nobody fills the memory with one that has no end.
+    ReliableUdp(uint32_t conversation, std::function<void(std::string_view)> output, size_t mostPieces = OnlySays)
+        : m_conversation(conversation), m_output(std::move(output)), m_mostPieces(mostPieces) {}
 
     void Send(std::string_view message);
     /// A datagram has come. What isn't of this conversation is ignored.
@@ -46,6 +47,7 @@ private:
 
     const uint32_t m_conversation;
     const std::function<void(std::string_view)> m_output;
+    const size_t m_mostPieces;
 
     std::deque<std::optional<Piece>> m_sending; // none: has arrived, but one before it hasn't
     uint32_t m_firstSending = 0;                // the number of the first

@@ -8,6 +8,8 @@ namespace {
 // Milliseconds.
 constexpr uint32_t AskAgain = 250, PingAgain = 1000, LongestSearch = 5000, LongestSilence = 10'000;
 constexpr int DatagramsAtOnce = 256;
+// A megabyte from those who come by themselves; whoever was called may say what he likes.
+constexpr size_t MostPiecesOfStrangers = 900, MostPieces = UINT16_MAX;
 }
 
 bool UdpPeers::Start(const std::string& address, int port) { return m_socket.Open(address, port); }
@@ -19,20 +21,22 @@ void UdpPeers::Stop() {
     m_socket.Close();
 }
 
-UdpPeers::Peers::iterator UdpPeers::Add(const EndPoint& endPoint, uint32_t conversation, std::string key) {
+UdpPeers::Peers::iterator UdpPeers::Add(const EndPoint& endPoint, uint32_t conversation, std::string key,
+                                        size_t mostPieces) {
     const int64_t id = ++m_lastId;
     const auto output = [this, id](std::string_view datagram) {
         std::string bytes(1, static_cast<char>(Kind::Piece));
         Peer& peer = m_peers.at(id);
         if (const int error = m_socket.Send(peer.endPoint, bytes.append(datagram))) peer.error = error;
     };
-    return m_peers.emplace(id, Peer{endPoint, std::move(key), conversation, m_now, m_now, {conversation, output}})
+    return m_peers
+        .emplace(id, Peer{endPoint, std::move(key), conversation, m_now, m_now, {conversation, output, mostPieces}})
         .first;
 }
 
 int64_t UdpPeers::Connect(const EndPoint& to, const std::string& key) {
     m_now = ReliableUdp::Now(); // the last frame may be long ago
-    const auto peer = Add(to.Plain(), std::random_device()(), key);
+    const auto peer = Add(to.Plain(), std::random_device()(), key, MostPieces);
     peer->second.spokenAt -= AskAgain;
     return peer->first;
 }
@@ -148,7 +152,7 @@ void UdpPeers::Take(Kind kind, const EndPoint& from, std::string_view datagram) 
             m_socket.Send(from, answer.Bytes);
             return;
         }
-        peer = Add(from, conversation, "");
+        peer = Add(from, conversation, "", MostPiecesOfStrangers);
         peer->second.isConnected = true;
         m_events.push_back({UdpEvent::Connected, peer->first, from});
     }

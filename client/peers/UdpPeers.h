@@ -78,7 +78,7 @@ private:
     };
     using Peers = std::map<int64_t, Peer>;
 
-    Peers::iterator Add(const EndPoint& endPoint, uint32_t conversation, std::string key);
+    Peers::iterator Add(const EndPoint& endPoint, uint32_t conversation, std::string key, size_t mostPieces);
     void Lose(Peers::iterator peer, DisconnectReason reason);
     void Update(Peers::iterator peer);
     void Take(Kind kind, const EndPoint& from, std::string_view rest);

@@ -51,7 +51,7 @@ std::string LoginService::WrapPassword(std::string_view password) {
 
 LoginCode SimplePlayerLoginHandler::LoginLogic(const Login2Server& message, int64_t connectId, PlayerPtr& player) {
     const VeskRemoteConsoleSettingData& settings = VeskRemoteConsoleSettingData::GetCofig();
-    if (settings.loginKey.empty() || settings.loginPassword.empty() || !IsSame(settings.loginKey, message.key) ||
+    if (!settings.HasLogin() || !IsSame(settings.loginKey, message.key) ||
         !IsSame(settings.loginPassword, message.password))
         return LoginCode::WrongKeyOrPassword;
     player = std::make_shared<Player>(connectId, NewGuid());
@@ -59,23 +59,44 @@ LoginCode SimplePlayerLoginHandler::LoginLogic(const Login2Server& message, int6
 }
 
 void LoginService::OnStart() {
-    m_netManager->msgManager.RegisterMessage<Login2Server>({*this, &LoginService::OnLoginMsg});
+    const auto forget = [this](int64_t id) { std::erase_if(m_waiting, [id](auto& one) { return one.first == id; }); };
+    m_netManager->msgManager.RegisterMessage<Login2Server>(
+        {this, [=, this](const NetMessageHandler& message) {
+             forget(message.connectionId);
+             m_waiting.emplace_back(message.connectionId, message.GetMessage<Login2Server>());
+         }});
     m_netManager->msgManager.RegisterMessage<Logout2Server>({this, [this](const NetMessageHandler& message) {
                                                                  Log::Info("服务端接收登出:", message.player->playerID);
                                                                  Logout(message.player);
                                                              }});
-    m_netManager->OnPeerDisconnected.AddFor(
-        this, [this](int64_t id, DisconnectReason) { Logout(PlayerManager::GetPlayer(id)); });
+    m_netManager->OnPeerDisconnected.AddFor(this, [=, this](int64_t id, DisconnectReason) {
+        forget(id);
+        Logout(PlayerManager::GetPlayer(id));
+    });
 }
 
-void LoginService::OnLoginMsg(const NetMessageHandler& message) {
+void LoginService::OnUpdate(float seconds) {
+    m_pause = std::max(m_pause - seconds, 0.f);
+    while (m_pause == 0 && !m_waiting.empty()) {
+        const auto [connectionId, message] = std::move(m_waiting.front());
+        m_waiting.erase(m_waiting.begin());
+        Answer(connectionId, message);
+    }
+}
+
+void LoginService::Answer(int64_t connectionId, const Login2Server& message) {
     Log::Info("接受到登陆消息!");
     PlayerPtr player;
     const DeviceFacts& game = Device::Facts();
     Login2Client answer{.appData = AppData{game.productName, game.version, game.productName}};
-    answer.code = Login(message.GetMessage<Login2Server>(), message.connectionId, player);
-    if (player) answer.playerID = player->playerID;
-    m_netManager->Send(message.connectionId, answer);
+    answer.code = Login(message, connectionId, player);
+    if (player) {
+        answer.playerID = player->playerID;
+        m_nextPause = ShortestPause;
+    } else if (answer.code != LoginCode::ConnectionInUse) {
+        m_pause = std::exchange(m_nextPause, std::min(m_nextPause * 2, LongestPause));
+    }
+    m_netManager->Send(connectionId, answer);
     if (!player) return;
     OnPlayerLogin(*player);
     OnPlayerLoginAfter(*player);

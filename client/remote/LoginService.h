@@ -17,7 +17,8 @@ public:
     LoginCode LoginLogic(const Login2Server& message, int64_t connectId, PlayerPtr& player) override;
 };
 
-/// Lets developers' tools in and out.
+/// Lets developers' tools in and out. Those who want in are heard one after the other, and each wrong password keeps
+/// the next one waiting for longer.
 class LoginService : public ServiceBase {
 public:
     /// How a password travels: the length of its cipher text in 4 digits, that text, and the key that opens it. It
@@ -29,8 +30,13 @@ public:
 
 private:
     void OnStart() override;
-    void OnLoginMsg(const NetMessageHandler& message);
+    void OnUpdate(float seconds) override;
+    void Answer(int64_t connectionId, const Login2Server& message);
     LoginCode Login(Login2Server message, int64_t connectionId, PlayerPtr& player);
     void Logout(const PlayerPtr& player);
+
+    std::vector<std::pair<int64_t, Login2Server>> m_waiting; // one of each connection
+    float m_pause = 0, m_nextPause = ShortestPause;
+    static constexpr float ShortestPause = 0.5f, LongestPause = 60;
 };
 }

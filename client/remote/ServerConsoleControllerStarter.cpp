@@ -44,8 +44,8 @@ void ServerConsoleControllerStarter::Init() {
 }
 
 bool ServerConsoleControllerStarter::ConsoleToolStart() {
-    if (isStart()) return false;
     const VeskRemoteConsoleSettingData& config = VeskRemoteConsoleSettingData::GetCofig();
+    if (isStart() || !config.HasLogin()) return false;
     return Service<State>().isStart = Guard("the remote console", [&] {
                PeerNetServer::SetNetworkServerManager(SimpleJsonUtils::ToJson(RemoteDeviceInfo::GetLocalDeviceInfo()),
                                                       config.netPort, config.address);

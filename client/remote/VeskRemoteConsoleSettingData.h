@@ -7,6 +7,9 @@ namespace VeskRemoteConsole {
 /// How developers reach the running game. The text resource of this name says it, as JSON, enciphered with the key that
 /// the build was given. The options "console" (KEY:PASSWORD) and "console-at" (ADDRESS:PORT) go before it.
 struct VeskRemoteConsoleSettingData {
+    /// Whether anybody could log in.
+    bool HasLogin() const { return !loginKey.empty() && !loginPassword.empty(); }
+
     int netPort = 9123;
     bool autoBoot = true;                        // starts with the game, else by a gesture
     bool whenFirstCustomBootThenAutoBoot = true; // after the first gesture it starts with the game

@@ -31,3 +31,20 @@ TEST(ReliableUdp, NothingIsLostOrOutOfOrder) {
     EXPECT_EQ(received, sent);
     EXPECT_EQ(answers, std::vector<std::string>{"one answer"});
 }
+
+TEST(ReliableUdp, WhatIsTooLargeIsDropped) {
+    std::vector<std::string> datagrams;
+    const auto heard = [&](size_t size, size_t tail) {
+        ReliableUdp receiver(
+            1, [](std::string_view) {}, 3);
+        ReliableUdp sender(1, [&](std::string_view datagram) { datagrams.emplace_back(datagram); });
+        datagrams.clear();
+        sender.Send(std::string(size, 'x'));
+        sender.Update(0);
+        for (const std::string& datagram : datagrams) receiver.Input(datagram + std::string(tail, 'y'), 0);
+        return receiver.Receive().has_value();
+    };
+    EXPECT_TRUE(heard(3600, 0));
+    EXPECT_FALSE(heard(3601, 0)) << "more than three pieces";
+    EXPECT_FALSE(heard(3600, 1)) << "pieces that no honest sender makes";
+}

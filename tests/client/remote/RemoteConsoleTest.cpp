@@ -47,7 +47,7 @@ protected:
     LoginCode LoginWith(const std::string& key, const std::string& wrappedPassword) {
         const size_t before = codes.size();
         Client().Send(Login2Server{.key = key, .password = wrappedPassword});
-        EXPECT_TRUE(Until([&] { return codes.size() > before; }));
+        EXPECT_TRUE(Until([&] { return codes.size() > before || (PeerNetServer::Services().Update(60), false); }));
         return codes.back();
     }
     void Login() { ASSERT_EQ(LoginWith("123456", LoginService::WrapPassword("secret")), LoginCode::LoggedIn); }
@@ -83,6 +83,34 @@ TEST_F(RemoteConsoleTest, OnlyTheRightKeyAndPasswordLogIn) {
     for (const std::string& line : quiet.Lines()) {
         EXPECT_EQ(line.find("secret"), line.npos) << "the log keeps no password";
         EXPECT_EQ(line.find("abc"), line.npos);
+    }
+}
+
+TEST_F(RemoteConsoleTest, EachWrongPasswordCostsALongerPause) {
+    Connect();
+    const auto guesses = [&](float seconds) { // of somebody who never stops
+        const size_t before = codes.size();
+        for (float time = 0; time < seconds; time += 0.1f) {
+            Client().Send(Login2Server{.key = "123456", .password = LoginService::WrapPassword("guess")});
+            Until([frames = 0]() mutable { return ++frames > 5; });
+            PeerNetServer::Services().Update(0.1f);
+        }
+        return codes.size() - before;
+    };
+    EXPECT_LE(guesses(10), 5u);
+    EXPECT_LE(guesses(20), 2u);
+    PeerNetServer::Services().Update(60);
+    Until([frames = 0]() mutable { return ++frames > 50; }); // the last guess has its answer
+    Login();
+}
+
+TEST_F(RemoteConsoleTest, NothingListensWhileNobodyCouldLogIn) {
+    for (const char* const login : {"", "123456", "123456:", ":secret"}) {
+        Launch::SetOption("console", login);
+        StartConsole();
+        EXPECT_FALSE(ServerConsoleControllerStarter::isStart()) << login;
+        EXPECT_EQ(PeerNetServer::NetManager(), nullptr);
+        Engine::Reset();
     }
 }
 
