@@ -1,5 +1,5 @@
-#include "engine/render/Picture.h"
 #include "engine/object/Str.h"
+#include "engine/render/PictureFile.h"
 #include <SDL_image.h>
 #include <cstring>
 #include <memory>
@@ -10,7 +10,7 @@
 namespace {
 using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 
-constexpr std::string_view PngMark("\x89PNG\r\n\x1A\n", 8);
+constexpr std::string_view PngMark("\x89PNG\r\n\x1A\n", 8), JpegMark = "\xFF\xD8";
 constexpr int LongestSide = 8192;
 
 void CheckSize(int64_t width, int64_t height) {
@@ -18,10 +18,43 @@ void CheckSize(int64_t width, int64_t height) {
         throw std::runtime_error(Str("a picture can't be ", width, " x ", height, " pixels"));
 }
 
-uint32_t BigEndian(std::string_view bytes) {
+uint32_t BigEndian(std::string_view bytes, int count = 4) {
     uint32_t number = 0;
-    for (int i = 0; i < 4; ++i) number = number << 8 | static_cast<uint8_t>(bytes[i]);
+    for (int i = 0; i < count; ++i) number = number << 8 | static_cast<uint8_t>(bytes.at(i));
     return number;
+}
+uint32_t LittleEndian(std::string_view bytes, int count) {
+    uint32_t number = 0;
+    while (count-- > 0) number = number << 8 | static_cast<uint8_t>(bytes.at(count));
+    return number;
+}
+
+using Size = std::pair<uint32_t, uint32_t>;
+
+/// Segments: a mark of two bytes, and most have their length behind it. The size stands in the frame's.
+Size MeasureJpeg(std::string_view file) {
+    for (std::string_view rest = file.substr(2);;) {
+        if (rest.at(0) != '\xFF') throw std::out_of_range("no mark");
+        const auto mark = static_cast<uint8_t>(rest.at(1));
+        const bool isFrame = mark >= 0xC0 && mark <= 0xCF && mark != 0xC4 && mark != 0xC8 && mark != 0xCC;
+        if (isFrame) return {BigEndian(rest.substr(7), 2), BigEndian(rest.substr(5), 2)};
+        rest.remove_prefix(mark == 0xFF ? 1 : std::min<size_t>(2 + BigEndian(rest.substr(2), 2), rest.size()));
+    }
+}
+
+Size MeasureWebP(std::string_view file) {
+    const std::string_view kind = file.substr(12, 4), head = file.substr(20);
+    if (kind == "VP8X") return {LittleEndian(head.substr(4), 3) + 1, LittleEndian(head.substr(7), 3) + 1};
+    if (kind == "VP8 ") return {LittleEndian(head.substr(6), 2) & 0x3FFF, LittleEndian(head.substr(8), 2) & 0x3FFF};
+    const uint32_t bits = LittleEndian(head.substr(1), 4);
+    return {(bits & 0x3FFF) + 1, (bits >> 14 & 0x3FFF) + 1};
+}
+
+Size Measure(std::string_view file) {
+    if (file.starts_with(PngMark)) return {BigEndian(file.substr(16)), BigEndian(file.substr(20))};
+    if (file.starts_with(JpegMark)) return MeasureJpeg(file);
+    if (file.starts_with("RIFF") && file.substr(8).starts_with("WEBP")) return MeasureWebP(file);
+    throw std::out_of_range("an unknown format");
 }
 
 /// Multiplies colours by their opacity, rounded as a division by 255 would.
@@ -56,9 +89,12 @@ Picture DecodePng(std::string_view file) {
 }
 
 Picture DecodeOther(std::string_view file) {
-    const Surface read(IMG_Load_RW(SDL_RWFromConstMem(file.data(), static_cast<int>(file.size())), 1), SDL_FreeSurface);
+    // Not whatever SDL_image takes it for: that may have another size than was measured.
+    const auto load = file.starts_with(JpegMark) ? IMG_LoadJPG_RW : IMG_LoadWEBP_RW;
+    SDL_RWops* const memory = SDL_RWFromConstMem(file.data(), static_cast<int>(file.size()));
+    const Surface read(load(memory), SDL_FreeSurface);
+    SDL_RWclose(memory);
     if (!read) throw std::runtime_error(Str("this picture can't be read: ", IMG_GetError()));
-    CheckSize(read->w, read->h);
     const size_t row = size_t(read->w) * 4;
     Picture picture{read->w, read->h, std::vector<uint8_t>(row * read->h)};
     if (SDL_ConvertPixels(read->w, read->h, read->format->format, read->pixels, read->pitch, SDL_PIXELFORMAT_RGBA32,
@@ -90,6 +126,7 @@ template<class Save> std::string Encode(const Picture& picture, Save save) {
 }
 
 Picture Picture::Decode(std::string_view file) {
+    MeasurePicture(file);
     Picture picture = file.starts_with(PngMark) ? DecodePng(file) : DecodeOther(file);
     Premultiply(picture.pixels);
     return picture;
@@ -101,6 +138,16 @@ std::string Picture::ToPng() const {
 std::string Picture::ToJpg() const {
     constexpr int Quality = 90;
     return Encode(*this, [](SDL_Surface* surface, SDL_RWops* to) { return IMG_SaveJPG_RW(surface, to, 0, Quality); });
+}
+
+PictureSize MeasurePicture(std::string_view file) {
+    try {
+        const auto [width, height] = Measure(file);
+        CheckSize(width, height);
+        return {static_cast<int>(width), static_cast<int>(height)};
+    } catch (const std::out_of_range&) {
+        throw std::runtime_error("this picture can't be read: it is no whole PNG, JPEG or WebP file");
+    }
 }
 
 PictureSize CheckPicture(std::string_view file) {

@@ -8,6 +8,7 @@
 #include "client/ui/lists/UIList.h"
 #include "engine/device/Web.h"
 #include "engine/object/Log.h"
+#include "engine/render/PictureFile.h"
 #include "engine/render/Sprite.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/ScrollView.h"
@@ -15,6 +16,8 @@
 #include "tables/languageNotice.h"
 
 namespace {
+constexpr int MostPixels = 2048 * 2048; // of a picture from the web
+
 struct UINotice_nilc : UIBaseNilc {
     static constexpr std::string_view NamePath = "Notice_nilc";
     Ref<Text> Label;
@@ -110,11 +113,13 @@ void AnnouncementView::OnRefresh() {
 }
 
 void AnnouncementView::Fetch(const Ref<Image>& banner, const std::string& address) {
-    const auto download = Web::Get(address);
+    const auto download = Web::Send({.address = address, .isPublic = true});
     const float room = UIRect::Get(*Root().banner_nilc).Size().x;
     download->done.Add([banner, room](WebRequest& answer) {
         if (!answer.Error().empty()) return Log::Warning("no picture at ", answer.Address(), ": ", answer.Error());
         try {
+            const PictureSize size = MeasurePicture(answer.Body());
+            if (size.width * size.height > MostPixels) throw std::runtime_error("it is too large");
             banner->SetPicture(Sprite::Whole(Texture::FromFile(answer.Body())));
             banner->SetNativeSize();
             UIRect& place = UIRect::Get(banner->Node());

@@ -1,11 +1,18 @@
 #include "engine/render/Sprite.h"
 #include "engine/assets/Assets.h"
 #include "engine/object/Value.h"
+#include "engine/render/PictureFile.h"
 #include "tests/engine/MemoryAssets.h"
 #include "tests/engine/Png.h"
 #include <gtest/gtest.h>
 
+using namespace std::string_literals;
+
 namespace {
+std::string WebP(const std::string& chunk) {
+    return Str("RIFF", static_cast<char>(chunk.size() + 4), "\0\0\0"s, "WEBP", chunk);
+}
+
 class SpriteTest : public testing::Test {
 protected:
     void Use(MemorySource::Files files) { Assets::SetSource(std::make_shared<MemorySource>(std::move(files))); }
@@ -66,9 +73,28 @@ TEST_F(SpriteTest, BrokenFilesSayWhatIsWrong) {
     }
 }
 
+TEST(PictureFile, IsMeasuredBeforeItIsUnpacked) {
+    const std::pair<std::string, std::pair<int, int>> files[] = {
+        {Png(64, 32), {64, 32}},
+        {Picture{64, 32, std::vector<uint8_t>(64 * 32 * 4)}.ToJpg(), {64, 32}},
+        {WebP("VP8L\x0f\0\0\0\x2f\0\0\0\0"s), {1, 1}},
+        {WebP("VP8 \x5e\0\0\0P\5\0\x9d\1*,\1\x14\0"s), {300, 20}},
+        {WebP("VP8X\n\0\0\0\x10\0\0\0+\1\0\x13\0\0"s), {300, 20}}};
+    for (const auto& [file, size] : files) {
+        const PictureSize measured = MeasurePicture(file);
+        EXPECT_EQ(std::pair(measured.width, measured.height), size);
+        for (size_t length = 0; length < 16; ++length) // cut off, whatever it is
+            EXPECT_THROW(MeasurePicture(std::string_view(file).substr(0, length)), std::runtime_error);
+    }
+    const std::string huge[] = {Png(1, 1).replace(16, 4, "\1\0\0\0"s), WebP("VP8X\n\0\0\0\0\0\0\0\xff\xff\xff\0\0\0"s),
+                                "\xFF\xD8\xFF\xC0\0\x0b\x08\xff\xff\xff\xff"s};
+    for (const std::string& file : huge) EXPECT_THROW(Picture::Decode(file), std::runtime_error);
+}
+
 TEST(Texture, GetsItsPixelsBackFromItsFile) {
     // One red pixel; PNG files are decoded later than others.
-    const std::string files[] = {Picture{1, 1, {255, 0, 0, 255}}.ToPng(), std::string("P6 1 1 255\n\xFF\0\0", 14)};
+    const std::string files[] = {Picture{1, 1, {255, 0, 0, 255}}.ToPng(),
+                                 WebP("VP8L\x0f\0\0\0\x2f\0\0\0\0\x07\x10\xfd\x8f\xfe\x07\x22\xa2\xff\1\0"s)};
     for (const std::string& file : files) {
         const auto texture = Texture::FromFile(file);
         for (int i = 0; i < 2; ++i) {

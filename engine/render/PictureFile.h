@@ -1,0 +1,6 @@
+#pragma once
+#include "engine/render/Picture.h"
+
+/// What the head of a PNG, JPEG or WebP file says, before any memory is taken for its pixels. Throws for others, and
+/// for sizes that no picture may have.
+PictureSize MeasurePicture(std::string_view file);
