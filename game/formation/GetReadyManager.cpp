@@ -1,5 +1,6 @@
 #include "game/formation/GetReadyManager.h"
 #include "client/messaging/ServerMessages.h"
+#include "client/values/MathPlus.h"
 #include "engine/object/Guard.h"
 #include "engine/object/Log.h"
 #include "engine/scene/Scenes.h"
@@ -96,7 +97,7 @@ void GetReadyManager::SetDefaultEnemyRole() {
     std::vector<int> camps;
     if (const auto mission = NetDataManage::Get<GCOpenMissionBuf>()) {
         for (const EnemyInfo& enemy : mission->enemyinfolist()) {
-            m_enemies.power += enemy.fightpower();
+            m_enemies.power = IntPlus::Add(m_enemies.power, int64_t{enemy.fightpower()});
             const enemyarmyCSVData* row = BattleDataManager::Tables().EnemyData.Find(enemy.templateid());
             const int camp = row ? static_cast<int>(row->camptypeId) : 0;
             camps.push_back(camp);

@@ -74,7 +74,7 @@ std::optional<int> Goods::Bought() const {
     std::optional<int> bought;
     if (const auto shop = NetDataManage::Get<GCShopInfoBuf>())
         for (const ShopItemInfo& info : shop->shopitemlist())
-            if (info.shopid() == m_row->Id) bought = info.buycount();
+            if (info.shopid() == m_row->Id) bought = std::max(info.buycount(), 0);
     return bought;
 }
 int Goods::Left() const { return m_row->limitcount - Bought().value_or(0); }
