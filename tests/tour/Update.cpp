@@ -60,8 +60,7 @@ public:
         BundleManifest fitting = BundleManifest::Read(*Bundle::Open(Updates() + "/PackageAssets"));
         fitting.bundles["boot"].hash = Hash128::Of(script);
         const auto old = [this](const std::string& name) { return *Files::Read(Bundles() + "/" + name); };
-        return {Lie({{"boot", script}, {"PackageAssets", fitting.Pack()}}),
-                Lie({{"version", version}}),
+        return {Lie({{"boot", script}, {"PackageAssets", fitting.Pack()}}), Lie({{"version", version}}),
                 Lie({{"version", version},
                      {"PackageAssets", old("PackageAssets")},
                      {"PackageAssets.signature", old("PackageAssets.signature")}})};

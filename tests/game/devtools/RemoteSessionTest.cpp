@@ -11,7 +11,7 @@ namespace {
 /// The game as it is sent out, and a developer at another machine.
 class RemoteSessionTest : public ConsoleTest {
 protected:
-    explicit RemoteSessionTest(const std::string& login = "123456:secret") : ConsoleTest(login) {
+    RemoteSessionTest() {
         StartConsole();
         ApplicationManager::Start();
         MeetAgain();
@@ -33,9 +33,15 @@ protected:
     std::vector<std::string> said;
     std::optional<Session> session;
 };
-class ReleasedGameTest : public RemoteSessionTest {
+class ReleasedGameTest : public ConsoleTest {
 protected:
-    ReleasedGameTest() : RemoteSessionTest("") {}
+    ReleasedGameTest() : ConsoleTest("") {
+        StartConsole();
+        ApplicationManager::Start();
+    }
+
+    const Quiet m_quiet;
+    const ContentAssets m_assets;
 };
 }
 
@@ -77,13 +83,8 @@ TEST_F(RemoteSessionTest, ADeveloperWatchesValues) {
     EXPECT_TRUE(Says("Custom Info/Player/NickName :\"青灯\""));
 }
 
-TEST_F(ReleasedGameTest, ShowsNothingOfItAndLetsNobodyIn) {
-    EXPECT_TRUE(VeskRemoteConsole::ServerConsoleControllerStarter::isStart());
+TEST_F(ReleasedGameTest, ShowsNothingOfItAndListensToNobody) {
+    EXPECT_FALSE(VeskRemoteConsole::ServerConsoleControllerStarter::isStart());
     EXPECT_FALSE(Panels::AreShown());
     EXPECT_FALSE(UIManager::GetUI("SampleMenuWindow"));
-    for (const auto& [key, password] : {std::pair("", ""), {"123456", "secret"}}) {
-        MeetAgain().Open("127.0.0.1", key, password);
-        EXPECT_TRUE(Says("The game refuses: WrongKeyOrPassword"));
-    }
-    EXPECT_TRUE(PeerNetManager::PlayerManager::GetAllPlayers().empty());
 }
