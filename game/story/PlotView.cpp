@@ -1,4 +1,3 @@
-#include "client/assets/ResourceManager.h"
 #include "client/assets/TexturePackerHelper.h"
 #include "client/audio/AudioPlayManager.h"
 #include "client/motion/UIAnimPlus.h"
@@ -84,11 +83,8 @@ void PlotView::Prepare(const StorySession& session) {
         PlayOn<sod_bg_musicCSVData>(MusicChannel, session.bg->music_id, {});
         PlayOn<sod_bg_effectCSVData>(SoundChannel, session.bg->sound_id, {.isLoop = false});
         FillAir(session.bg->full_screen_effects);
-        const std::string backdrop = StoryAsset<img_bgCSVData>(session.bg->bg_img_id);
-        if (!backdrop.empty())
-            BG().bg_image->SetPicture(ResourceManager::Hold<Sprite>(backdrop));
-        else if (session.bg->full_screen_effects == 0)
-            BG().bg_image->SetPicture(nullptr);
+        const auto backdrop = HoldStoryAsset<img_bgCSVData, Sprite>(session.bg->bg_img_id);
+        if (backdrop || session.bg->full_screen_effects == 0) BG().bg_image->SetPicture(backdrop);
     }
     if (session.session && (session.session->role_or_cg == 1 || session.session->role_or_cg == 3))
         m_roles->Place(session.roles);
@@ -102,7 +98,9 @@ void PlotView::FillAir(int effect) {
     Scenode& air = *BG().air_nilc;
     if (found == Effects.end() || (air.ChildCount() > 0 && air.Child(0).Name() == found->second)) return;
     if (air.ChildCount() > 0) air.Child(0).Destroy();
-    if (*found->second) ResourceManager::Hold<Template>(found->second)->Create(air).SetName(found->second);
+    if (!*found->second) return;
+    if (const auto particles = OrNone([&] { return ResourceManager::Hold<Template>(found->second); }))
+        particles->Create(air).SetName(found->second);
 }
 
 void PlotView::ShowTitle(const std::string& title) {
@@ -147,8 +145,7 @@ void PlotView::MoveBackdrop(int effect) {
 float PlotView::ShowCG(const func_cgCSVData& cg) {
     HideCG();
     if (cg.effect_type == 2) {
-        const std::string name = StoryAsset<res_cg_animCSVData>(cg.type_anim);
-        const auto film = name.empty() ? nullptr : ResourceManager::Hold<VideoClip>(name);
+        const auto film = HoldStoryAsset<res_cg_animCSVData, VideoClip>(cg.type_anim);
         if (!film) return 0;
         Root().mp4_anim->Node().SetActive(true);
         Root().mp4_anim->SetClip(film);
@@ -156,18 +153,17 @@ float PlotView::ShowCG(const func_cgCSVData& cg) {
         return film->Length() + FilmPauseTime;
     }
     if (cg.effect_type == 1) {
-        const std::string name = StoryAsset<res_cg_kavroCSVData>(cg.type_kavro);
-        const auto puppet = name.empty() ? nullptr : ResourceManager::Hold<Template>(name);
+        const auto puppet = HoldStoryAsset<res_cg_kavroCSVData, Template>(cg.type_kavro);
         if (!puppet) return Log::Error("id为", cg.type_kavro, "的CG动画资源不存在"), 0.f;
         m_puppet = puppet->Create(Root().bg_kavro);
         FadePart(m_puppet, 0, 1, CGFadeTime);
         return CGFadeTime + CGHoldTime;
     }
     if (cg.effect_type != 3) return 0;
-    const std::string name = StoryAsset<img_cgCSVData>(cg.cg_image_id);
-    if (name.empty()) return Log::Error("id为", cg.cg_image_id, "的CG资源图片不存在"), 0.f;
+    const auto picture = HoldStoryAsset<img_cgCSVData, Sprite>(cg.cg_image_id);
+    if (!picture) return Log::Error("id为", cg.cg_image_id, "的CG资源图片不存在"), 0.f;
     Root().cg_img->Node().SetActive(true);
-    Root().cg_img->SetPicture(ResourceManager::Hold<Sprite>(name));
+    Root().cg_img->SetPicture(picture);
     UIAnimPlus::UIAnimAlpha(Root().cg_img, 0, 1, CGFadeTime);
     return CGFadeTime + CGHoldTime;
 }
@@ -222,9 +218,9 @@ void PlotView::ShowName(const func_dialog_boxCSVData& box) {
         plate.plate->SetActive(plate.place == box.name_box_po && !name.empty());
         plate.name->SetText(name);
     }
-    const std::string portrait = StoryAsset<img_dialog_box_avatarCSVData>(box.avatar_id);
-    if (box.name_box_po == 3 && !portrait.empty())
-        root.head_portrait_image->SetPicture(ResourceManager::Hold<Sprite>(portrait));
+    if (box.name_box_po != 3) return;
+    if (const auto portrait = HoldStoryAsset<img_dialog_box_avatarCSVData, Sprite>(box.avatar_id))
+        root.head_portrait_image->SetPicture(portrait);
 }
 
 void PlotView::Write(std::string_view line) { Root().text_display_text->SetText(line); }

@@ -1,5 +1,4 @@
 #include "game/story/StoryAssets.h"
-#include "client/assets/ResourceManager.h"
 #include "engine/object/Log.h"
 #include "engine/render/Sprite.h"
 #include "game/story/StoryTables.h"
@@ -34,8 +33,9 @@ void StoryAssets::Load(const StorySection& section) {
 
 void StoryAssets::Step() {
     if (m_names.empty()) return;
-    m_loaded.push_back(ResourceManager::Hold<Sprite>(m_names.back()));
+    const std::string name = std::move(m_names.back());
     m_names.pop_back();
+    m_loaded.push_back(OrNone([&] { return ResourceManager::Hold<Sprite>(name); }));
 }
 
 void StoryAssets::Clear() {

@@ -1,5 +1,4 @@
 #include "game/story/StoryRoles.h"
-#include "client/assets/ResourceManager.h"
 #include "client/motion/UIAnimPlus.h"
 #include "engine/object/Log.h"
 #include "engine/object/Scenode.h"
@@ -34,19 +33,19 @@ void Walk(Image& role, const func_roleCSVData& row, int slot) {
 }
 
 Ref<Image> MakeRole(const func_roleCSVData& row, const Ref<Scenode>& stage) {
-    const std::string name = StoryAsset<img_roleCSVData>(row.photo_id);
-    if (name.empty()) {
+    const auto picture = HoldStoryAsset<img_roleCSVData, Sprite>(row.photo_id);
+    if (!picture) {
         Log::Error("角色不存在哦\nID为:", row.photo_id);
         return nullptr;
     }
-    Scenode& made = Scenode::Create(Str(name, row.photo_id), stage);
+    Scenode& made = Scenode::Create(Str(StoryAsset<img_roleCSVData>(row.photo_id), row.photo_id), stage);
     UIRect& rect = made.Add<UIRect>();
     rect.SetAnchors(Feet, Feet);
     rect.SetPivot(Feet);
     rect.SetAnchoredPosition({});
     Image& role = made.Add<Image>();
     role.SetHitTarget(false);
-    role.SetPicture(ResourceManager::Hold<Sprite>(name));
+    role.SetPicture(picture);
     role.SetNativeSize();
     made.SetLocalScale({row.photo_size, 0});
     made.SetActive(false);
@@ -65,9 +64,10 @@ void StoryRoles::Place(const std::vector<const func_roleCSVData*>& rows) {
         Ref<Image>& role = m_roles[row->photo_id];
         if (!role) {
             role = MakeRole(*row, m_stage);
-            const std::string eyes = StoryAsset<img_role_exp_facialCSVData>(row->photo_id * 10 + Eyes);
-            if (role && m_canBlink && !eyes.empty())
-                m_eyes.emplace_back().Init(role, *ResourceManager::Hold<FrameAnimData>(eyes));
+            const auto eyes = role && m_canBlink
+                                  ? HoldStoryAsset<img_role_exp_facialCSVData, FrameAnimData>(row->photo_id * 10 + Eyes)
+                                  : nullptr;
+            if (eyes) m_eyes.emplace_back().Init(role, *eyes);
         }
         if (role) Walk(*role, *row, row->starting_point);
     }

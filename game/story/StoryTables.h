@@ -1,4 +1,6 @@
 #pragma once
+#include "client/assets/OrNone.h"
+#include "client/assets/ResourceManager.h"
 #include "client/tables/DataBasePlus.h"
 #include "tables/dia_session.h"
 #include "tables/func_bg.h"
@@ -26,4 +28,10 @@ struct StorySection {
 template<class Row> std::string StoryAsset(int id) {
     const auto row = DataBasePlus::GetDicInt<Row>().Find(id);
     return row ? row->E_name : std::string();
+}
+/// The picture, film or figure of that number. None, and a line in the log, where its file is missing: a story goes on
+/// without it.
+template<class Row, class Asset> std::shared_ptr<Asset> HoldStoryAsset(int id) {
+    const std::string name = StoryAsset<Row>(id);
+    return name.empty() ? nullptr : OrNone([&] { return ResourceManager::Hold<Asset>(name); });
 }
