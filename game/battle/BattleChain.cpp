@@ -92,8 +92,22 @@ void BattleChain::Next() {
         m_stages.pop_front();
         if (Open(stage)) return;
     }
-    m_stages.clear();
+    for (const MultiAttackSkillContent& stage : std::exchange(m_stages, {})) Settle(stage);
     std::exchange(m_over, {})();
+}
+
+/// Nobody sees how, but everybody what came of it.
+void BattleChain::Settle(const MultiAttackSkillContent& stage) {
+    const auto settle = [this](const MultiAttackReportItem& item, int64_t hp) {
+        if (!item.Defender || item.Defender->Hp <= 0) return;
+        item.Defender->ChangeHp(hp);
+        m_picture.ChangeHp(*item.Defender, hp);
+    };
+    for (const MultiAttackReportItem& item : stage.LastingList)
+        if (item.buffStatus == BuffStatus::Ing && !item.Hp.empty()) settle(item, item.Hp.back());
+    for (const auto* list : {&stage.SkillReportList, &stage.NoskillReportList})
+        for (const MultiAttackReportItem& item : *list)
+            for (const int64_t hp : item.Hp) settle(item, hp);
 }
 
 bool BattleChain::Open(const Stage& stage) {
@@ -323,11 +337,11 @@ void BattleChain::Change(const MultiAttackSkillContent& stage, const MultiAttack
     if (hp > 0)
         return After(time, [this, role, hp] {
             if (!role) return;
-            role->Hp = std::min(role->Hp + hp, role->HpMax);
+            role->ChangeHp(hp);
             m_picture.ChangeHp(*role, hp);
         });
 
-    role->Hp += hp;
+    role->ChangeHp(hp);
     After(time, [this, role, hp] {
         if (role) m_picture.ChangeHp(*role, hp);
     });

@@ -14,7 +14,7 @@ public:
 
     /// In place of what it plays now.
     void Start(BattleReportManager::Stages stages, CallBack<> over);
-    /// The present stage runs out, the rest is left out.
+    /// The present stage runs out. Of the rest only the life shows that it has taken.
     void Skip() { m_isSkipped = true; }
     bool IsSkipped() const { return m_isSkipped; }
     void Stop();
@@ -35,6 +35,7 @@ private:
 
     // A stage, in its order.
     void Next();
+    void Settle(const MultiAttackSkillContent& stage);
     bool Open(const Stage& stage);
     void Approach(const Stage& stage);
     void Execute(const Stage& stage);

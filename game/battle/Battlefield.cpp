@@ -20,7 +20,6 @@
 namespace {
 const std::string GatherLight = "gather_light";
 constexpr float BackSeconds = 0.18f, BuffFadeSeconds = 0.2f, BulletRestSeconds = 0.2f;
-constexpr float FilmSeconds = 3.4f; // as long as a fight waits
 constexpr float Darkness = 0.72f, DarkenSeconds = 0.2f, LightRestSeconds = 0.15f;
 constexpr Quat HalfRound{0, 1, 0, 0};
 
@@ -59,14 +58,22 @@ void Battlefield::Run(RoleBase& role, const std::string& clip, Ref<RoleBase> tar
     if (!clip.empty()) role.Render->PlayMove(clip);
     role.Render->StandBeforeLanes();
     AnimSystem::StopAnim(Figure(role));
+    // Whoever stands behind somebody turns round to strike.
+    const bool looksLeft = target && target->teamSide != role.teamSide ? beside > 0 : role.Render->LooksLeft();
     AnimSystem::Move(
-        {.target = Figure(role), .to = place, .time = seconds, .curve = InterpType::OutQuad, .isLocal = false});
+        {.target = Figure(role),
+         .to = place,
+         .time = seconds,
+         .curve = InterpType::OutQuad,
+         .isLocal = false,
+         .done = {role.Render.Get(), [&figure = *role.Render, looksLeft] { figure.LookLeft(looksLeft); }}});
 }
 
 void Battlefield::GoHome(RoleBase& role) {
     const Vec3 from = Figure(role).Position();
     AnimSystem::StopAnim(Figure(role));
     role.Render->PutBack();
+    role.Render->LookLeft(role.teamSide == TeamSide::OP_RIGHT);
     role.Render->StandInLane(role.Lane());
     const Vec3 home = Figure(role).Position();
     if ((home - from).Length() > 0.01f)
@@ -108,12 +115,12 @@ void Battlefield::Number(RoleBase& role, ArtFontType kind, int64_t value) {
 
 void Battlefield::ChangeHp(RoleBase& role, int64_t change) {
     if (change < 0)
-        role.Render->Hud().SubtractBlood(static_cast<float>(-change), true);
+        role.Render->Hud().SubtractBlood(-static_cast<float>(change), true);
     else
         role.Render->Hud().AddBlood(static_cast<float>(change));
 }
 void Battlefield::ChangeEnergy(RoleBase& role, int64_t change) {
-    role.Energy += change;
+    role.ChangeEnergy(change);
     role.Render->Hud().AddEnery(static_cast<float>(change));
 }
 
@@ -129,7 +136,7 @@ void Battlefield::Effect(const BattleEffect& effect) {
     Vec3 place;
     for (const Ref<RoleBase>& role : effect.at)
         if (role) place += Figure(*role).Position() * (1 / static_cast<float>(effect.at.size()));
-    const bool isMirrored = effect.attacker->teamSide == TeamSide::OP_RIGHT;
+    const bool isMirrored = effect.attacker->Render->LooksLeft();
     if (effect.layer == BattleEffect::WithAttacker) {
         const Ref<Scenode> shown =
             effects.CreateAttackEffect(place + effect.offset, effect.path, Figure(*effect.attacker));
@@ -147,7 +154,7 @@ void Battlefield::HitEffect(RoleBase& role, const std::string& path, Vec3 offset
 }
 
 void Battlefield::Bullet(RoleBase& from, RoleBase& to, const std::string& path, Vec2 offset, float seconds) {
-    const bool isMirrored = from.teamSide == TeamSide::OP_RIGHT;
+    const bool isMirrored = from.Render->LooksLeft();
     const Vec2 start = Figure(from).Position().XY() + Vec2{isMirrored ? -offset.x : offset.x, offset.y},
                end = Figure(to).Position().XY() + Vec2{0, offset.y};
     const Ref<Scenode> bullet = effects.CreateAttackEffect(start, path, Figure(from), seconds + BulletRestSeconds);
@@ -181,7 +188,7 @@ void Battlefield::StartFilm(const std::string& name) {
     m_film->SetClip(clip);
     m_film->Play();
 }
-bool Battlefield::IsFilming() const { return m_film && m_film->IsPlaying() && m_film->Time() < FilmSeconds; }
+bool Battlefield::IsFilming() const { return m_film && m_film->IsPlaying(); }
 void Battlefield::EndFilm() {
     if (m_film) m_film->Stop();
 }

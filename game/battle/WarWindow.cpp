@@ -1,4 +1,5 @@
 #include "game/battle/WarWindow.h"
+#include "client/messaging/Requests.h"
 #include "client/messaging/ServerMessages.h"
 #include "client/motion/AnimSystem.h"
 #include "client/net/NetworkManager.h"
@@ -12,15 +13,15 @@
 #include "game/battle/Battlefield.h"
 #include "game/battle/figures/BattleRoleInfoMgr.h"
 #include "game/battle/figures/RoleManage.h"
-#include "game/campaign/GameLevel2Window.h"
 #include "game/campaign/LevelChapterInformation.h"
 #include "game/campaign/LevelRoad.h"
+#include "game/guide/GuideManager.h"
+#include "message/proto/guide_message_desc.pb.h"
 #include "message/proto/mission_message_desc.pb.h"
 
 namespace {
 const ServerMessages s_messages{[] { On<proto::GCMissionBattleReportBuf>(OP_BATTLE_DATA_COMPLETE); }};
 
-constexpr float ReportSeconds = 10;        // after which nobody expects a report any more
 constexpr float ResultMilliseconds = 2000; // to look at those who stand
 constexpr float FollowPerSecond = 0.25f;   // of a team's life, behind what it has left
 
@@ -31,6 +32,12 @@ struct UIWarRoot : UIBaseRoot {
 };
 DESCRIBE(UIWarRoot, startfire_nilc, teams_nilc, Button_skip, attackHpBar, attackHpDelayBar, defendHpBar,
          defendHpDelayBar)
+
+/// At a key step of the tutorial the server begins the fight when it hears that the guide has ended.
+bool IsReportDue() {
+    return Requests::IsDue<proto::CGStartMissionBuf>() || Requests::IsDue<proto::CGGuideStepBuf>() ||
+           GuideManager::Instance().IsKeyStep();
+}
 
 class WarView : public UIBaseView<UIBaseBG, UIWarRoot, WarCtrl, UIBaseModel> {
 public:
@@ -65,8 +72,7 @@ private:
     Battlefield m_field;
     BattleChain m_chain{m_field};
     Ref<AnimData> m_announcement;
-    bool m_isWaiting = false, m_wasCutOff = false; // for the report; from the server meanwhile
-    float m_waited = 0;
+    bool m_isWaiting = false; // for the report
 };
 SCREEN(WarWindow)
 
@@ -102,20 +108,13 @@ void WarCtrl::OnShow() {
     m_view.OfferSkip(false);
     m_view.ShowTeams(false);
     m_isWaiting = true;
-    m_wasCutOff = false;
-    m_waited = 0;
 }
 
 void WarCtrl::OnRefresh() {
     m_field.effects.LoadNext();
     m_chain.Advance(Clock::Delta() * 1000);
     m_view.PlayHpBarAnim();
-    if (!m_isWaiting) return;
-    m_waited += Clock::UnscaledDelta();
-    if (!NetworkManager::IsConnect())
-        m_wasCutOff = true;
-    else if (m_wasCutOff || m_waited > ReportSeconds)
-        GiveUpWaiting();
+    if (m_isWaiting && !IsReportDue() && NetworkManager::IsConnect()) GiveUpWaiting();
 }
 
 void WarCtrl::BattleDataComplete() {
@@ -175,8 +174,7 @@ void WarCtrl::ShowResult(bool isWon) {
 /// No report will come: back to where the player chose the level. The server may know that he has won it.
 void WarCtrl::GiveUpWaiting() {
     WarWindow::CloseWindow();
-    GameLevel2Window::OpenWindow();
-    LevelRoad::OpenChapter();
+    LevelRoad::ReturnToChapter();
 }
 
 void WarCtrl::ResetGame() {

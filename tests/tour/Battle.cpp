@@ -1,8 +1,20 @@
+#include "client/assets/ResourceManager.h"
 #include "client/audio/AudioPlayManager.h"
+#include "engine/device/Files.h"
+#include "engine/render/Display.h"
+#include "engine/scene/Template.h"
+#include "game/battle/BattleScene.h"
+#include "game/battle/WarWindow.h"
+#include "game/battle/figures/BattleRoleInfoMgr.h"
+#include "game/battle/figures/RenderRole.h"
 #include "game/battle/figures/RoleManage.h"
+#include "game/devtools/FightScript.h"
+#include "game/main/MainScreens.h"
 #include "game/player/AttributeManager.h"
+#include "message/proto/mission_message_desc.pb.h"
 #include "practice/campaign/Campaign.h"
 #include "practice/heroes/Heroes.h"
+#include "tests/client/GameServer.h"
 #include "tests/tour/Tour.h"
 
 namespace {
@@ -113,6 +125,14 @@ TOUR(ALostBattleShowsWaysToGrow) {
     i.Wait(1);
     i.Shoot("defeat");
     EXPECT_TRUE(AudioPlayManager::a2DPlayer().GetMusic(0)->Has("defeat_music"));
+    i.Press("War_loseWindow/war_lose_function[2]/function_btn"); // into the tower
+    i.See("TowerWindow/layer_nilc[0]");
+    i.Press("TowerWindow/Button_Back");
+    i.See("main02Window");
+
+    i.GoToFormation();
+    i.Press("GetReadyWindow/ready_btn"); // with whom has stood there last
+    SkipFight(i);
     i.Press("War_loseWindow/close_btn");
     i.See("GameLevel2Window");
 }
@@ -129,4 +149,34 @@ TOUR(AFormationAndAFightEndAtTheGate) {
     ComeBackFromTheGate(i);
     i.Press("main02Window/LevelEntry_btn_2");
     i.See("WorldMap2Window");
+}
+
+TOUR(WhoeverStandsBehindSomebodyTurnsRoundToStrike) {
+    i.Enter();
+    MainScreens::Leave();
+    BattleScene::Enter();
+    i.Wait(0.1f);
+    ResourceManager::Hold<Template>("battle_shore")->Create(Scenode::FindActive("BattleMapRoot"));
+    WarWindow::OpenWindow();
+    Say(FightScript{{604, 1104}, {9006, 9103}, {"H0 6301 E0 -900", "E0 90640 H1 -100", "H1 11301 E0 -900"}}.Fight());
+
+    const auto& roles = BattleRoleInfoMgr::Instance();
+    for (const auto& [striker, struck] : {std::pair("H0", "E0"), {"E0", "H1"}, {"H1", "E0"}}) {
+        const RoleBase &one = *roles.GetRoleByFightID(striker), &other = *roles.GetRoleByFightID(struck);
+        const bool looksLeftAtHome = one.Render->LooksLeft();
+        const auto wait = [&](bool turned) {
+            for (int frame = 0; frame < 300 && (one.Render->LooksLeft() != looksLeftAtHome) != turned; ++frame)
+                i.Step();
+            EXPECT_EQ(one.Render->LooksLeft() != looksLeftAtHome, turned) << striker;
+        };
+        wait(true);
+        i.Wait(0.25f); // until the blow lands
+        const float way = other.Render->Node().Position().x - one.Render->Node().Position().x;
+        EXPECT_EQ(way < 0, one.Render->LooksLeft()) << striker << " looks at whom he strikes";
+        Files::Write(Str("build/tour/strike_", striker, ".png"), Display::Shoot().ToPng());
+        wait(false);
+    }
+    i.Wait(0.6f);
+    Files::Write("build/tour/fallen.png", Display::Shoot().ToPng());
+    i.CantSee("WarWindow");
 }

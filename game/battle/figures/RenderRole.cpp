@@ -1,6 +1,7 @@
 #include "game/battle/figures/RenderRole.h"
 #include "engine/animation/SkeletonFigure.h"
 #include "engine/object/Clock.h"
+#include "engine/render/Opacity.h"
 #include "engine/render/SortingGroup.h"
 #include "game/battle/figures/RoleBase.h"
 
@@ -17,6 +18,7 @@ void RenderRole::OnCreate() {
     m_doll = model.Get<SkeletonFigure>();
     m_dollScale = model.LocalScale();
     m_hud = Node().GetOrAdd<RoleItemLogic>();
+    if (const Ref<Scenode> ground = Node().Find("ground")) m_shadow = ground->GetOrAdd<Opacity>();
     m_doll->Completed.AddFor(this, [this](const std::string&, int) {
         if (m_idlesNext) PlayIdle();
     });
@@ -46,6 +48,13 @@ void RenderRole::SetLayer(std::string layer, int order) {
 
 void RenderRole::StandInLane(int lane) { SetLayer("RoleLayer", FirstLane + lane); }
 void RenderRole::StandBeforeLanes() { SetLayer("RoleLayer", FirstLane + Lanes); }
+
+void RenderRole::LookLeft(bool isLeft) {
+    m_looksLeft = isLeft;
+    const Vec3 turn{0, isLeft ? 180.f : 0.f, 0};
+    Node().SetLocalEuler(turn);
+    if (const Ref<Scenode> hud = Node().Find("HUDCanvas")) hud->SetLocalEuler(turn);
+}
 
 void RenderRole::ActiveHUD(bool isActive) { m_hud->SetBloodActive(isActive && aniState != RoleState::OP_DIE); }
 
@@ -87,5 +96,6 @@ void RenderRole::OnFrame() {
     const float light = 1 + 1.5f * m_recoil;
     m_doll->Node().SetLocalPosition({-RecoilWay * m_recoil, 0});
     m_doll->SetTint({light, light, light, m_opacity});
+    if (m_shadow) m_shadow->Set(m_opacity);
     if (m_opacity == 0) Node().SetLocalPosition(RoleBase::Parked);
 }

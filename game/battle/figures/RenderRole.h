@@ -1,6 +1,7 @@
 #pragma once
 #include "game/battle/figures/RoleItemLogic.h"
 
+class Opacity;
 class RenderFsmManage;
 class SkeletonFigure;
 
@@ -35,6 +36,9 @@ public:
     /// Among the figures: each lane stands before the one above it, and whoever acts before all of them.
     void StandInLane(int lane);
     void StandBeforeLanes();
+    /// Turns without mirroring what stands over the head. Figures come looking to the right.
+    void LookLeft(bool isLeft);
+    bool LooksLeft() const { return m_looksLeft; }
     /// Out of sight without falling asleep: what hangs on it goes on.
     void SetShown(bool isShown) { Node().SetLocalScale(isShown ? Oldscale : Vec3()); }
 
@@ -63,9 +67,10 @@ private:
 
     Ref<SkeletonFigure> m_doll;
     Ref<RoleItemLogic> m_hud;
+    Ref<Opacity> m_shadow; // none on the ground
     Vec3 m_dollScale{1, 1, 1};
     Ref<Scenode> m_home;
     Vec3 m_homePlace;
-    bool m_idlesNext = false, m_falls = false;
+    bool m_looksLeft = false, m_idlesNext = false, m_falls = false;
     float m_opacity = 1, m_recoil = 0;
 };

@@ -34,4 +34,15 @@ public:
 
     int Lane() const { return PosIndex % Lanes; }
     bool IsInFront() const { return PosIndex < Lanes; }
+
+    /// Nobody gets back more than he has lost.
+    void ChangeHp(int64_t by) { Hp = by > 0 ? std::min(Sum(Hp, by), HpMax) : Sum(Hp, by); }
+    void ChangeEnergy(int64_t by) { Energy = Sum(Energy, by); }
+
+private:
+    /// What is too large for the type is its limit.
+    static int64_t Sum(int64_t a, int64_t b) {
+        int64_t sum;
+        return !__builtin_add_overflow(a, b, &sum) ? sum : b < 0 ? INT64_MIN : INT64_MAX;
+    }
 };

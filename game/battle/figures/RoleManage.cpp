@@ -63,10 +63,7 @@ Ref<RoleBase> RoleManage::AddRole(int64_t id, const proto::EnemyInfo& enemy) {
         role->PosIndex = enemy.positionindex();
         role->Render->Hud().SetEnemy();
         role->Render->Hud().ShowLevel(enemy.level(), static_cast<int>(row.camptypeId));
-        // Looks at the heroes; what stands over its head must not be mirrored.
-        Scenode& figure = role->Render->Node();
-        figure.SetLocalEuler({0, 180, 0});
-        if (const Ref<Scenode> hud = figure.Find("HUDCanvas")) hud->SetLocalEuler({0, 180, 0});
+        role->Render->LookLeft(true); // at the heroes
     });
     return role;
 }

@@ -162,12 +162,25 @@ TEST_F(BattleChainTest, AFilmHoldsTheBattle) {
 }
 
 TEST_F(BattleChainTest, SkippedTheStageRunsOutAndTheRestIsLeftOut) {
-    Fight({"H1 2201 E0 -180", "H1 2201 E0 -180"});
+    Fight({"H1 2201 E0 -180", "H1 2201 E0 -180", "E1 90120 H0 t1:-30 E0 500", "H0 1201 E1 -2000 E1 50"});
     After(100);
     chain.Skip();
     const Lines lines = After(5000);
     EXPECT_EQ(std::ranges::count(lines, "590 E0 -180"), 1);
     EXPECT_EQ(lines.back(), "1120 over");
+    const auto life = [](const char* name) { return BattleRoleInfoMgr::Instance().GetRoleByFightID(name)->Hp; };
+    EXPECT_EQ(life("H0"), 970) << "what nobody has seen has happened all the same";
+    EXPECT_EQ(life("E0"), 1000) << "hit twice, then healed";
+    EXPECT_EQ(life("E1"), -1000) << "and whoever has fallen stays there";
+}
+
+TEST_F(BattleChainTest, AmountsAtTheLimitsOfTheirTypeStayWithinThem) {
+    const std::string least = Str(INT64_MIN), most = Str(INT64_MAX);
+    Fight({Str("H1 2401 E0 ", least, " E0 -5"), Str("H0 1201 E1 ", most, " H0 a", most, " H0 a", most)});
+    After(6000);
+    const auto role = [](const char* name) { return BattleRoleInfoMgr::Instance().GetRoleByFightID(name); };
+    EXPECT_TRUE(role("E0")->IsDead);
+    EXPECT_EQ(role("E1")->Hp, 1000);
 }
 
 TEST_F(BattleChainTest, WhatIsMissingCostsOnlyItself) {

@@ -1,4 +1,5 @@
 #include "game/battle/WarWindow.h"
+#include "client/messaging/Requests.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Image.h"
 #include "game/MainGameManager.h"
@@ -6,6 +7,7 @@
 #include "game/battle/figures/BattleRoleInfoMgr.h"
 #include "game/battle/figures/RoleManage.h"
 #include "game/devtools/FightScript.h"
+#include "message/proto/common_message_desc.pb.h"
 #include "message/proto/mission_message_desc.pb.h"
 #include "tests/client/GameServer.h"
 #include "tests/client/ui/WindowTest.h"
@@ -20,6 +22,7 @@ protected:
         Engine::Step(0.1f);
         m_report = FightScript{{104}, {9001}, {"H0 1201 E0 -100"}}.Fight();
         MainGameManager::Instance().gameStates = GameRunningStatus::BATTLE;
+        NetworkManager::Send(proto::CGStartMissionBuf());
         WarWindow::OpenWindow();
     }
     void TellWhoWon(int result) {
@@ -46,6 +49,7 @@ TEST_F(WarWindowTest, EveryResultLeadsOut) {
             BattleScene::Enter();
             Engine::Step(0.1f);
             m_report = FightScript{{104}, {9001}, {"H0 1201 E0 -100"}}.Fight();
+            NetworkManager::Send(proto::CGStartMissionBuf());
             WarWindow::OpenWindow();
         }
         TellWhoWon(result);
@@ -84,20 +88,24 @@ TEST_F(WarWindowTest, AnotherReportTakesThePlaceOfTheFirst) {
     EXPECT_FALSE(IsOpen("WarWindow")) << "what nobody waits for is kept, not played";
 }
 
-TEST_F(WarWindowTest, AfterALostLinkNobodyWaitsForTheReport) {
+TEST_F(WarWindowTest, WhereNoReportWillComeNobodyWaitsForIt) {
+    Wait(5);
+    EXPECT_TRUE(IsOpen("WarWindow"));
+    proto::GCSystemMessageBuf refusal;
+    refusal.set_content(proto::MISSION_NOT_ENTER_WITHOUT_POWER_LANG_TYPE);
+    Say(refusal);
+    Wait(0.5f);
+    ExpectAllCleared();
+
+    NetworkManager::Send(proto::CGStartMissionBuf());
+    WarWindow::OpenWindow();
     Wait(1);
     m_server.Leave();
+    Requests::Step(0.1f); // notices it
     Wait(3);
     EXPECT_TRUE(IsOpen("WarWindow")) << "until the link is back";
     NetworkManager::Find(ServerKind::Game)->Connect();
     Wait(0.5f);
-    ExpectAllCleared();
-}
-
-TEST_F(WarWindowTest, AReportThatNeverComesHoldsNobody) {
-    Wait(9);
-    EXPECT_TRUE(IsOpen("WarWindow"));
-    Wait(2);
     ExpectAllCleared();
 }
 }
