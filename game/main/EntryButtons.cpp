@@ -5,7 +5,7 @@
 #include "engine/object/Log.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
-#include "game/main/MainScreens.h"
+#include "game/main/InterfaceJump.h"
 #include "game/player/MainFuncLockManager.h"
 
 namespace {
@@ -37,7 +37,7 @@ void EntryButtons::Init(Scenode& root) {
             if (cause) Log::Error("the button ", name, " leads nowhere");
             continue;
         }
-        button->AddListenerOne([window = *window] { Press(window); });
+        button->AddListenerOne([window = *window] { InterfaceJump::JumpUI(window); });
         m_entries.push_back({button, UIRect::Of(button->Node())->AnchoredPosition(), *window, cause});
     }
 }
@@ -63,10 +63,4 @@ void EntryButtons::Animation() const {
                                .delay = delay});
         delay += 0.05f;
     }
-}
-
-void EntryButtons::Press(int window) {
-    if (IsOpen(window)) return MainScreens::Enter(window);
-    const std::string notice = Locks::GetLockNoticeString(*Locks::GetButtonId(window));
-    if (!notice.empty()) CommonUtil::ShowTip(notice);
 }

@@ -23,7 +23,6 @@ private:
         int window;
         std::optional<MainInterfaceRPEntry> cause;
     };
-    static void Press(int window);
 
     std::vector<Entry> m_entries;
 };

@@ -4,7 +4,7 @@
 #include "client/time/DelayManager.h"
 #include "client/ui/Screen.h"
 #include "client/ui/common/IconFeatures.h"
-#include "game/main/MainScreens.h"
+#include "game/main/InterfaceJump.h"
 #include "message/proto/func_message_desc.pb.h"
 #include "tables/func.h"
 
@@ -71,7 +71,7 @@ void FunctionOpenCtrl::OnShow() {
 
 void FunctionOpenCtrl::ConfirmBtnClicked() {
     FunctionOpenWindow::CloseWindow();
-    if (m_model.function) MainScreens::Enter(m_model.function->jumptype);
+    if (m_model.function) InterfaceJump::JumpUI(m_model.function->jumptype);
 }
 
 void FunctionOpenView::OnUIInitCompleted() {

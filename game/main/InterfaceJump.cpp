@@ -4,25 +4,47 @@
 #include "client/tables/DataBasePlus.h"
 #include "client/ui/UIManager.h"
 #include "client/ui/UIManagerExpand.h"
+#include "client/ui/common/CommonUtil.h"
 #include "engine/assets/Assets.h"
+#include "engine/object/Log.h"
 #include "engine/scene/Template.h"
+#include "engine/ui/ControlEvent.h"
 #include "game/campaign/LevelChapterInformation.h"
+#include "game/main/MainScreens.h"
+#include "game/player/MainFuncLockManager.h"
 #include "tables/client_window.h"
 
 namespace {
-std::string WindowOf(int id) {
-    const auto row = DataBasePlus::GetDicInt<client_windowCSVData>().Find(id);
-    return row ? row->E_name : "";
-}
+using Locks = MainFuncLockManager;
 
 std::map<std::string, void (*)()>& Ways() {
     static std::map<std::string, void (*)()> ways;
     return ways;
 }
 
-void Open(const std::string& name, std::string_view camera) {
+/// Friends, talk and the questionnaire lie over the main screens; a window with a way of its own comes there, and until
+/// then the player waits. All others take their place.
+bool NeedsMainScreens(const std::string& name) {
+    return name == "FriendWindow" || name == "ChatWindow" || name == "QuestionnaireWindow" || Ways().contains(name);
+}
+
+/// Says why not.
+bool IsLocked(const std::string& name) {
+    for (const client_windowCSVData& row : DataBasePlus::GetDicInt<client_windowCSVData>()) {
+        const std::optional<int> button = row.E_name == name ? Locks::GetButtonId(row.Id) : std::nullopt;
+        if (!button || Locks::ChenckButtonState(*button)) continue;
+        if (const std::string notice = Locks::GetLockNoticeString(*button); !notice.empty())
+            CommonUtil::ShowTip(notice);
+        return true;
+    }
+    return false;
+}
+
+void Open(const std::string& name) {
+    if (IsLocked(name)) return;
+    if (NeedsMainScreens(name)) UIWIndowBaseExpand::Close();
     if (const auto way = Ways().find(name); way != Ways().end()) return way->second();
-    UIManager::OpenGameUI(name, camera)->OnShow();
+    UIManager::OpenGameUI(name, NeedsMainScreens(name) ? "GuideUI" : "")->OnShow();
 }
 
 void Close(const std::string& name) {
@@ -30,20 +52,26 @@ void Close(const std::string& name) {
     UIManager::CloseUIWindow(name);
 }
 
-const ScriptFunctions s_functions{"InterfaceJump",
-                                  {{"Open", [](const std::string& name) { Open(name, ""); }}, {"Close", Close}}};
+const bool s_canEnter = TemplateActions::Add("enter", [](Scenode&, const Value& window) {
+    int id = 0;
+    Read(window, id);
+    InterfaceJump::JumpUI(id);
+});
+const ScriptFunctions s_functions{"InterfaceJump", {{"Open", Open}, {"Close", Close}}};
 }
 
-void InterfaceJump::JumpUI(int id, std::string_view camera) {
-    if (id == NextMission) return LevelChapterInformation::Instance().SendOpenMission();
-    if (const std::string name = WindowOf(id); !name.empty()) Jump(name, camera);
-}
-
-void InterfaceJump::Jump(const std::string& name, std::string_view camera) {
-    if (camera.empty() && LuaEntry::IsEnable())
+bool InterfaceJump::JumpUI(int id) {
+    if (id == NextMission) return LevelChapterInformation::Instance().SendOpenMission(), true;
+    const auto row = DataBasePlus::GetDicInt<client_windowCSVData>().Find(id);
+    if (!row || !Assets::Has<Template>(row->E_name)) return Log::Warning("no window has the id ", id), false;
+    const std::string name = row->E_name;
+    if (IsLocked(name)) return false;
+    if (!NeedsMainScreens(name)) MainScreens::Leave();
+    if (LuaEntry::IsEnable())
         LuaEntry::CallLuaFuntion("g_open_window", name);
     else
-        Open(name, camera);
+        Open(name);
+    return true;
 }
 
 void InterfaceJump::Leave(const std::string& name) {
@@ -54,5 +82,3 @@ void InterfaceJump::Leave(const std::string& name) {
 }
 
 bool InterfaceJump::AddWay(std::string name, void (*open)()) { return Ways().emplace(std::move(name), open).second; }
-bool InterfaceJump::HasOwnWay(int id) { return id == NextMission || Ways().contains(WindowOf(id)); }
-bool InterfaceJump::LeadsSomewhere(int id) { return id == NextMission || Assets::Has<Template>(WindowOf(id)); }

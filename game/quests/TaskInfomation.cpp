@@ -3,7 +3,6 @@
 #include "client/net/NetworkManager.h"
 #include "client/tables/DataBasePlus.h"
 #include "client/ui/UIManager.h"
-#include "client/ui/UIManagerExpand.h"
 #include "engine/object/Log.h"
 #include "game/badges/BadgeEvents.h"
 #include "game/badges/RedDotManage.h"
@@ -167,9 +166,8 @@ void TaskInfomation::Take(const GCDrawDailyQuestRewardBoxBuf& answer) {
 }
 
 void TaskInfomation::Jump(int windowId) {
+    if (!InterfaceJump::JumpUI(windowId)) return;
     m_jumpWindowId = windowId;
-    if (InterfaceJump::HasOwnWay(windowId)) UIWIndowBaseExpand::Close(); // where the player waits for it
-    InterfaceJump::JumpUI(windowId);
     EventFactoryClass::Broadcast(OP_TASK_JUMP);
 }
 

@@ -11,6 +11,7 @@
 #include "engine/ui/ScrollView.h"
 #include "game/main/InterfaceJump.h"
 #include "game/main/MainScreens.h"
+#include "game/main/main02Window.h"
 #include "message/proto/tower_message_desc.pb.h"
 #include "tables/missions_tower.h"
 #include "tables/missions_tower_reward.h"
@@ -55,7 +56,12 @@ class TowerView : public UIBaseView<UITowerBG, UITowerRoot, TowerCtrl, TowerMode
     UIList<UIStage_reward_detail_nilc> m_rewards;
 };
 
-const ServerMessages s_messages{[] { On<GCOpenTowerBuf>([](const GCOpenTowerBuf&) { TowerWindow::OpenWindow(); }); }};
+const ServerMessages s_messages{[] {
+    On<GCOpenTowerBuf>([](const GCOpenTowerBuf&) {
+        // Whoever waits for it does so on the main screens.
+        if (UIManager::GetUI<main02Window>() || UIManager::GetUI<TowerWindow>()) TowerWindow::OpenWindow();
+    });
+}};
 
 const bool s_way = InterfaceJump::AddWay("TowerWindow", &TowerWindow::SendOpenTowerBuf);
 

@@ -50,17 +50,35 @@ TOUR(AnotherPlayerOnThisDeviceBeginsAnew) {
     EXPECT_EQ(ChatManager::Instance().GetWorldMessageList().size(), 5u);
 }
 
-TOUR(AQuestLeadsIntoTheTower) {
+namespace {
+/// As the button of such a quest does.
+void FollowQuest(Visitor& i, int window) {
+    i.Press("main02Window/QuestEntry_btn_5");
+    i.See("TaskWindow");
+    TaskInfomation::Instance().Jump(window);
+}
+}
+
+TOUR(QuestsLeadWhereTheMainScreenDoes) {
     i.Enter([](practice::Player& me) {
         WinMissions(me, 10110);
         me.Of<practice::Profile>().level = 15;
     });
-    i.Press("main02Window/QuestEntry_btn_5");
-    i.See("TaskWindow");
-    TaskInfomation::Instance().Jump(13); // as the button of such a quest does
-    i.CantSee("TaskWindow");
-    i.See("TowerWindow/layer_nilc[0]");
-    i.Press("TowerWindow/Button_Back");
+    for (const auto& [id, window, back] : {std::tuple(20, "ChatWindow", "ChatWindow/close_btn"),
+                                           {13, "TowerWindow/layer_nilc[0]", "TowerWindow/Button_Back"}}) {
+        FollowQuest(i, id);
+        i.CantSee("TaskWindow");
+        i.See(window);
+        i.Press(back);
+        i.See("main02Window");
+    }
+}
+
+TOUR(AQuestDoesntLeadThroughALockedDoor) {
+    i.Enter([](practice::Player& me) { WinMissions(me, 10107); });
+    FollowQuest(i, 13);
+    i.See("UIPromptCenterWindow/prompt_txt", "通關第一章第8關後開放。樓梯還沒睡醒。");
+    i.Press("TaskWindow/Button_Back");
     i.See("main02Window");
 }
 
