@@ -79,7 +79,7 @@ Mode ModeOf(int missionFightType) { return missionFightType == HardMode ? HardMo
 
 const Stage& FindStage(Mode mode, int id) {
     const auto stage = std::ranges::find(Stages(mode), id, &Stage::id);
-    if (stage == Stages(mode).end()) throw Refused();
+    if (stage == Stages(mode).end()) throw Refused(MISSION_NOT_ENTER_LANG_TYPE);
     return *stage;
 }
 
@@ -184,7 +184,8 @@ void ShowStage(Player& player, const CGOpenMissionStageBuf& ask, Replies& replie
 
 void OpenChest(Player& player, const CGDrawMissionStageRewardBuf& ask, Replies& replies) {
     const Stage& stage = FindStage(ModeOf(ask.missionfighttype()), ask.missionstageid());
-    if (ask.drawindex() < 0 || ask.drawindex() >= static_cast<int>(stage.chests.size())) throw Refused();
+    if (ask.drawindex() < 0 || ask.drawindex() >= static_cast<int>(stage.chests.size()))
+        throw Refused(MISSION_STAGE_REWARD_IS_LOCKED_LANG_TYPE);
     const Chest& chest = stage.chests[static_cast<size_t>(ask.drawindex())];
     const RewardStatus status = StatusOf(player, stage, chest);
     if (status == REWARD_GETED) throw Refused(MISSION_STAGE_REWARD_IS_GETED_LANG_TYPE);
@@ -257,7 +258,8 @@ void Start(Player& player, const CGStartMissionBuf& ask, Replies& replies) {
     const Mode mode = ModeOf(ask.missionfighttype());
     const Mission& mission = Choose(player, ask.missionid(), mode);
     const std::vector<Fighter> heroes = HeroesInFormation(player, MissionFormation);
-    if (mission.story || heroes.empty()) throw Refused(MISSION_NOT_ENTER_LANG_TYPE);
+    if (mission.story) throw Refused(MISSION_NOT_ENTER_LANG_TYPE);
+    if (heroes.empty()) throw Refused(BATTLE_ERR_ARRAY_IS_EMPTY_LANG_TYPE);
     if (player.Has(Stamina) < mission.cost) throw Refused(MISSION_NOT_ENTER_WITHOUT_POWER_LANG_TYPE);
     PayStamina(player, mission.cost, replies);
 
@@ -280,10 +282,11 @@ void ShowFormations(Player& player, GCFormationInfoBuf& list) {
 
 void TakeFormation(Player& player, const CGFormationInfoBuf& ask, Replies& replies) {
     std::vector<int64_t> places(ask.formationidlist().begin(), ask.formationidlist().end());
+    if (places.size() > FormationPlaces) throw Refused(FORMATION_NUMBER_REACHED_UPPER_LANG_TYPE);
     places.resize(FormationPlaces);
     std::set<int64_t> placed;
     for (const int64_t hero : places)
-        if (hero && !placed.insert(FindHero(player, hero).uuid).second) throw Refused(); // nobody stands twice
+        if (hero && !placed.insert(FindHero(player, hero).uuid).second) throw Refused(HERO_HIRED_LANG_TYPE);
     player.Of<Formations>().places[ask.formationtype()] = std::move(places);
     GCFormationInfoBuf answer;
     ShowFormations(player, answer);
@@ -320,7 +323,7 @@ void PassUpTo(Player& player, Mode mode, int wanted, Replies& replies) {
             if (mission.id == wanted) return;
         }
     }
-    throw Refused();
+    throw Refused(MISSION_NOT_ENTER_LANG_TYPE);
 }
 
 void PlaceHero(Player& player, int64_t hero, int place, Replies& replies) {
@@ -328,7 +331,7 @@ void PlaceHero(Player& player, int64_t hero, int place, Replies& replies) {
     wish.set_formationtype(MissionFormation);
     std::vector<int64_t> places = player.Of<Formations>().places[MissionFormation];
     places.resize(FormationPlaces);
-    if (place < 0 || place >= static_cast<int>(places.size())) throw Refused();
+    if (place < 0 || place >= static_cast<int>(places.size())) throw Refused(FORMATION_NUMBER_REACHED_UPPER_LANG_TYPE);
     places[place] = hero;
     for (const int64_t one : places) wish.add_formationidlist(one);
     TakeFormation(player, wish, replies);

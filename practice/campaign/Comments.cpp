@@ -1,4 +1,5 @@
 #include "message/proto/bulletscreen_message_desc.pb.h"
+#include "message/proto/common_message_desc.pb.h"
 #include "practice/company/Islanders.h"
 
 using namespace proto;
@@ -55,7 +56,7 @@ void List(Player& player, const CGBulletScreenListBuf& ask, Replies& replies) {
 }
 
 void Write(Player& player, const CGSendBulletScreenBuf& ask, Replies& replies) {
-    if (ask.content().empty()) throw Refused();
+    if (ask.content().empty()) throw Refused(GAME_INPUT_NULL_LANG_TYPE);
     GCSendBulletScreenBuf answer;
     *answer.mutable_bulletscreeninfo() =
         Show(Add(player.world, player.uuid, PlaceOf(ask), ask.content(), ask.position()), ask);
@@ -65,7 +66,7 @@ void Write(Player& player, const CGSendBulletScreenBuf& ask, Replies& replies) {
 Comment& Find(World& world, int64_t id) {
     for (Comment& comment : world.Of<Comments>().all)
         if (comment.id == id) return comment;
-    throw Refused();
+    throw Refused(ITEM_NOT_EXIST_LANG_TYPE);
 }
 void Like(Player& player, const CGLikeBulletScreenBuf& ask, Replies& replies) {
     GCLikeBulletScreenBuf answer;

@@ -1,5 +1,6 @@
 #include "client/tables/DataBasePlus.h"
 #include "client/tables/StringPlus.h"
+#include "message/proto/common_message_desc.pb.h"
 #include "message/proto/mission_message_desc.pb.h"
 #include "message/proto/quest_message_desc.pb.h"
 #include "message/proto/redpoint_message_desc.pb.h"
@@ -173,7 +174,9 @@ void FinishDaily(Player& player, const CGFinishDailyQuestBuf& ask, Replies& repl
 void TakeBox(Player& player, const CGDrawDailyQuestRewardBoxBuf& ask, Replies& replies) {
     const std::vector<Box> boxes = Boxes();
     const auto index = static_cast<size_t>(ask.drawindex());
-    if (index >= boxes.size() || BoxStatus(player, index) != REWARD_GETABLE) throw Refused();
+    const RewardStatus status = index < boxes.size() ? BoxStatus(player, index) : REWARD_LOCKED;
+    if (status == REWARD_GETED) throw Refused(MISSION_STAGE_REWARD_IS_GETED_LANG_TYPE);
+    if (status != REWARD_GETABLE) throw Refused(MISSION_STAGE_REWARD_IS_LOCKED_LANG_TYPE);
     player.Of<Quests>().boxesTaken.push_back(ask.drawindex());
     GCDrawDailyQuestRewardBoxBuf answer;
     answer.set_drawindex(ask.drawindex());

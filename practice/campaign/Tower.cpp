@@ -1,5 +1,6 @@
 #include "practice/campaign/Tower.h"
 #include "client/tables/DataBasePlus.h"
+#include "message/proto/common_message_desc.pb.h"
 #include "message/proto/reward_message_desc.pb.h"
 #include "message/proto/tower_message_desc.pb.h"
 #include "practice/Data.h"
@@ -45,9 +46,9 @@ void Open(Player& player, const CGOpenTowerBuf&, Replies& replies) {
 
 void Climb(Player& player, const CGStartTowerBattleBuf& ask, Replies& replies) {
     const auto* floor = DataBasePlus::GetDicInt<missions_towerCSVData>().Find(ask.towerid());
-    if (!floor || floor->Id != player.Of<Tower>().highest + 1) throw Refused();
+    if (!floor || floor->Id != player.Of<Tower>().highest + 1) throw Refused(MISSION_NOT_ENTER_LANG_TYPE);
     const std::vector<Fighter> heroes = HeroesInFormation(player, TowerFormation);
-    if (heroes.empty()) throw Refused();
+    if (heroes.empty()) throw Refused(BATTLE_ERR_ARRAY_IS_EMPTY_LANG_TYPE);
     GCTowerBattleReportBuf answer;
     answer.set_towerid(floor->Id);
     *answer.mutable_battlereportrecordinfo() = Fight(player.world, heroes, EnemiesOf("tower", floor->Id));
@@ -64,13 +65,14 @@ void TakeReward(Player& player, const CGDrawTowerRewardBuf& ask, Replies& replie
     int reward = 0;
     if (ask.boxtype() == DAILY_REWARD) {
         const auto* floor = DataBasePlus::GetDicInt<missions_towerCSVData>().Find(player.Of<Tower>().highest);
-        if (!floor || std::exchange(rewards.hasTakenToday, true)) throw Refused();
+        if (!floor) throw Refused(MISSION_STAGE_REWARD_IS_LOCKED_LANG_TYPE);
+        if (std::exchange(rewards.hasTakenToday, true)) throw Refused(MISSION_STAGE_REWARD_IS_GETED_LANG_TYPE);
         reward = static_cast<int>(floor->dailyreward);
     } else {
         const auto* stage = DataBasePlus::GetDicInt<missions_tower_rewardCSVData>().Find(ask.stagerewardid());
-        if (!stage || player.Of<Tower>().highest < static_cast<int>(stage->condition) ||
-            std::ranges::count(rewards.stagesTaken, stage->Id))
-            throw Refused();
+        if (!stage || player.Of<Tower>().highest < static_cast<int>(stage->condition))
+            throw Refused(MISSION_STAGE_REWARD_IS_LOCKED_LANG_TYPE);
+        if (std::ranges::count(rewards.stagesTaken, stage->Id)) throw Refused(MISSION_STAGE_REWARD_IS_GETED_LANG_TYPE);
         rewards.stagesTaken.push_back(stage->Id);
         reward = static_cast<int>(stage->rewardid);
     }
