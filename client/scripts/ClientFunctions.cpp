@@ -1,5 +1,6 @@
 #include "client/accounts/JsonMessageProcessingController.h"
 #include "client/messaging/GameNetCommand.h"
+#include "client/messaging/Requests.h"
 #include "client/net/AutoReconnectController.h"
 #include "client/net/NetworkManager.h"
 #include "client/scripts/ScriptFunctions.h"
@@ -16,6 +17,7 @@ const ScriptFunctions s_connection{"GameNetCommand",
                                    {{"ConnectToServerNew", GameNetCommand::ConnectToServerNew},
                                     {"DisConnected", GameNetCommand::DisConnected},
                                     {"SendMsg", GameNetCommand::SendMsg}}};
+const ScriptFunctions s_requests{"Requests", {{"Forbid", Requests::Forbid}}};
 const ScriptFunctions s_accounts{"JsonMessageProcessingController",
                                  {{"Init", JsonMessageProcessingController::Init},
                                   {"ConnectToServer", JsonMessageProcessingController::ConnectToServer}}};

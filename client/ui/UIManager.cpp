@@ -226,8 +226,12 @@ void UIManager::CloseUIWindow(std::string_view name, bool isPlayAnim, UICallBack
 }
 
 void UIManager::CloseAllUI(bool isPlayerAnim) {
-    for (const Ref<UIWindowBase>& window : Service<State>().open.All())
-        if (GetIsExits(window)) CloseUIWindow(window, isPlayerAnim); // one may have closed others
+    const auto closeAll = [isPlayerAnim] {
+        for (const Ref<UIWindowBase>& window : Service<State>().open.All())
+            if (GetIsExits(window)) CloseUIWindow(window, isPlayerAnim); // one may have closed others
+    };
+    closeAll();
+    closeAll(); // and others have followed: a reward behind its story
 }
 
 void UIManager::CloseLastUI(UIType type) { Stacks().CloseLastUIWindow(type); }

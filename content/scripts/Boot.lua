@@ -111,6 +111,7 @@ function answers.GcPlayerReconnection(entry)
         Try(LinkAccounts)
     else
         isEntering, token = false, nil
+        Requests.Forbid() -- before his screens close, some of which go on to others
         UIManager.CloseAllUI()
         UIManager.OpenGameUI("MainLoginWindow")
     end
