@@ -10,6 +10,7 @@
 #include "game/campaign/MissionRedDots.h"
 #include "game/campaign/UIWay_nilc.h"
 #include "game/campaign/WorldMap2Window.h"
+#include "game/player/AttributeManager.h"
 #include "game/rewards/RewardRow.h"
 #include "game/shop/CurrencyWindow.h"
 #include "game/story/StoryEvents.h"
@@ -18,7 +19,7 @@
 using namespace proto;
 
 namespace {
-constexpr int MissionTip = 20073, GoToWar = 20144, StartTheJourney = 20219, ChestIsLocked = 20074, Passed = 10064;
+constexpr int MissionTip = 20073, GoToWar = 20144, StartTheJourney = 20219, Passed = 10064;
 
 struct UIGameLevel2BG : UIBaseBG {
     Ref<Image> CG_img;
@@ -71,7 +72,6 @@ public:
     void InitDataTwo();
     void Return();
     void IndexChangeOnClick(int index);
-    void RewardOnClick(int index);
 
 private:
     void OnInit() override { RefreshOn(OP_SESSION_OVER_OK); } // which chooses the next mission
@@ -116,18 +116,12 @@ void GameLevel2Ctrl::IndexChangeOnClick(int index) {
         Campaign().nowIndex = index;
         return m_model.MakeDirty();
     }
-    CommonUtil::ShowMessageBox(index == 0 ? "当前关卡未解锁"
-                                          : Fill(LanguageManage::GetLang(MissionTip),
-                                                 Campaign().GetChapterName(mission.missionstageid()), index));
-}
-
-void GameLevel2Ctrl::RewardOnClick(int index) {
-    if (!m_model.stage || index >= m_model.stage->missionstagerewardinfolist_size()) return;
-    switch (m_model.stage->missionstagerewardinfolist(index).rewardstatus()) {
-    case REWARD_GETED: return CommonUtil::ShowMessageBox("当前奖励已领取");
-    case REWARD_GETABLE: return Campaign().SendDrawMissionStageRewardNet(index);
-    default: CommonUtil::ShowMessageBox(LanguageManage::GetLang(ChestIsLocked));
-    }
+    const int level = Campaign().GetRequiredLevel(mission.missionid());
+    CommonUtil::ShowMessageBox(
+        AttributeManager::HumanLevel().m_level < level ? Fill(LanguageManage::Translate("Lv.{0}解锁"), level)
+        : index == 0
+            ? "当前关卡未解锁"
+            : Fill(LanguageManage::GetLang(MissionTip), Campaign().GetChapterName(mission.missionstageid()), index));
 }
 
 void GameLevel2View::OnUIInitCompleted() {
@@ -138,7 +132,7 @@ void GameLevel2View::OnUIInitCompleted() {
     m_checkList.InitComponent(Root().level_scrv);
     m_checkList.RefreshChile = [this](UILevel_cell_nilc& cell, int index) { RefreshLevelChile(cell, index); };
     m_rewards.Init(Root().reward_item_scrv);
-    Root().way_nilc.OnChest = [this](int chest) { Ctrl().RewardOnClick(chest); };
+    Root().way_nilc.OnChest = LevelRoad::PressChest;
 }
 
 void GameLevel2View::OnRefresh() {
@@ -165,9 +159,10 @@ void GameLevel2View::DrawMission() {
     Root().vitality_num_txt->SetText(Str(" ", mission ? mission->costpower() : 0));
     (Campaign().IsHard() ? Root().f_play_txt : Root().play_txt)->SetText(GetRunTxt());
     Root().level_num_txt->SetText(Campaign().GetMissionName());
-    Root().level_desc_txt->SetText("");
+    const bool isOver = !canPlay && status == MISSION_STATUS_PASSED;
+    Root().level_desc_txt->SetText(isOver ? LanguageManage::Translate("已通关，不可重复挑战") : "");
 
-    const RewardInfo& reward = mission ? mission->rewardinfo() : RewardInfo::default_instance();
+    const RewardInfo& reward = mission && !isOver ? mission->rewardinfo() : RewardInfo::default_instance();
     Root().may_txt->SetActive(reward.ByteSizeLong() > 0);
     m_rewards.Show(reward);
 }

@@ -94,6 +94,11 @@ template<class Use> auto OfMap(LevelType type, int key, Use use) {
 
 bool LevelChapterInformation::GetHardIsOpen() { return MainFuncLockManager::IsOpen(201); }
 
+int LevelChapterInformation::CountChapters() const {
+    return static_cast<int>(IsHard() ? DataBasePlus::GetDicInt<missions_hard_mapCSVData>().size()
+                                     : DataBasePlus::GetDicInt<missions_normal_mapCSVData>().size());
+}
+
 void LevelChapterInformation::SendEnterMissionStageMapNet() const {
     NetworkManager::Send(AskFor<CGEnterMissionStageMapBuf>(type));
 }

@@ -29,6 +29,8 @@ struct MissionContent {
 /// Screens show the answers themselves with `Received<GCOpenMissionStageBuf>` and the like. The missions of that one
 /// are what `nowIndex` counts.
 class LevelChapterInformation : public OfLogin<LevelChapterInformation> {
+    static constexpr int HardMode = static_cast<int>(LevelType::OP_OPERATING);
+
 public:
     LevelType type = LevelType::OP_ORDINARY;
     bool IsHard() const { return type == LevelType::OP_OPERATING; }
@@ -36,6 +38,12 @@ public:
     int nowIndex = 0;
 
     static bool GetHardIsOpen();
+    /// Whether an answer speaks of the present mode, and not of one that the player has just left.
+    template<class Answer> bool IsPresent(const Answer& answer) const {
+        return answer.missionfighttype() == 0 || (answer.missionfighttype() == HardMode) == IsHard();
+    }
+    /// So many chapters of the present mode are in the tables.
+    int CountChapters() const;
 
     // Requests, the messages that answer them, and what is told then.
 

@@ -1,8 +1,10 @@
 #include "game/campaign/LevelRoad.h"
 #include "client/messaging/Requests.h"
 #include "client/messaging/ServerMessages.h"
+#include "client/texts/LanguageManage.h"
 #include "client/ui/UIManager.h"
 #include "client/ui/common/CommonUtil.h"
+#include "client/values/Fill.h"
 #include "engine/object/Log.h"
 #include "game/MainGameManager.h"
 #include "game/battle/BattleScene.h"
@@ -19,6 +21,7 @@
 #include "game/player/AttributeManager.h"
 #include "game/rewards/GetItemWindow.h"
 #include "game/rewards/PlayerLvUpWindow.h"
+#include "game/shop/CurrencyWindow.h"
 #include "game/story/PlotManage.h"
 #include "game/story/StoryEvents.h"
 #include "message/proto/common_message_desc.pb.h"
@@ -29,17 +32,20 @@ using namespace proto;
 
 namespace {
 constexpr const char* FormationWindow = "GetReadyWindow";
+constexpr int ChestIsLocked = 20074;
 
 struct State : OfLogin<State> {
     bool isChapterDue = false; // unless the player goes elsewhere before it comes
     bool isFormationReady = false;
     bool isOldChapter = false; // the story began on the older chapter screen, which comes back behind it
     CallBack<> closeBefore;    // what stands in the chapter screen's place
+    std::shared_ptr<const GCOpenMissionStoryBuf> story; // that is told now
 };
 State& Road() { return State::Instance(); }
 LevelChapterInformation& Campaign() { return LevelChapterInformation::Instance(); }
 
 void CloseChapter() {
+    CurrencyWindow::CloseWindow();
     GameLevel2Window::CloseWindow();
     GameLevelWindow::CloseWindow();
 }
@@ -63,24 +69,23 @@ void EnterFormation() {
 
 void EndStory() {
     MainGameManager::Instance().gameStates = GameRunningStatus::NIL;
-    const auto story = NetDataManage::Get<GCOpenMissionStoryBuf>();
-    Log::Warning("PlotReward:", story ? story->ShortDebugString() : "");
-    if (story) NetDataManage::Clear<GCOpenMissionStoryBuf>();
     Campaign().nowIndex = Campaign().NextIndex();
-    if (story && story->storyid() != 0 && !UIManager::GetUI<GameLevel2Window>()) {
-        if (story->rewardinfo().ByteSizeLong() > 0) GetItemWindow::OpenWindow(story->rewardinfo());
-        if (NetDataManage::Get<GCLevelUpBuf>()) PlayerLvUpWindow::OpenWindow();
-        if (std::exchange(Road().isOldChapter, false))
-            GameLevelWindow::OpenWindow();
-        else
-            LevelRoad::OpenChapter();
-    }
+    const auto story = std::exchange(Road().story, nullptr);
+    if (!story) return; // nobody was on the road: the story was chosen elsewhere
+    Log::Warning("PlotReward:", story->ShortDebugString());
+    if (std::exchange(Road().isOldChapter, false))
+        GameLevelWindow::OpenWindow();
+    else
+        LevelRoad::ReturnToChapter();
+    if (story->rewardinfo().ByteSizeLong() > 0) GetItemWindow::OpenWindow(story->rewardinfo());
+    if (NetDataManage::Get<GCLevelUpBuf>()) PlayerLvUpWindow::OpenWindow();
 }
 
 void TellStory() {
-    if (PlotManage::IsOpen()) return; // "play" was pressed twice
+    if (PlotManage::IsOpen()) return; // its reward came with the first answer
     const int story = Campaign().GetContent().story;
     if (story == 0) return;
+    Road().story = NetDataManage::Get<GCOpenMissionStoryBuf>();
     const bool isTold = PlotManage::OpenPlot(1, Campaign().MissionStageId, story);
     Road().isOldChapter = UIManager::GetUI<GameLevelWindow>() != nullptr;
     CloseChapter();
@@ -88,7 +93,8 @@ void TellStory() {
 }
 
 void ShowChapter() {
-    if (!std::exchange(Road().isChapterDue, false)) return;
+    const auto chapter = NetDataManage::Get<GCOpenMissionStageBuf>();
+    if (!chapter || !Campaign().IsPresent(*chapter) || !std::exchange(Road().isChapterDue, false)) return;
     std::exchange(Road().closeBefore, {})();
     if (!UIManager::GetUI<GameLevelWindow>()) GameLevel2Window::OpenWindow(); // the older one asks while it is open
 }
@@ -128,7 +134,7 @@ void LevelRoad::Play() {
     PlayFor(mission ? mission->costpower() : 0);
 }
 void LevelRoad::PlayFor(int cost) {
-    if (IsOnWay()) return;
+    if (IsOnWay() || PlotManage::IsOpen()) return;
     if (AttributeManager::GetVitality().m_nowValue < cost) return Vitality::SendOpenBuyPowerDlgNet();
     const MissionContent mission = Campaign().GetContent();
     if (!mission.isFight && !mission.story) return;
@@ -152,6 +158,22 @@ void LevelRoad::OpenChapter(int stageId, CallBack<> close) {
     Campaign().SendOpenMissionNet(stageId);
 }
 void LevelRoad::OpenChapter(CallBack<> close) { OpenChapter(Campaign().MissionStageId, std::move(close)); }
+
+void LevelRoad::ReturnToChapter() {
+    GameLevel2Window::OpenWindow();
+    OpenChapter();
+}
+
+void LevelRoad::PressChest(int chest) {
+    const auto chapter = NetDataManage::Get<GCOpenMissionStageBuf>();
+    if (!chapter || chest >= chapter->missionstagerewardinfolist_size()) return;
+    const MissionStageRewardInfo& box = chapter->missionstagerewardinfolist(chest);
+    switch (box.rewardstatus()) {
+    case REWARD_GETED: return CommonUtil::ShowMessageBox("当前奖励已领取");
+    case REWARD_GETABLE: return Campaign().SendDrawMissionStageRewardNet(chest);
+    default: CommonUtil::ShowMessageBox(Fill(LanguageManage::GetLang(ChestIsLocked), box.missionindex()));
+    }
+}
 
 void LevelRoad::Arrive() {
     Road().isChapterDue = false;

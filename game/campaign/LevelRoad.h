@@ -18,6 +18,10 @@ struct LevelRoad {
     /// present one.
     static void OpenChapter(int stageId, CallBack<> close = {});
     static void OpenChapter(CallBack<> close = {});
+    /// Back to the present chapter, as it was known last until the server tells it anew.
+    static void ReturnToChapter();
+    /// What a press on a chest of the chapter does: it opens, or says why it doesn't.
+    static void PressChest(int chest);
     /// A screen of the campaign has been opened, or left: whatever was under way before is given up.
     static void Arrive();
 };

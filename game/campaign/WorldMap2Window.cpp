@@ -3,7 +3,6 @@
 #include "client/ui/UIManagerExpand.h"
 #include "client/ui/common/CommonUtil.h"
 #include "client/ui/common/IconFeatures.h"
-#include "game/campaign/CampaignEvents.h"
 #include "game/campaign/LevelChapterInformation.h"
 #include "game/campaign/LevelRoad.h"
 #include "game/campaign/MissionRedDots.h"
@@ -47,7 +46,9 @@ DESCRIBE(UIWorldMap2Root, back_btn, normal_btn, hard_btn, ButtonPanel_nilc, norm
 
 struct WorldMap2Model : UIBaseModel {
     Received<GCEnterMissionStageMapBuf> map{this};
-    bool isSwitching = false; // to the other mode, until its map comes
+
+    /// So many chapters can be drawn: none until the map of the mode has come.
+    int CountStages() const;
 };
 
 class WorldMap2View : public UIBaseView<UIWorldMap2BG, UIWorldMap2Root, WorldMap2Ctrl, WorldMap2Model> {
@@ -62,9 +63,13 @@ template<class Marked> void Mark(const Marked& marked, std::optional<RedDotType>
     marked.new_img->SetActive(dot == RedDotType::New);
 }
 
-/// So many chapters of a mode are drawn.
-constexpr int Chapters(LevelType mode) { return mode == LevelType::OP_OPERATING ? 1 : 2; }
+constexpr int Spots = 5;
 LevelChapterInformation& Campaign() { return LevelChapterInformation::Instance(); }
+
+int WorldMap2Model::CountStages() const {
+    if (!map || !Campaign().IsPresent(*map)) return 0;
+    return std::min({map->missionstageinfolist_size(), Campaign().CountChapters(), Spots});
+}
 }
 
 class WorldMap2Ctrl : public ScreenCtrl<WorldMap2Model, WorldMap2View> {
@@ -74,7 +79,7 @@ public:
     void ReturnOnClick();
 
 private:
-    void OnInit() override;
+    void OnInit() override { Campaign().type = LevelType::OP_ORDINARY; }
     void OnShow() override;
     void OnReturn() override { Campaign().SendEnterMissionStageMapNet(); }
 };
@@ -86,11 +91,6 @@ Ref<WorldMap2Window> WorldMap2Window::OpenWindow() {
     return ScreenWindow::OpenWindow();
 }
 
-void WorldMap2Ctrl::OnInit() {
-    Campaign().type = LevelType::OP_ORDINARY;
-    Listen(OP_MISSION_STAGE_MAP, [this] { m_model.isSwitching = false; });
-}
-
 void WorldMap2Ctrl::OnShow() {
     LevelRoad::Arrive();
     CurrencyWindow::OpenWindow({CurrencyEnum::coin, CurrencyEnum::diamond, CurrencyEnum::energy});
@@ -99,20 +99,22 @@ void WorldMap2Ctrl::OnShow() {
 
 void WorldMap2Ctrl::ChangeType(LevelType mode) {
     if (mode == Campaign().type) return;
-    m_model.isSwitching = true;
+    LevelRoad::Arrive(); // no chapter of the other mode opens any more
     Campaign().type = mode;
+    m_model.MakeDirty();
     Campaign().SendEnterMissionStageMapNet();
 }
 
 void WorldMap2Ctrl::OpenGameLevelWindow(int index) {
-    if (m_model.isSwitching || !m_model.map) return;
-    if (index >= m_model.map->missionstageinfolist_size()) return CommonUtil::ShowMessageBox("可是没有这关呀");
+    if (index >= m_model.CountStages()) return CommonUtil::ShowMessageBox("可是没有这关呀");
     const MissionStageInfo& stage = m_model.map->missionstageinfolist(index);
     if (stage.missionstagestatus() == MISSION_STAGE_STATUS_LOCKED)
         return CommonUtil::ShowMessageBox("可是这关还没解锁呀");
-    CurrencyWindow::CloseWindow();
     Campaign().InitIndex();
-    LevelRoad::OpenChapter(stage.missionstageid(), WorldMap2Window::CloseWindow);
+    LevelRoad::OpenChapter(stage.missionstageid(), [] {
+        CurrencyWindow::CloseWindow();
+        WorldMap2Window::CloseWindow();
+    });
 }
 
 void WorldMap2Ctrl::ReturnOnClick() {
@@ -134,7 +136,6 @@ void WorldMap2View::OnUIInitCompleted() {
 }
 
 void WorldMap2View::OnRefresh() {
-    const LevelType mode = Campaign().type;
     const bool isHard = Campaign().IsHard();
     Root().ButtonPanel_nilc->SetActive(LevelChapterInformation::GetHardIsOpen());
     Root().normal_chosed_nilc->SetActive(!isHard);
@@ -147,11 +148,11 @@ void WorldMap2View::OnRefresh() {
                                     &Root().chapter_4_btn, &Root().chapter_5_btn};
     UILine_bg_img* const lines[] = {&Root().line_1_bg_img, &Root().line_2_bg_img, &Root().line_3_bg_img,
                                     &Root().line_4_bg_img, &Root().line_5_bg_img};
-    const int stages = Model().map ? Model().map->missionstageinfolist_size() : 0;
-    for (int i = 0; i < 5; ++i) {
-        const bool isShown = i < std::min(Chapters(mode), stages);
+    const int stages = Model().CountStages();
+    for (int i = 0; i < Spots; ++i) {
+        const bool isShown = i < stages;
         spots[i]->GObj().SetActive(isShown);
-        lines[i]->GObj().SetActive(isShown && i + 1 < Chapters(mode));
+        lines[i]->GObj().SetActive(i + 1 < stages);
         if (!isShown) continue;
         const MissionStageInfo& stage = Model().map->missionstageinfolist(i);
         DrawChapter(*spots[i], stage);

@@ -36,6 +36,8 @@ private:
     static constexpr const char* CallCloseLoad = "CallCloseLoad";
 
     void OnRefresh() override;
+    void OnClose() override { StopLoading(); }
+    void StopLoading();
     Routine Load(LoadingWindow::Progress progress);
     void Jump();
 
@@ -64,14 +66,19 @@ int ChooseShow() {
 
 void LoadingCtrl::SetData(const std::string& target, const LoadingWindow::Progress& progress,
                           const std::optional<std::string>& cameraKey) {
-    m_loading.Stop();
-    DelayManager::Cancel(CallCloseLoad);
+    StopLoading();
     m_target = target;
     m_cameraKey = cameraKey;
     m_model.index = ChooseShow();
     m_model.loadNum = 0;
     m_isOnItsWay = true;
     m_loading = StagelBehaviourRuntime::Instance().StartRoutine(Load(progress));
+}
+
+void LoadingCtrl::StopLoading() {
+    m_isOnItsWay = false;
+    m_loading.Stop();
+    DelayManager::Cancel(CallCloseLoad);
 }
 
 Routine LoadingCtrl::Load(LoadingWindow::Progress progress) {

@@ -26,8 +26,13 @@ TOUR(FromTheMapToAChapterAndItsChests) {
     i.See("GetItemWindow");
     i.Press("GetItemWindow/shut_down_btn");
     i.Press("GameLevel2Window/game_level_reward_nilc[1]/level_reward_btn");
-    i.See("UIPromptPopWindow");
+    i.See("UIPromptPopWindow/prompt_txt", "通關第6關後，它才會打開。");
     i.Press("UIPromptPopWindow/confirm_one_btn");
+    i.Drag("GameLevel2Window/level_scrv", {0, -0.4f});
+    i.Press("GameLevel2Window/level_cell_nilc[1]/click_btn");
+    i.See("GameLevel2Window/level_desc_txt", "已通關，不可重複挑戰");
+    i.CantSee("GameLevel2Window/may_txt");
+    i.Shoot("chapter_won");
     i.Press("GameLevel2Window/back_btn");
     i.Press("WorldMap2Window/back_btn");
     i.See("Main01Window");
@@ -58,6 +63,39 @@ TOUR(AChapterThatTheServerForgotCanBeLeftOrComesWithTheNextLink) {
     i.network.Break();
     i.See("GameLevel2Window");
     i.CantSee("WorldMap2Window");
+}
+
+TOUR(ALateAnswerOpensNoChapterOfTheOtherMode) {
+    i.Enter([](practice::Player& me) {
+        WinMissions(me, 10110);
+        me.Of<practice::Profile>().level = 15;
+    });
+    i.Press("main02Window/LevelEntry_btn_2");
+    i.See("WorldMap2Window/chapter_1_btn/chapter_txt", "第十七盞燈");
+    i.network.server.trouble.late = 100;
+    i.Press("WorldMap2Window/chapter_1_btn/click_btn");
+    i.Press("WorldMap2Window/hard_btn");
+    i.network.server.trouble = {};
+    i.See("WorldMap2Window/hard_chosed_nilc");
+    i.Wait(6);
+    i.CantSee("GameLevel2Window");
+    i.Press("WorldMap2Window/chapter_1_btn/click_btn");
+    i.See("GameLevel2Window/farming_btn");
+}
+
+TOUR(TheSecondHardChapterIsPlayedToItsEnd) {
+    i.Enter([](practice::Player& me) {
+        for (const int last : {10110, 10210, 20106, 20205}) WinMissions(me, last);
+        me.Of<practice::Profile>().level = 30;
+    });
+    i.Press("main02Window/LevelEntry_btn_2");
+    i.Press("WorldMap2Window/hard_btn");
+    i.See("WorldMap2Window/chapter_2_btn/chapter_txt");
+    i.Wait(0.5f);
+    i.Shoot("map_hard_both");
+    i.Press("WorldMap2Window/chapter_2_btn/click_btn");
+    i.See("GameLevel2Window/level_cell_nilc[5]");
+    i.Shoot("chapter_hard_second");
 }
 
 namespace {

@@ -51,6 +51,44 @@ TOUR(AStoryIsSkippedAfterAnotherAnswer) {
     i.See("GetItemWindow");
 }
 
+namespace {
+void BeginFirstStory(Visitor& i) {
+    i.Press("main02Window/LevelEntry_btn_2");
+    i.Press("WorldMap2Window/chapter_1_btn/click_btn");
+    i.Press("GameLevel2Window/play_btn");
+    i.See("PlotWindow/title_text");
+}
+void SkipStory(Visitor& i) {
+    i.Press("PlotWindow/story_tiaoguo_btn");
+    i.Press("UIPromptPopWindow/confirm_btn");
+}
+}
+
+TOUR(BehindAStoryIsItsChapterWhateverBecomesOfTheAnswer) {
+    i.Enter();
+    BeginFirstStory(i);
+    i.network.server.trouble.never = 100;
+    SkipStory(i);
+    i.Press("GetItemWindow/shut_down_btn");
+    i.See("GameLevel2Window/back_btn");
+    i.network.server.trouble = {};
+    i.See("ReconnectWindow");
+    i.CantSee("ReconnectWindow");
+    i.Press("GameLevel2Window/play_btn"); // the next one, since the answer has come
+    i.See("GetReadyWindow");
+}
+
+TOUR(WhoeverIsThrownOutOfAStoryFindsTheGateAlone) {
+    i.Enter();
+    BeginFirstStory(i);
+    i.EnterElsewhere();
+    i.Wait(2);
+    i.CantSee("GetItemWindow");
+    i.CantSee("GameLevel2Window");
+    i.Press("MainLoginWindow/start_btn");
+    i.See("Main01Window");
+}
+
 TOUR(AStoryIsToldOnTheOlderPage) {
     i.Enter();
     MainScreens::Leave();
@@ -103,6 +141,7 @@ TOUR(TheStoryMenuAndTheOlderScreensLeadIntoStories) {
     i.Shoot("chapter_old");
     i.Press("GameLevelWindow/combat_btn");
     i.See("PlotWindow");
+    i.CantSee("CurrencyWindow/coin_img");
     i.Press("PlotWindow/story_tiaoguo_btn");
     i.Press("UIPromptPopWindow/confirm_btn");
     i.Press("GetItemWindow/shut_down_btn");

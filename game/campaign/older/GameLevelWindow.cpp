@@ -60,7 +60,6 @@ public:
         m_view.LookAtFirst();
     }
     void IndexNowChang(int index);
-    void RewardOnClick(int chest);
 
 private:
     void OnShow() override;
@@ -87,12 +86,6 @@ void GameLevelCtrl::IndexNowChang(int index) {
     m_view.DrawMission();
 }
 
-void GameLevelCtrl::RewardOnClick(int chest) {
-    const auto& chests = m_model.stage->missionstagerewardinfolist();
-    if (chest < chests.size() && chests[chest].rewardstatus() == REWARD_GETABLE)
-        Campaign().SendDrawMissionStageRewardNet(chest);
-}
-
 void GameLevelView::OnUIInitCompleted() {
     AudioPlayManager::StopMusic2D(0);
     Root().return_btn->AddListenerOne([] {
@@ -102,7 +95,7 @@ void GameLevelView::OnUIInitCompleted() {
     });
     Root().combat_btn->AddListenerOne([this] { LevelRoad::PlayFor(Model().costPower); });
     Root().farming_btn->AddListenerOne(LevelRoad::Sweep);
-    Root().way_nilc.OnChest = [this](int chest) { Ctrl().RewardOnClick(chest); };
+    Root().way_nilc.OnChest = LevelRoad::PressChest;
     m_missions.InitUI(Root().level_scroll_view, 189, 180, 0, 200);
     m_missions.RefreshChile = [this](UILevel_item_chile& cell, int index) { RefreshLevelItem(cell, index); };
     m_missions.indexNowChang = [this](int index) { Ctrl().IndexNowChang(index); };

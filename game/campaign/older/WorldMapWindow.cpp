@@ -1,7 +1,6 @@
 #include "game/campaign/older/WorldMapWindow.h"
 #include "client/ui/Screen.h"
 #include "client/ui/UIManagerExpand.h"
-#include "game/campaign/CampaignEvents.h"
 #include "game/campaign/LevelChapterInformation.h"
 #include "game/campaign/LevelRoad.h"
 #include "message/proto/mission_message_desc.pb.h"
@@ -22,7 +21,6 @@ DESCRIBE(UIWorldMapRoot, statue_btn, tree_btn, castle_btn, house_btn, back_btn, 
 
 struct WorldMapModel : UIBaseModel {
     Received<GCEnterMissionStageMapBuf> map{this};
-    bool isAsking = false; // the map may still be that of the other mode
 };
 
 class WorldMapView : public UIBaseView<UIWorldMapBG, UIWorldMapRoot, WorldMapCtrl, WorldMapModel> {
@@ -34,28 +32,22 @@ class WorldMapView : public UIBaseView<UIWorldMapBG, UIWorldMapRoot, WorldMapCtr
 class WorldMapCtrl : public ScreenCtrl<WorldMapModel, WorldMapView> {
 public:
     void ChangeType(LevelType type) {
+        LevelRoad::Arrive(); // no chapter of the other mode opens any more
         Campaign().type = type;
-        Ask();
+        m_model.MakeDirty();
+        Campaign().SendEnterMissionStageMapNet();
     }
     void OpenGameLevelWindow(int stageId) {
-        if (m_model.isAsking) return;
         Campaign().InitIndex();
         LevelRoad::OpenChapter(stageId, WorldMapWindow::CloseWindow);
     }
 
 private:
-    void OnInit() override {
-        Listen(OP_MISSION_STAGE_MAP, [this] { m_model.isAsking = false; });
-    }
     void OnShow() override {
         LevelRoad::Arrive();
-        Ask();
-    }
-    void OnReturn() override { Ask(); }
-    void Ask() {
-        m_model.isAsking = true;
         Campaign().SendEnterMissionStageMapNet();
     }
+    void OnReturn() override { Campaign().SendEnterMissionStageMapNet(); }
 };
 SCREEN(WorldMapWindow)
 
@@ -75,7 +67,8 @@ void WorldMapView::OnRefresh() {
     int index = 0;
     for (const Ref<Button>& place : {Root().statue_btn, Root().tree_btn, Root().castle_btn, Root().house_btn}) {
         const int i = index++;
-        const bool isThere = Model().map && i < Model().map->missionstageinfolist_size();
+        const bool isThere =
+            Model().map && Campaign().IsPresent(*Model().map) && i < Model().map->missionstageinfolist_size();
         const bool isOpen =
             isThere && Model().map->missionstageinfolist(i).missionstagestatus() != MISSION_STAGE_STATUS_LOCKED;
         place->SetInteractable(isOpen);

@@ -44,6 +44,19 @@ TEST_F(LevelRoadTest, TheMapIsAskedForOnceAtEachOpening) {
     }
 }
 
+TEST_F(LevelRoadTest, AChapterOfTheOtherModeStaysAway) {
+    GCOpenMissionStageBuf stage;
+    stage.set_missionfighttype(1);
+    for (const int answered : {1, 2}) {
+        bool isOpen = false;
+        LevelChapterInformation::Instance().type = LevelType::OP_OPERATING;
+        LevelRoad::OpenChapter(20001, [&] { isOpen = true; });
+        stage.set_missionfighttype(answered);
+        Say(stage);
+        EXPECT_EQ(isOpen, answered == 2);
+    }
+}
+
 TEST_F(LevelRoadTest, WhatWasLostWithTheLinkIsAskedForAgainOrGivenUp) {
     GCPlayerReconnectionBuf back;
     back.set_success(true);

@@ -40,6 +40,16 @@ TEST_F(LoadingWindowTest, StaysWhileMoreIsToComeAndTakesAnotherTarget) {
     EXPECT_FALSE(UIManager::GetUI("MainLoginWindow"));
 }
 
+TEST_F(LoadingWindowTest, OnceClosedItOpensNothingMore) {
+    for (const std::vector<float>& steps : {std::vector<float>{1}, {0.3f, 1}}) {
+        LoadingWindow::OpenWindow("MainLoginWindow", Source(steps));
+        EXPECT_NE(Shown(), "closed");
+        LoadingWindow::CloseWindow();
+        for (int i = 0; i < 50; ++i) EXPECT_EQ(Shown(), "closed");
+        EXPECT_FALSE(UIManager::GetUI("MainLoginWindow"));
+    }
+}
+
 TEST_F(LoadingWindowTest, WithNothingToWaitForOrNowhereToGoItStillEnds) {
     const Quiet quiet;
     LoadingWindow::OpenWindow("NoWindow", nullptr);
