@@ -11,6 +11,7 @@
 #include "game/heroes/CharacterManager.h"
 #include "game/heroes/HeroCells.h"
 #include "game/heroes/HeroEvents.h"
+#include "game/heroes/HeroValues.h"
 #include "game/player/AttributeManager.h"
 #include "game/player/LevelText.h"
 #include "game/player/PlayerEvents.h"
@@ -70,12 +71,6 @@ using Panel = CrystalModel::Panel;
 
 SharedCrystal& Crystal() { return SharedCrystal::Instance(); }
 
-/// The level that the crystal lends.
-int SharedLevel(const HeroInfo& hero) {
-    const int lent = PropertyOf(hero, HERO_SHARED_CRYSTAL_LEVEL_ROLE_PROPERTY);
-    return lent ? lent : hero.level();
-}
-
 class CrystalView : public UIBaseView<UICrystalBG, UICrystalRoot, CrystalCtrl, CrystalModel> {
     void OnUIInitCompleted() override;
     void OnRefresh() override;
@@ -112,6 +107,7 @@ private:
         m_isPlacing = false;
         Open(Panel::None);
     }
+    void OnReturn() override { SharedCrystal::SendOpenCrystalPanel(); }
     void FreshShareItemsInfo();
     void OpenConfirmChooseCardPanel();
 
@@ -203,9 +199,9 @@ void CrystalView::OnRefresh() {
         m_free = Crystal().CrystalBagItems();
         m_bagUIList.SetCount(static_cast<int>(m_free.size()));
     } else if (panel == Panel::Remove) {
-        Root().leave_crystal_nilc.Show(*hero, SharedLevel(*hero), hero->level());
+        Root().leave_crystal_nilc.Show(*hero, FightingLevel(*hero), hero->level());
     } else if (panel == Panel::Result) {
-        Root().result_nilc.Show(*hero, hero->level(), SharedLevel(*hero));
+        Root().result_nilc.Show(*hero, hero->level(), FightingLevel(*hero));
     }
 }
 
@@ -213,7 +209,7 @@ void CrystalView::Fill(const UICrystalShareItem& cell, int index) const {
     const CrystalShareState& place = Crystal().shareItemState.at(static_cast<size_t>(index));
     const HeroMap::Hero hero = CharacterManager::GetCharacterByKey(place.CardID);
     cell.Show(hero.get());
-    if (hero) cell.card_num_txt->SetText(Str(SharedLevel(*hero)));
+    if (hero) cell.card_num_txt->SetText(Str(FightingLevel(*hero)));
     const bool isNext = Crystal().IsNext(index);
     cell.lock_1_nilc->SetActive(place.Lock1 && !isNext);
     cell.lock_2_nilc->SetActive(isNext);

@@ -36,6 +36,8 @@ template<class Request> Request AskAt(int place) {
     return request;
 }
 
+std::string NameOfRest(size_t place) { return Str("crystal ", place); }
+
 int QuestionText(int type) {
     switch (type) {
     case OPTION_DLG_TYPE_KILL_CD_SHARED_CRYSTAL: return 60920;
@@ -103,10 +105,9 @@ void SharedCrystal::Take(const GCOpenSharedCrystalDlgBuf& crystal) {
     SigntchingCards.assign(crystal.sharedcrystalherouuidlist().begin(), crystal.sharedcrystalherouuidlist().end());
     constexpr int Most = 100; // whatever the server says
     shareItemState.resize(static_cast<size_t>(std::clamp(AttributeManager::Crystal().m_maxLattice, 0, Most)));
-    for (CrystalShareState& place : shareItemState) {
-        place.Lock1 = true;
-        place.CardID = 0;
-        place.CountDown = false;
+    for (size_t i = 0; i < shareItemState.size(); ++i) {
+        shareItemState[i] = {};
+        Timer::DestroyTimer(NameOfRest(i)); // it stood still with the phone, or was another player's
     }
     for (const SharedCrystalItemInfo& item : crystal.sharedcrystaliteminfolist()) FreshShareItemInfo(item);
     EventFactoryClass::Broadcast(OP_OPEN_CRYSTAL_PAENL);
@@ -126,7 +127,8 @@ bool SharedCrystal::FreshShareItemInfo(const SharedCrystalItemInfo& item) {
     if (!place.CountDown) {
         if (place.timer) Timer::DestroyTimer(std::exchange(place.timer, {}));
     } else if (!place.timer) {
-        place.timer = Timer::AddTimer(static_cast<float>(item.cdtime() / 1000), {});
+        place.timer = Timer::AddTimer(static_cast<float>(item.cdtime() / 1000), {}, 0,
+                                      NameOfRest(static_cast<size_t>(item.index())));
     }
     return true;
 }

@@ -1,4 +1,5 @@
 #include "game/heroes/CharacterDetailWindow.h"
+#include "client/messaging/Requests.h"
 #include "client/tables/DataBasePlus.h"
 #include "client/texts/LanguageManage.h"
 #include "client/ui/Screen.h"
@@ -19,6 +20,7 @@
 #include "game/heroes/HeroLevelPanels.h"
 #include "game/heroes/HeroLevelUp.h"
 #include "game/heroes/HeroPortrait.h"
+#include "game/recruit/RecruitEvents.h"
 #include "message/proto/hero_message_desc.pb.h"
 #include "tables/character.h"
 #include "tables/skillconfig.h"
@@ -101,6 +103,7 @@ private:
     int Level() const { return (*m_model.hero)->level(); }
 
     int m_showIndex = 0;
+    int m_level = 0; // of the shown hero, as the player knows it
     bool m_upLevel = false, m_isLongClick = false;
     float m_pointTime = 0;
     int m_clickCount = 0;
@@ -111,6 +114,7 @@ SCREEN(CharacterDetailWindow)
 void CharacterDetailCtrl::OnInit() {
     Listen(OP_HERO_FRESH_VIEW, [this] { m_model.isAhead = true; });
     Listen(OP_HERO_FRESH_INFO, &CharacterDetailCtrl::OnFreshCardInfo);
+    Listen(OP_RECIEW_CARD_DATA, &CharacterDetailCtrl::OnFreshCardInfo);
     Listen(OP_HERO_LEVELUP_FAIL, &CharacterDetailCtrl::OnLevelUpFail);
     Listen(OP_HERO_BREAK_THROUGH, &CharacterDetailCtrl::OnIntoBreakThrough);
     Listen(OP_HERO_LEVEL_LIMIT, &CharacterDetailCtrl::AtLevelLimit);
@@ -134,12 +138,15 @@ void CharacterDetailCtrl::Page(int by) {
     m_showIndex = (m_showIndex + by + count) % count;
     m_model.hero = shown[static_cast<size_t>(m_showIndex)];
     m_model.isAhead = false;
+    m_level = Level();
     CharacterManager::Instance().ChooseUUID = Uuid();
 }
 
 void CharacterDetailCtrl::OnFreshCardInfo() {
     if (!m_model.isOpen || !*m_model.hero) return;
+    if (!CharacterManager::GetCharacterByKey(Uuid())) return OnClickBack(); // another device has let it go
     m_model.isAhead = false;
+    if (std::exchange(m_level, Level()) >= Level()) return; // the news is of another one
     m_view.Celebrate();
     if (std::exchange(LevelUp().isConfirm, false)) m_model.panel = Panel::Result;
 }
@@ -179,6 +186,8 @@ void CharacterDetailCtrl::OnClickDown() {
 }
 
 void CharacterDetailCtrl::OnRefresh() {
+    // Once nothing is due any more, the hero is as the server says: it may have refused.
+    if (m_model.isAhead && !m_upLevel && !Requests::IsDue<CGHeroLeveUpBuf>()) m_model.isAhead = false;
     if (!m_upLevel) return;
     m_pointTime += Clock::Delta();
     if (m_pointTime < EndTime) return;

@@ -60,23 +60,27 @@ void CharacterManager::OpenCharacterDetailWindow(HeroMap data, int i) {
 }
 
 void CharacterManager::InitData(const GCHeroListBuf& list) {
-    const bool isWhole = std::exchange(m_visit, Login::Visit()) != Login::Visit();
+    const int before = std::exchange(m_visit, Login::Visit());
+    const bool isWhole = before != m_visit, isReturn = isWhole && before != 0;
     HeroMap gone = isWhole ? *m_CharacterList : HeroMap();
+    std::vector<int64_t> came; // while the link was broken
     for (const HeroInfo& hero : list.heroinfolist()) {
         gone.Remove(hero.uuid());
-        if (const HeroMap::Hero known = m_CharacterList->Find(hero.uuid()); !known)
+        if (const HeroMap::Hero known = m_CharacterList->Find(hero.uuid()); !known) {
             m_CharacterList->Add(std::make_shared<HeroInfo>(hero));
-        else if (isWhole)
+            if (isReturn) came.push_back(hero.uuid());
+        } else if (isWhole)
             *known = hero; // open screens show it
         else
             Log::Error("角色已存在 key:", hero.uuid());
     }
-    for (const HeroMap::Hero& hero : gone) m_CharacterList->Remove(hero->uuid());
+    for (const HeroMap::Hero& hero : gone) RemoveHero(hero->uuid());
     m_CharacterList->SortByLevel();
     m_CharacterList->SortByID();
     m_CharacterList->SortByQuality();
     TellHeroes(*m_CharacterList);
     ReadNewCards();
+    for (const int64_t uuid : came) MarkAsNew(uuid);
     CharacterDeveLop::Instance().FreshData();
     EventFactoryClass::Broadcast(OP_RECIEW_CARD_DATA);
 }
@@ -95,12 +99,19 @@ void CharacterManager::AddHero(const GCAddHeroBuf& gained) {
                            {"id", Str(hero.templateid())},
                            {"name", IconFeatures::GetNameHero(hero.templateid())}});
     if (m_visit != Login::Visit()) ReadNewCards(); // the list of heroes has not come yet
-    if (IsNew(hero.uuid())) return;
-    m_newCards.push_back(hero.uuid());
+    MarkAsNew(hero.uuid());
+}
+
+void CharacterManager::MarkAsNew(int64_t uuid) {
+    if (IsNew(uuid)) return;
+    m_newCards.push_back(uuid);
     WriteNewCards();
 }
 
-void CharacterManager::RemoveHero(int64_t uuid) { m_CharacterList->Remove(uuid); }
+void CharacterManager::RemoveHero(int64_t uuid) {
+    m_CharacterList->Remove(uuid);
+    m_showList.Remove(uuid);
+}
 
 void CharacterManager::ReceiveHeroLevelUp(const HeroInfo& hero) {
     const HeroMap::Hero known = m_CharacterList->Find(hero.uuid());

@@ -27,6 +27,10 @@ int PropertyOf(const HeroInfo& hero, int key) {
     return found == hero.properties().end() ? 0 : ParseNumber<int>(found->second).value_or(0);
 }
 
+int FightingLevel(const HeroInfo& hero) {
+    return std::max(hero.level(), PropertyOf(hero, HERO_SHARED_CRYSTAL_LEVEL_ROLE_PROPERTY));
+}
+
 HeroValues HeroValues::Of(const HeroInfo& hero) {
     HeroValues values{.Hp = PropertyOf(hero, HP_ROLE_PROPERTY),
                       .Attack = PropertyOf(hero, ATTACK_STRENGTH_ROLE_PROPERTY),
@@ -40,7 +44,7 @@ HeroValues HeroValues::Of(const HeroInfo& hero) {
 std::optional<HeroValues> HeroValues::Of(const HeroInfo& hero, int level, int qualityId) {
     const auto row = IconFeatures::GetHeroData(hero.templateid());
     const auto quality = IconFeatures::GetHeroQuality(qualityId);
-    const auto grown = DataBasePlus::GetDicInt<character_card_growCSVData>().Find(level);
+    const auto grown = DataBasePlus::GetDicInt<character_card_growCSVData>().Find(std::max(level, FightingLevel(hero)));
     if (!row || !quality || !grown) return {};
 
     const uint32_t growth = quality->qualitygrowup;
