@@ -1,13 +1,19 @@
 #include "game/formation/GetReadyManager.h"
+#include "client/assets/ResourceManager.h"
 #include "client/messaging/ServerMessages.h"
+#include "client/net/NetworkManager.h"
+#include "client/ui/components/ScenodeLuaHelper.h"
 #include "client/values/MathPlus.h"
 #include "engine/object/Guard.h"
 #include "engine/object/Log.h"
 #include "engine/scene/Scenes.h"
+#include "engine/scene/Template.h"
+#include "game/MainGameManager.h"
 #include "game/battle/BattleTables.h"
 #include "game/battle/effects/BattleEffectManager.h"
 #include "game/battle/figures/RenderRole.h"
 #include "game/battle/figures/RoleManage.h"
+#include "game/campaign/LevelChapterInformation.h"
 #include "game/formation/FormationEvents.h"
 #include "game/guide/GuideManager.h"
 #include "game/heroes/CharacterManager.h"
@@ -76,16 +82,15 @@ std::vector<int64_t> GetReadyManager::GetFormationList(int type) {
     return heroes;
 }
 
-void GetReadyManager::ReFreshGetReadyData() {
+void GetReadyManager::SetUp(const std::vector<int64_t>& team) {
     m_places = {};
     for (int place = 0; place < TeamPlaces; ++place) {
         const Ref<Scenode> node = PlaceNode("Role", place);
         node->Get("Canvas/Button").SetActive(true);
         node->Get("Canvas/RolePointLight").SetActive(false);
     }
-    const std::vector<int64_t> kept = GetFormationList(OP_FORMATION_CUSTOMS);
-    for (size_t place = 0; place < std::min(kept.size(), m_places.size()); ++place)
-        Place(kept[place], static_cast<int>(place));
+    for (size_t place = 0; place < std::min(team.size(), m_places.size()); ++place)
+        Place(team[place], static_cast<int>(place));
     TeamChanged();
     SetDefaultEnemyRole();
 }
@@ -109,6 +114,11 @@ void GetReadyManager::SetDefaultEnemyRole() {
         }
     }
     SetHalo(m_enemies, camps, OP_EMBATTLE_FRESH_ENEMY_HALOSTATE);
+}
+
+int GetReadyManager::PlaceOf(int64_t uuid) const {
+    const auto place = uuid ? std::ranges::find(m_places, uuid) : m_places.end();
+    return place == m_places.end() ? -1 : static_cast<int>(place - m_places.begin());
 }
 
 int GetReadyManager::CountPlaced() const {
@@ -187,6 +197,38 @@ void GetReadyManager::TeamChanged() {
         }
     SetHalo(m_heroes, camps, OP_EMBATTLE_FRESH_HERO_HALOSTATE);
     EventFactoryClass::Broadcast(OP_EMBATTLE_FRESH_ITEMSTATE);
+}
+
+void GetReadyManager::SendFormationList() const {
+    CGFormationInfoBuf formation;
+    formation.set_timestamp(2);
+    formation.set_formationtype(OP_FORMATION_CUSTOMS);
+    for (const int64_t uuid : m_places) formation.add_formationidlist(uuid);
+    NetworkManager::Send(formation);
+}
+
+void GetReadyManager::BeginFight() const {
+    NetDataManage::Clear<GCLevelUpBuf>(); // the victory tells only of what this fight brings
+    SendFormationList();
+    HideRolePoint();
+    // At a key step of the tutorial the server begins the fight when the guide ends.
+    if (GuideManager::Instance().IsKeyStep()) return;
+    MainGameManager::Instance().CloseBtnSign = false;
+    const LevelChapterInformation& campaign = LevelChapterInformation::Instance();
+    CGStartMissionBuf start;
+    start.set_timestamp(2);
+    start.set_missionid(campaign.GetMissionId());
+    start.set_missionfighttype(static_cast<int>(campaign.IsHard() ? LevelType::OP_OPERATING : LevelType::OP_ORDINARY));
+    NetworkManager::Send(start);
+}
+
+void GetReadyManager::ShowMap() {
+    Guard("the battlefield's ground", [] {
+        Scenode& root = *Scenode::FindActive("BattleMapRoot");
+        ScenodeLuaHelper::DeleteAllChild(root);
+        const std::string map = LevelChapterInformation::Instance().GetContent().map;
+        if (ResourceManager::GetResourceIsExist(map)) ResourceManager::Hold<Template>(map)->Create(root);
+    });
 }
 
 Ref<Scenode> GetReadyManager::PlaceNode(std::string_view side, int place) {

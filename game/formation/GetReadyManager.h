@@ -1,5 +1,5 @@
 #pragma once
-#include "client/app/Singleton.h"
+#include "client/messaging/Login.h"
 #include "game/battle/figures/RoleBase.h"
 #include "game/formation/CampHalo.h"
 #include "game/heroes/HeroMap.h"
@@ -8,9 +8,11 @@
 /// Who stands where in the fight to come. The mission's enemies are given; the player places heroes against them.
 ///
 /// Figures are made when they are first needed, and stay until the battlefield is left.
-class GetReadyManager : public Singleton<GetReadyManager> {
+class GetReadyManager : public OfLogin<GetReadyManager> {
 public:
     enum FormationType { OP_FORMATION_CUSTOMS = 1, OP_FORMATION_TOWER = 2 };
+    /// Why a team is refused, as texts of `LanguageManage`.
+    enum Refusal { Nobody = 77106, NoPlaceLeft = 77122 };
     /// The heroes by their places, 0 for a free one.
     using Places = std::array<int64_t, TeamPlaces>;
     struct Side {
@@ -26,12 +28,19 @@ public:
     /// What the server has kept, place by place; places without a hero hold -1.
     static std::vector<int64_t> GetFormationList(int type);
 
-    /// Sets both sides up on the battlefield, which has to be there.
-    void ReFreshGetReadyData();
+    /// Sets both sides up on the battlefield, which has to be there: the kept team, or another one.
+    void ReFreshGetReadyData() { SetUp(GetFormationList(OP_FORMATION_CUSTOMS)); }
+    void SetUp(const std::vector<int64_t>& team);
+    /// Tells the server who stands where, and begins the fight for the mission that was opened.
+    void BeginFight() const;
+    /// The ground that belongs to that mission.
+    static void ShowMap();
 
     const Places& GetNodeObjs() const { return m_places; }
     int CountPlaced() const;
-    bool IsPlaced(int64_t uuid) const { return uuid != 0 && std::ranges::find(m_places, uuid) != m_places.end(); }
+    /// -1 for who isn't placed.
+    int PlaceOf(int64_t uuid) const;
+    bool IsPlaced(int64_t uuid) const { return PlaceOf(uuid) >= 0; }
     CardState GetItemState(const proto::HeroInfo& hero) const;
     const Side& Heroes() const { return m_heroes; }
     const Side& Enemies() const { return m_enemies; }
@@ -49,7 +58,6 @@ public:
     void StandAt(int place) const;
     /// The part of the battlefield that belongs to a place, such as "Role3".
     static Ref<Scenode> PlaceNode(std::string_view side, int place);
-    void HideRolePoint() const;
 
     /// The heroes to choose from, the strongest first: those of one camp, or for 0 all of them.
     std::shared_ptr<const HeroMap> FreshShowDic() const;
@@ -59,6 +67,8 @@ private:
     bool Place(int64_t uuid, int place);
     void SetDefaultEnemyRole();
     void TeamChanged();
+    void SendFormationList() const;
+    void HideRolePoint() const;
 
     Places m_places{};
     Side m_heroes, m_enemies;

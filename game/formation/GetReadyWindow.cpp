@@ -1,18 +1,13 @@
 #include "game/formation/GetReadyWindow.h"
-#include "client/assets/ResourceManager.h"
 #include "client/assets/TexturePackerHelper.h"
-#include "client/messaging/NetDataManage.h"
 #include "client/motion/AnimSystem.h"
-#include "client/net/NetworkManager.h"
 #include "client/platform/phone/BuryManager.h"
+#include "client/texts/LanguageManage.h"
 #include "client/ui/Screen.h"
+#include "client/ui/common/CommonUtil.h"
 #include "client/ui/common/IconFeatures.h"
-#include "client/ui/components/ScenodeLuaHelper.h"
 #include "client/ui/lists/UIList.h"
-#include "engine/object/Guard.h"
-#include "engine/object/Log.h"
 #include "engine/scene/Camera.h"
-#include "engine/scene/Template.h"
 #include "engine/ui/ScrollView.h"
 #include "game/MainGameManager.h"
 #include "game/battle/BattleScene.h"
@@ -27,6 +22,7 @@
 #include "game/guide/GuideManager.h"
 #include "game/heroes/CharacterManager.h"
 #include "game/player/LevelText.h"
+#include "game/recruit/RecruitEvents.h"
 #include "message/proto/hero_message_desc.pb.h"
 #include "message/proto/human_message_desc.pb.h"
 #include "message/proto/mission_message_desc.pb.h"
@@ -99,9 +95,6 @@ private:
     void OnRefresh() override;
     void OnClose() override;
     void Prepare();
-    void ShowMap();
-    void SendFormationList() const;
-    void StartBattle() const;
     void Tell(std::string_view mark, std::string_view action) const;
 
     bool m_isReady = false;    // both sides stand
@@ -112,6 +105,10 @@ SCREEN(GetReadyWindow)
 void GetReadyCtrl::OnInit() {
     Listen(OP_EMBATTLE_CLICK_ITEM, &GetReadyCtrl::OnClickCard);
     RefreshOn(OP_EMBATTLE_FRESH_ITEMSTATE);
+    Listen(OP_RECIEW_CARD_DATA, [this] {
+        m_model.heroes = Team().FreshShowDic();
+        m_model.MakeDirty();
+    });
     Listen(OP_EMBATTLE_FRESH_HERO_HALOSTATE, [this](const std::string& icon) { m_model.heroHalo = icon; });
     Listen(OP_EMBATTLE_FRESH_ENEMY_HALOSTATE, [this](const std::string& icon) { m_model.enemyHalo = icon; });
 }
@@ -135,10 +132,8 @@ void GetReadyCtrl::OnShow() {
 }
 
 void GetReadyCtrl::OnRefresh() {
-    if (m_isReady)
-        m_view.hand.Step();
-    else if (BattleScene::IsThere())
-        Prepare();
+    m_view.hand.Step();
+    if (!m_isReady && BattleScene::IsThere()) Prepare();
 }
 
 void GetReadyCtrl::OnClose() {
@@ -153,16 +148,9 @@ void GetReadyCtrl::Prepare() {
     m_model.heroes = Team().FreshShowDic();
     m_model.MakeDirty();
     GuideManager::Instance().CheckMainTiggerState(GuideManager::ScreenChanged);
-    Guard("the battlefield's ground", [this] { ShowMap(); });
+    GetReadyManager::ShowMap();
     EventFactoryClass::Broadcast(OP_GC_ENTER_MISSION_STAGE_MAP);
     Tell("pve_array", "open");
-}
-
-void GetReadyCtrl::ShowMap() {
-    Scenode& root = *Scenode::FindActive("BattleMapRoot");
-    ScenodeLuaHelper::DeleteAllChild(root);
-    const std::string map = Campaign().GetContent().map;
-    if (ResourceManager::GetResourceIsExist(map)) ResourceManager::Hold<Template>(map)->Create(root);
 }
 
 void GetReadyCtrl::OnClickCard(int64_t uuid) {
@@ -171,7 +159,7 @@ void GetReadyCtrl::OnClickCard(int64_t uuid) {
     else if (Team().CountPlaced() < TeamPlaces)
         Team().AddRoleToDic(uuid);
     else
-        Log::Error("已满员");
+        CommonUtil::ShowTip(LanguageManage::GetLang(GetReadyManager::NoPlaceLeft));
 }
 
 void GetReadyCtrl::ChooseCamp(int camp) {
@@ -183,35 +171,15 @@ void GetReadyCtrl::ChooseCamp(int camp) {
 void GetReadyCtrl::OnReadyClick() {
     if (!m_isReady) return;
     MainGameManager::Instance().gameStates = GameRunningStatus::BATTLE;
-    if (Team().CountPlaced() == 0) return;
-    NetDataManage::Clear<GCLevelUpBuf>(); // the victory tells only of what this fight brings
-    SendFormationList();
-    // At a key step of the tutorial the server begins the fight when the guide ends.
-    if (!GuideManager::Instance().IsKeyStep()) StartBattle();
-    Team().HideRolePoint();
+    if (Team().CountPlaced() == 0) return CommonUtil::ShowTip(LanguageManage::GetLang(GetReadyManager::Nobody));
+    m_view.hand.LetGo();
+    Team().BeginFight();
+    if (!GuideManager::Instance().IsKeyStep()) Tell("pve_array", "open");
     m_isFighting = true;
+    m_model.MakeDirty();
     GetReadyWindow::CloseWindow();
     WarWindow::OpenWindow();
     Tell("pve_array_start", "click");
-}
-
-void GetReadyCtrl::SendFormationList() const {
-    CGFormationInfoBuf formation;
-    formation.set_timestamp(2);
-    formation.set_formationtype(GetReadyManager::OP_FORMATION_CUSTOMS);
-    for (const int64_t uuid : Team().GetNodeObjs()) formation.add_formationidlist(uuid);
-    NetworkManager::Send(formation);
-}
-
-void GetReadyCtrl::StartBattle() const {
-    MainGameManager::Instance().CloseBtnSign = false;
-    CGStartMissionBuf start;
-    start.set_timestamp(2);
-    start.set_missionid(Campaign().GetMissionId());
-    start.set_missionfighttype(
-        static_cast<int>(Campaign().IsHard() ? LevelType::OP_OPERATING : LevelType::OP_ORDINARY));
-    NetworkManager::Send(start);
-    Tell("pve_array", "open");
 }
 
 void GetReadyCtrl::OnBackClick() {
@@ -246,7 +214,7 @@ void GetReadyView::OnUIInitCompleted() {
     m_cards.SetUnlimitedList();
     m_cards.RefreshChile = [this](UIGetReadyCardItem& card, int index) { FillCard(card, index); };
     hand.Init(Root().places_nilc);
-    hand.Touched = [this](int place) { Ctrl().OnClickCard(Team().GetNodeObjs()[static_cast<size_t>(place)]); };
+    hand.Touched = [this](int64_t hero) { Ctrl().OnClickCard(hero); };
 }
 
 void GetReadyView::OnShow() {
@@ -266,7 +234,7 @@ void GetReadyView::OnRefresh() {
 
     const int camp = Team().ChooseCampType;
     Root().list_nilc->SetActive(Model().isChoosingCamp);
-    Root().places_nilc->SetActive(!Model().isChoosingCamp);
+    Root().places_nilc->SetActive(!Model().isChoosingCamp && !Ctrl().IsFighting());
     Root().all_txt->SetActive(camp == 0);
     Root().camp_selected_img->Node().SetActive(camp != 0);
     if (camp != 0) Root().camp_selected_img->SetPicture(IconFeatures::GetSpriteHeroHalo(camp));

@@ -1,7 +1,7 @@
 #include "game/formation/HeroDrag.h"
 #include "client/ui/UIManager.h"
-#include "client/ui/components/EventTriggerListener.h"
 #include "engine/input/Pointers.h"
+#include "engine/object/Component.h"
 #include "engine/object/Str.h"
 #include "engine/scene/Camera.h"
 #include "game/battle/figures/RenderRole.h"
@@ -10,18 +10,32 @@
 #include "game/guide/GuideManager.h"
 
 namespace {
-constexpr float StillPixels = 0.2f;    // a finger that moves further drags
 constexpr Vec2 PlaceReach{1.4f, 0.8f}; // around a place, in units of the world
 
-Ref<RoleBase> HeroAt(int place) {
-    return RoleManage::Instance().GetRoleByUUID(GetReadyManager::Instance().GetNodeObjs()[static_cast<size_t>(place)]);
-}
+/// Takes the touches on a hero. What is a tap and what a drag, the engine says.
+class HeroTouch : public Component, public PointerTarget {
+public:
+    std::function<void(const PointerEvent&)> Hear;
+
+    bool Wants(PointerAct act) const override {
+        return act == PointerAct::Click || act == PointerAct::BeginDrag || act == PointerAct::Drag ||
+               act == PointerAct::EndDrag;
+    }
+    void OnPointer(const PointerEvent& event) override { Hear(event); }
+};
+COMPONENT(HeroTouch)
+
+GetReadyManager& Team() { return GetReadyManager::Instance(); }
+Ref<RoleBase> FigureOf(int64_t hero) { return hero ? RoleManage::Instance().GetRoleByUUID(hero) : nullptr; }
+int64_t HeroAt(int place) { return Team().GetNodeObjs()[static_cast<size_t>(place)]; }
 }
 
 void HeroDrag::Init(Ref<Scenode> areas) {
     m_areas = areas;
     for (int place = 0; place < TeamPlaces; ++place)
-        EventTriggerListener::Get(areas->Get(Str("place_", place))).onDown = [this, place](Scenode&) { Press(place); };
+        areas->Get(Str("place_", place)).GetOrAdd<HeroTouch>().Hear = [this, place](const PointerEvent& event) {
+            Hear(place, event);
+        };
 }
 
 void HeroDrag::Arrange() {
@@ -29,7 +43,7 @@ void HeroDrag::Arrange() {
     for (int place = 0; place < TeamPlaces; ++place) {
         Scenode& area = m_areas->Get(Str("place_", place));
         const Ref<Scenode> node = GetReadyManager::PlaceNode("Role", place);
-        area.SetActive(eye && node && HeroAt(place));
+        area.SetActive(eye && node && FigureOf(HeroAt(place)));
         if (!area.IsActiveSelf()) continue;
         const Vec2 feet = eye->WorldToScreen(node->Position()).XY();
         if (const std::optional<Vec2> at = UIManager::GetCamera().ScreenToPlane(feet, *m_areas))
@@ -37,41 +51,50 @@ void HeroDrag::Arrange() {
     }
 }
 
-void HeroDrag::Press(int place) {
-    const Ref<RoleBase> role = HeroAt(place);
+void HeroDrag::Hear(int place, const PointerEvent& event) {
+    if (GuideManager::Instance().IsCantUseInput()) return LetGo();
+    if (event.act == PointerAct::Click) return Touched(HeroAt(place));
+    if (event.act == PointerAct::BeginDrag && !m_hero) Lift(place, event.pointer);
+    if (!m_hero || event.pointer != m_finger) return;
+    Carry(event.position - event.pressPosition);
+    if (event.act == PointerAct::EndDrag) Drop();
+}
+
+void HeroDrag::Lift(int place, int finger) {
+    const Ref<RoleBase> role = FigureOf(HeroAt(place));
     const Ref<Camera> eye = Camera::Main();
-    if (!role || !eye || GuideManager::Instance().IsCantUseInput()) return;
-    m_figure = role->Render->Node();
-    m_from = place;
-    m_isDrag = false;
-    m_figureAt = eye->WorldToScreen(m_figure->Position()).XY();
+    if (!role || !eye) return;
+    m_hero = role->Uuid;
+    m_finger = finger;
+    m_liftedFrom = eye->WorldToScreen(role->Render->Node().Position()).XY();
     role->Render->StandBeforeLanes();
 }
 
-void HeroDrag::Step() {
+void HeroDrag::Carry(Vec2 way) {
+    const Ref<RoleBase> role = FigureOf(m_hero);
     const Ref<Camera> eye = Camera::Main();
-    if (!m_figure || !eye) return;
-    const Pointer& finger = Pointers::Primary();
-    const Vec2 moved = finger.position - finger.pressPosition;
-    m_isDrag |= moved.Length() > StillPixels;
-    const Vec2 feet = eye->ScreenToWorld({m_figureAt + moved, 0}).XY();
-    m_figure->SetPosition({feet, 0});
-    const int target = m_isDrag ? PlaceUnder(feet) : -1;
-    Light(target);
-    if (finger.isDown) return;
+    if (!role || !eye || !Team().IsPlaced(m_hero)) return LetGo(); // another finger has sent the hero away
+    const Vec2 feet = eye->ScreenToWorld({m_liftedFrom + way, 0}).XY();
+    role->Render->Node().SetPosition({feet, 0});
+    Light(PlaceUnder(feet));
+}
 
-    const int from = m_from;
+void HeroDrag::Drop() {
+    if (!m_hero) return;
+    const int from = Team().PlaceOf(m_hero), to = m_lit;
     LetGo();
-    if (!m_isDrag)
-        Touched(from);
-    else if (target >= 0)
-        GetReadyManager::Instance().MoveRolePosition(from, target);
+    if (to >= 0) Team().MoveRolePosition(from, to);
     Arrange();
+}
+
+void HeroDrag::Step() {
+    const auto isHolding = [this](const Pointer& finger) { return finger.id == m_finger && finger.isDown; };
+    if (m_hero && std::ranges::none_of(Pointers::All(), isHolding)) LetGo();
 }
 
 void HeroDrag::LetGo() {
     Light(-1);
-    if (std::exchange(m_figure, nullptr)) GetReadyManager::Instance().StandAt(m_from);
+    if (const int place = Team().PlaceOf(std::exchange(m_hero, 0)); place >= 0) Team().StandAt(place);
 }
 
 void HeroDrag::Light(int place) {

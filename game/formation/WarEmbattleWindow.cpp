@@ -1,14 +1,17 @@
 #include "game/formation/WarEmbattleWindow.h"
 #include "client/messaging/NetDataManage.h"
-#include "client/net/NetworkManager.h"
+#include "client/texts/LanguageManage.h"
 #include "client/ui/Screen.h"
+#include "client/ui/common/CommonUtil.h"
 #include "client/ui/common/IconFeatures.h"
 #include "client/ui/components/EventTriggerListener.h"
 #include "client/ui/lists/UIList.h"
 #include "engine/ui/ScrollView.h"
+#include "game/battle/BattleScene.h"
 #include "game/battle/WarWindow.h"
 #include "game/battle/figures/RoleManage.h"
 #include "game/campaign/older/GameLevelWindow.h"
+#include "game/formation/GetReadyManager.h"
 #include "game/formation/ListItemLogic.h"
 #include "game/formation/Team.h"
 #include "game/heroes/CharacterManager.h"
@@ -67,15 +70,50 @@ public:
         m_model.FriendTeamList.RemoveRoleByTeamIndex(slot);
         m_model.MakeDirty();
     }
+    void OnReadyClick();
 
 private:
-    void OnShow() override { m_model.Init(m_view.Root()); }
+    void OnShow() override {
+        m_leaving.clear();
+        m_isFighting = false;
+        m_model.Init(m_view.Root());
+    }
+    void OnRefresh() override {
+        if (!m_leaving.empty() && BattleScene::IsThere()) Fight();
+    }
     void OnClose() override {
+        if (!m_isFighting) RemoveFigures();
+    }
+    static void RemoveFigures() {
         RoleManage::Instance().RemovePlayerRole();
         RoleManage::Instance().RemoveEnemyRole();
     }
+    void Fight();
+
+    std::vector<int64_t> m_leaving; // the team on its way to the battlefield
+    bool m_isFighting = false;
 };
 SCREEN(WarEmbattleWindow)
+
+void WarEmbattleCtrl::OnReadyClick() {
+    if (!m_leaving.empty()) return;
+    std::vector<int64_t> team;
+    for (const Ref<RoleBase>& role : m_model.FriendTeamList.Team_list_by_index()) team.push_back(role ? role->Uuid : 0);
+    if (std::ranges::count(team, 0) == TeamPlaces)
+        return CommonUtil::ShowTip(LanguageManage::GetLang(GetReadyManager::Nobody));
+    m_leaving = std::move(team);
+    RemoveFigures(); // others stand on the battlefield
+    BattleScene::Enter();
+}
+
+void WarEmbattleCtrl::Fight() {
+    m_isFighting = true;
+    GetReadyManager::ShowMap();
+    GetReadyManager::Instance().SetUp(std::exchange(m_leaving, {}));
+    GetReadyManager::Instance().BeginFight();
+    WarEmbattleWindow::CloseWindow();
+    WarWindow::OpenWindow();
+}
 
 void EmBattleManage::Init(const UIWarEmbattleRoot& root) {
     netHeroList = CharacterManager::GetCharacterList();
@@ -97,7 +135,8 @@ int EmBattleManage::SlotOf(int heroIndex) const {
 
 void EmBattleManage::OnHeroClick(int heroIndex) {
     if (const int slot = SlotOf(heroIndex); slot >= 0) return FriendTeamList.RemoveRoleByTeamIndex(slot);
-    if (!FriendTeamList.CheckIsCanAdd()) return;
+    if (!FriendTeamList.CheckIsCanAdd())
+        return CommonUtil::ShowTip(LanguageManage::GetLang(GetReadyManager::NoPlaceLeft));
     const HeroInfo& hero = *netHeroList[heroIndex];
     Ref<RoleBase> role = RoleManage::Instance().GetRoleByUUID(hero.uuid());
     if (!role) role = RoleManage::Instance().AddRole(hero);
@@ -116,11 +155,7 @@ void WarEmbattleView::OnUIInitCompleted() {
         WarEmbattleWindow::CloseWindow();
         GameLevelWindow::OpenWindow();
     });
-    Root().GetReady->AddListenerOne([] {
-        NetworkManager::Send(CGStartMissionBuf());
-        WarEmbattleWindow::CloseWindow();
-        WarWindow::OpenWindow();
-    });
+    Root().GetReady->AddListenerOne([this] { Ctrl().OnReadyClick(); });
     m_heroes.Init(Root().hero_scrv);
     m_heroes.RefreshChile = [this](UIEmbattleHero& cell, int index) {
         const HeroInfo& hero = *Model().netHeroList[index];
