@@ -57,7 +57,9 @@ public:
     void Ask(bool isAsking) { m_model.isAsking = isAsking; }
 
 private:
-    void OnInit() override { RefreshOn(OP_CARD_DISENCHANT_CHOOSE, OP_CARD_DISENCHANT_AUTO, OP_CARD_DISENCHANT_OVER); }
+    void OnInit() override {
+        RefreshOn(OP_CARD_DISENCHANT_CHOOSE, OP_CARD_DISENCHANT_AUTO, OP_CARD_DISENCHANT_OVER, OP_CARD_CHANGE_CAMP);
+    }
     void OnShow() override { Ask(false); }
 };
 SCREEN(CardDisenchantWindow)

@@ -233,14 +233,14 @@ void CardUpgradeView::Fill(const UICardAutoUpItem& row, const CardAutoItem& prop
     const HeroMap::Hero main = Card(proposal.MainCardId);
     const HeroMap::Hero material1 = Card(proposal.MaterialId1), material2 = Card(proposal.MaterialId2);
     if (!main || !material1 || !material2) return Log::Error("数据冲突 iD:", proposal.MainCardId);
-    const auto show = [&main](const UIHeroSlot& slot, int quality, int level) { // all wear the face of who will be left
-        slot.Show(*main, quality);
-        slot.card_num_txt->SetText(Str("Lv", level));
+    const auto show = [](const UIHeroSlot& slot, const HeroInfo& hero, int quality) {
+        slot.Show(hero, quality);
+        slot.card_num_txt->SetText(Str("Lv", hero.level()));
     };
-    show(row.old_nilc, main->quality(), main->level());
-    show(row.material_1_nilc, material1->quality(), material1->level());
-    show(row.material_2_nilc, material2->quality(), material2->level());
-    show(row.new_nilc, main->quality() + 1, main->level());
+    show(row.old_nilc, *main, main->quality());
+    show(row.material_1_nilc, *material1, material1->quality());
+    show(row.material_2_nilc, *material2, material2->quality());
+    show(row.new_nilc, *main, main->quality() + 1);
     row.checked_img->SetActive(proposal.IsChoosed);
     row.check_btn->AddListenerOne([tick = row.checked_img, uuid = proposal.MainCardId] {
         const auto kept = std::ranges::find(Up().autoList, uuid, &CardAutoItem::MainCardId);

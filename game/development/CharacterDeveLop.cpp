@@ -17,7 +17,8 @@ void CharacterDeveLop::FreshData() {
     all.SortByLevel();
     all.SortByID();
     all.SortByQuality();
-    if (const int guided = GuideManager::Instance().HeroOf(15)) all.SortForGuide(guided);
+    const int guided = GuideManager::Instance().HeroOf(15);
+    if (guided) all.SortForGuide(guided);
 
     m_ItemStates.clear();
     m_showDic = {};
@@ -33,7 +34,7 @@ void CharacterDeveLop::FreshData() {
         for (const bool canRise : {true, false})
             for (const HeroMap::Hero& hero : m_showDic)
                 if (StateOf(hero->uuid()).RedPoint == canRise) sorted.Add(hero);
-        m_showDic = std::move(sorted);
+        m_showDic = guided ? QualityUp::SortForLesson(sorted, guided) : std::move(sorted);
         if (ShowCampType == 0) {
             m_canAnybodyRise = !m_showDic.empty() && StateOf(m_showDic[0]->uuid()).RedPoint;
             RedDotManage::Set(HERO_LEVELUP, m_canAnybodyRise);
@@ -47,7 +48,8 @@ void CharacterDeveLop::FreshData() {
         break;
     case CardDevelopTab::OP_CARDDEVELOP_TAB_CRYSTAL: m_showDic = std::move(all); break;
     }
-    // What was chosen stays so, also while another camp is looked at.
+    // What was chosen stays so, also while another camp is looked at, as long as the player has it.
+    Disenchant::Instance().ForgetWhoIsGone();
     QualityUp::Instance().MarkCards();
     StateOf(HeroReset::Instance().ChooseResetCardID).Ok = true;
     for (const int64_t uuid : Disenchant::Instance().DisenchantList) StateOf(uuid).Ok = true;

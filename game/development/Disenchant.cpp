@@ -58,6 +58,12 @@ void Disenchant::FreshAutoDisenchantLIst() {
     EventFactoryClass::Broadcast(OP_CARD_DISENCHANT_AUTO);
 }
 
+void Disenchant::ForgetWhoIsGone() {
+    const auto isGone = [](int64_t uuid) { return uuid && !CharacterManager::GetCharacterByKey(uuid); };
+    std::ranges::replace_if(places, isGone, 0);
+    std::erase_if(DisenchantList, isGone);
+}
+
 std::vector<std::pair<int, int>> Disenchant::RewardData() const {
     std::vector<std::pair<int, int>> reward;
     const auto add = [&](int currency, int amount) {

@@ -23,6 +23,7 @@ public:
     void FreshAutoDisenchantLIst();
     /// What the chosen cards bring: currencies with their amounts.
     std::vector<std::pair<int, int>> RewardData() const;
+    void ForgetWhoIsGone();
     void Forget() {
         DisenchantList.clear();
         places = {};

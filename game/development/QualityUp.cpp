@@ -10,6 +10,7 @@
 #include "game/badges/BadgeEvents.h"
 #include "game/badges/RedDotManage.h"
 #include "game/development/CharacterDeveLop.h"
+#include "game/formation/GetReadyManager.h"
 #include "game/guide/GuideManager.h"
 #include "game/heroes/CharacterManager.h"
 #include "game/heroes/HeroEvents.h"
@@ -36,7 +37,6 @@ const bool s_guides = [] {
         const QualityUp& up = QualityUp::Instance();
         return Str(up.MainCardId, ',', up.MaterialCardId1, ',', up.MaterialCardId2);
     });
-    GuideManager::AddCheck(GuideManager::HeroCanRise, [](int hero) { return Cards().IsCanUpgrade(hero); });
     return true;
 }();
 
@@ -69,6 +69,18 @@ private:
     }
 };
 
+/// Nobody is taught to give up the own team.
+const bool s_lesson = [] {
+    GuideManager::AddCheck(GuideManager::HeroCanRise, [](int templateId) {
+        return Cards().IsCanUpgrade(templateId) &&
+               std::ranges::any_of(CharacterManager::GetCharacterList(), [&](const HeroMap::Hero& hero) {
+                   const auto rule = hero->templateid() == templateId ? RuleOf(*hero) : nullptr;
+                   return rule && QualityUp::Spares(*hero).size() > Material::Second(*rule).IsNeeded();
+               });
+    });
+    return true;
+}();
+
 void Tell(const HeroInfo& raised) {
     BuryManager::Send("game_event", "card_advance",
                       {{"action", "quality_up"},
@@ -80,6 +92,31 @@ void Tell(const HeroInfo& raised) {
 }
 
 bool QualityUp::CanRise(const HeroInfo& hero) { return RuleOf(hero) != nullptr; }
+
+std::vector<HeroMap::Hero> QualityUp::Spares(const HeroInfo& hero) {
+    const auto rule = RuleOf(hero);
+    const std::vector<int64_t> team = GetReadyManager::GetFormationList(GetReadyManager::OP_FORMATION_CUSTOMS);
+    std::vector<HeroMap::Hero> spares;
+    for (const HeroMap::Hero& other : CharacterManager::GetCharacterList())
+        if (rule && other->uuid() != hero.uuid() && Material::First(*rule).Fits(*other) &&
+            !std::ranges::count(team, other->uuid()))
+            spares.push_back(other);
+    std::ranges::stable_sort(spares, {}, [](const HeroMap::Hero& other) { return other->level(); });
+    return spares;
+}
+
+HeroMap QualityUp::SortForLesson(const HeroMap& shown, int templateId) {
+    HeroMap sorted;
+    const auto taught =
+        std::ranges::find(shown, templateId, [](const HeroMap::Hero& hero) { return hero->templateid(); });
+    if (taught != shown.end()) {
+        sorted.Add(*taught);
+        for (const HeroMap::Hero& spare : Spares(**taught))
+            if (shown.Find(spare->uuid())) sorted.Add(spare);
+    }
+    for (const HeroMap::Hero& hero : shown) sorted.Add(hero);
+    return sorted;
+}
 
 std::vector<int64_t> QualityUp::CheckMaterial(const HeroMap& shown) {
     std::map<Material, std::vector<int64_t>> whoServes;
@@ -103,7 +140,10 @@ std::vector<int64_t> QualityUp::CheckMaterial(const HeroMap& shown) {
 
 void QualityUp::MarkCards() {
     const HeroMap::Hero main = CharacterManager::GetCharacterByKey(MainCardId);
-    if (!main) return Forget(); // it has left
+    const auto isGone = [](int64_t card) {
+        return card && card != NotNeeded && !CharacterManager::GetCharacterByKey(card);
+    };
+    if (!main || isGone(MaterialCardId1) || isGone(MaterialCardId2)) return Forget();
     const auto rule = RuleOf(*main);
     if (!rule) return; // it has just risen as high as it can
     for (const HeroMap::Hero& hero : Cards().GetShowDic())

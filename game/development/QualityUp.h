@@ -29,6 +29,10 @@ public:
     /// Who can rise with the others that are shown.
     static std::vector<int64_t> CheckMaterial(const HeroMap& shown);
     static bool CanRise(const proto::HeroInfo& hero);
+    /// Who can serve a hero and isn't in the player's team, the lowest level first.
+    static std::vector<HeroMap::Hero> Spares(const proto::HeroInfo& hero);
+    /// For the tutorial: a hero of that template, then its spares, then all others as they stood.
+    static HeroMap SortForLesson(const HeroMap& shown, int templateId);
 
     /// Chooses the main card and locks all others that can't be its material; a second time lets go of everything.
     void ChooseMainCard(int64_t uuid);
