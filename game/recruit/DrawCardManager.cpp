@@ -94,7 +94,7 @@ std::optional<int> DrawCardManager::NextStars() {
 void DrawCardManager::SendOpenRecruitMsg() const { NetworkManager::Send(AskFor<CGOpenRecruitBuf>(m_type)); }
 
 void DrawCardManager::CheckMoney(int count) {
-    if (Price(count) <= 0 || Requests::IsDue<CGRecruitBuf>()) return;
+    if (!DataBasePlus::GetDicInt<draw_groupCSVData>().Find(m_type) || Requests::IsDue<CGRecruitBuf>()) return;
     m_count = count;
     const int heroes = static_cast<int>(CharacterManager::GetCharacterList().size());
     const Check check = heroes + count > AttributeManager::GetCardBackpackLmitNum()   ? LacksPlaces

@@ -1,8 +1,10 @@
 #include "game/recruit/ShowCardWindow.h"
 #include "client/assets/ResourceManager.h"
+#include "client/messaging/ServerMessages.h"
 #include "client/motion/AnimSystem.h"
 #include "client/time/DelayManager.h"
 #include "client/ui/Screen.h"
+#include "client/ui/UIManager.h"
 #include "client/ui/common/CommonCards.h"
 #include "client/ui/common/CommonUtil.h"
 #include "client/ui/common/IconFeatures.h"
@@ -50,6 +52,7 @@ DESCRIBE(UIShowCardRoot, bottle_nilc, hint_txt, show_card_nilc, bottle_kavro, bu
          confirm_btn, draw_again_btn, draw_txt, stars_scrv, draw_one_scrv, draw_ten_scrv)
 
 struct ShowCardModel : UIBaseModel {
+    bool isFromPool = false; // where the player draws again; a token's heroes come wherever it is used
     enum class Act { Bottle, Flash, Film, Cards }; // the film begins with the flash
     Shown<Act> act{this, Act::Bottle};
     Shown<int> stars{this}, litStars{this}; // of the bottle
@@ -100,7 +103,16 @@ private:
 };
 SCREEN(ShowCardWindow)
 
+namespace {
+const ServerMessages s_elsewhere{[] {
+    EventFactoryClass::AddListener(OP_DRAWCARD_RETRUN, [] {
+        if (!UIManager::GetUI<DrawCardWindow>() && !UIManager::GetUI<ShowCardWindow>()) ShowCardWindow::OpenWindow();
+    });
+}};
+}
+
 void ShowCardCtrl::OnShow() {
+    m_model.isFromPool = static_cast<bool>(UIManager::GetUI<DrawCardWindow>());
     Listen(OP_DRAWCARD_CHECKMONEY_RETURN, &ShowCardCtrl::CheckMoneyBack);
     Listen(OP_DRAWCARD_RETRUN, &ShowCardCtrl::InitData);
     InitData();
@@ -175,7 +187,7 @@ void ShowCardCtrl::CheckMoneyBack(int check) {
 }
 
 void ShowCardCtrl::Confirm() {
-    DrawCardWindow::OpenWindow();
+    if (m_model.isFromPool) DrawCardWindow::OpenWindow();
     ShowCardWindow::CloseWindow();
 }
 
@@ -220,6 +232,7 @@ void ShowCardView::OnRefresh() {
     Root().hint_txt->SetActive(act == Act::Bottle && Model().stars > 0);
     Root().skip_btn->Node().SetActive(act != Act::Cards);
     Root().show_card_nilc->SetActive(act == Act::Cards);
+    Root().draw_again_btn->Node().SetActive(Model().isFromPool);
     m_stars.SetCount(Model().stars);
     if (std::exchange(m_act, act) != act) {
         const bool isFilmed = act == Act::Cards && BG().film_img->Time() > 0;
