@@ -22,19 +22,26 @@ struct KeyStep {
 };
 DESCRIBE(KeyStep, opens, recruits, raises)
 
-/// Answers a request that the client would have sent. If it is refused, nothing of it has happened, and the player
-/// hears why.
-void AnswerFor(Player& player, const google::protobuf::Message& request, Replies& replies) {
+/// What is due at the end of a guide. If it is refused, nothing of it has happened, the player hears why, and the guide
+/// is over all the same.
+void Try(Player& player, const std::function<void(Replies&)>& due, Replies& replies) {
     World::Picture before(player.world);
     Replies answers(player);
     try {
-        (*Feature::FindAnswer(MessageIdOf(request)))(player, request, answers);
+        due(answers);
     } catch (const Refused& refused) {
         replies.Add(*refused.why);
         return;
     }
     before.Keep();
     replies.Add(std::move(answers));
+}
+
+/// Answers a request that the client would have sent.
+void AnswerFor(Player& player, const google::protobuf::Message& request, Replies& replies) {
+    Try(
+        player, [&](Replies& answers) { (*Feature::FindAnswer(MessageIdOf(request)))(player, request, answers); },
+        replies);
 }
 
 void Raise(Player& player, const std::string& heroAndLevel, Replies& replies) {
@@ -57,7 +64,9 @@ void DoWhatWasHeldBack(Player& player, const GuideStepInfo& step, Replies& repli
         ask.set_missionfighttype(NormalMode);
         AnswerFor(player, ask, replies);
     }
-    if (key->second.recruits) RecruitThese(player, 1, {key->second.recruits}, replies);
+    if (key->second.recruits)
+        Try(
+            player, [&](Replies& answers) { RecruitThese(player, 1, {key->second.recruits}, answers); }, replies);
     if (!key->second.raises.empty()) Raise(player, step.param(), replies);
 }
 

@@ -25,7 +25,7 @@ std::vector<CrystalPlace>& Places(Player& player) {
 }
 CrystalPlace& FindPlace(Player& player, int index) {
     auto& places = Places(player);
-    if (index < 0 || index >= static_cast<int>(places.size())) throw Refused();
+    if (index < 0 || index >= static_cast<int>(places.size())) throw Refused(CrystalPlaceIsTaken);
     return places[static_cast<size_t>(index)];
 }
 
@@ -81,9 +81,9 @@ void Put(Player& player, const CGPutSharedCrystalBuf& ask, Replies& replies) {
     CrystalPlace& place = FindPlace(player, ask.index());
     const Hero& hero = FindHero(player, ask.herouuid());
     if (place.hero || place.restsUntil > player.world.Now() ||
-        std::ranges::count(Places(player), hero.uuid, &CrystalPlace::hero) ||
-        std::ranges::count(Best(player), hero.uuid, &Hero::uuid))
-        throw Refused();
+        std::ranges::count(Places(player), hero.uuid, &CrystalPlace::hero))
+        throw Refused(CrystalPlaceIsTaken);
+    if (std::ranges::count(Best(player), hero.uuid, &Hero::uuid)) throw Refused(CrystalNeedsHero);
     place = {.hero = hero.uuid};
     Share(player, replies);
     TellOf(player, ask.index(), replies);
@@ -95,7 +95,7 @@ void Empty(Player& player, int index, Replies& replies) {
     TellOf(player, index, replies);
 }
 void Take(Player& player, const CGRemoveSharedCrystalBuf& ask, Replies& replies) {
-    if (!FindPlace(player, ask.index()).hero) throw Refused();
+    if (!FindPlace(player, ask.index()).hero) throw Refused(HeroIsGone);
     Empty(player, ask.index(), replies);
 }
 
@@ -113,7 +113,7 @@ bool HasCrystalsForAPlace(Player& player) {
 
 void AskForPlace(Player& player, const CGBuySharedCrystalItemBuf&, Replies& replies) {
     const Profile& profile = player.Of<Profile>();
-    if (profile.crystalPlacesOpen >= profile.crystalPlaces) throw Refused();
+    if (profile.crystalPlacesOpen >= profile.crystalPlaces) throw Refused(CrystalIsOpen);
     if (HasCrystalsForAPlace(player))
         Question(player, OPTION_DLG_TYPE_BUY_SHARED_CRYSTAL_BOND,
                  static_cast<int>(Rules().placeFor.currency.begin()->second), 0, replies);

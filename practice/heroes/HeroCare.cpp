@@ -32,10 +32,10 @@ void RaiseLevel(Player& player, const CGHeroLeveUpBuf& ask, Replies& replies) {
     const auto levels = DataBasePlus::GetDicInt<character_level_upCSVData>();
     const auto limit =
         DataBasePlus::GetDicInt<character_card_qualityCSVData>().At(static_cast<int>(RowOf(hero).qualityId)).limitlevel;
-    if (ask.uplevel() <= hero.level || ask.uplevel() > static_cast<int>(limit)) throw Refused();
+    if (ask.uplevel() <= hero.level || ask.uplevel() > static_cast<int>(limit)) throw Refused(LevelsEnd);
     for (; hero.level < ask.uplevel(); ++hero.level) {
         const character_level_upCSVData* cost = levels.Find(hero.level);
-        if (!cost) throw Refused();
+        if (!cost) throw Refused(LevelsEnd);
         TakeMaterial(player, cost->materialtype, cost->materialid, cost->material, replies);
         TakeMaterial(player, cost->materialtype2, cost->materialid2, cost->material2, replies);
         TakeMaterial(player, cost->materialtype3, cost->materialid3, cost->material3, replies);
@@ -75,18 +75,20 @@ bool Serves(const Hero& hero, uint32_t exactly, uint32_t camp, uint32_t quality)
 /// Refuses whoever may not be used up for it.
 void CheckMaterials(Player& player, const character_upgradeCSVData& rule, const HeroQualityUpInfo& wish) {
     const bool needsTwo = rule.heroid3 || rule.herotype3;
-    if (wish.resuuids_size() != (needsTwo ? 2 : 1)) throw Refused();
-    for (const int64_t uuid : wish.resuuids())
-        if (uuid == wish.uuid() || FindHero(player, uuid).isLocked) throw Refused();
+    if (wish.resuuids_size() != (needsTwo ? 2 : 1)) throw Refused(CardsDontFit);
+    for (const int64_t uuid : wish.resuuids()) {
+        if (uuid == wish.uuid()) throw Refused(CardsDontFit);
+        if (FindHero(player, uuid).isLocked) throw Refused(HeroIsLocked);
+    }
     if (!Serves(FindHero(player, wish.resuuids(0)), rule.heroid2, rule.herotype2, rule.herostar2) ||
         (needsTwo && (wish.resuuids(0) == wish.resuuids(1) ||
                       !Serves(FindHero(player, wish.resuuids(1)), rule.heroid3, rule.herotype3, rule.herostar3))))
-        throw Refused();
+        throw Refused(CardsDontFit);
 }
 
 void RaiseOne(Player& player, const HeroQualityUpInfo& wish, GCHeroQualityUpBuf& answer, Replies& replies) {
     const auto* rule = DataBasePlus::GetDicInt<character_upgradeCSVData>().Find(FindHero(player, wish.uuid()).row);
-    if (!rule) throw Refused();
+    if (!rule) throw Refused(CardsDontFit);
     CheckMaterials(player, *rule, wish);
     Gift back;
     for (const int64_t uuid : wish.resuuids()) {
@@ -101,7 +103,7 @@ void RaiseOne(Player& player, const HeroQualityUpInfo& wish, GCHeroQualityUpBuf&
 }
 
 void RaiseQuality(Player& player, const CGHeroQualityUpBuf& ask, Replies& replies) {
-    if (ask.heroqualityupinfolist().empty()) throw Refused();
+    if (ask.heroqualityupinfolist().empty()) throw Refused(CardsDontFit);
     GCHeroQualityUpBuf answer;
     for (const HeroQualityUpInfo& wish : ask.heroqualityupinfolist()) RaiseOne(player, wish, answer, replies);
     replies.Add(answer);
@@ -110,13 +112,15 @@ void RaiseQuality(Player& player, const CGHeroQualityUpBuf& ask, Replies& replie
 /// Lets heroes go for what their quality brings, and what their levels have cost.
 void Release(Player& player, const CGHeroResolveBuf& ask, Replies& replies) {
     constexpr int Most = 12;
-    if (ask.uuids().empty() || ask.uuids_size() > Most) throw Refused();
+    if (ask.uuids().empty() || ask.uuids_size() > Most) throw Refused(CardsDontFit);
     Gift gift;
     for (const int64_t uuid : ask.uuids()) {
         const Hero& hero = FindHero(player, uuid);
         const auto* worth =
             DataBasePlus::GetDicInt<character_disenchantCSVData>().Find(static_cast<int>(RowOf(hero).qualityId));
-        if (!worth || hero.isLocked || player.Of<Heroes>().all.size() == 1) throw Refused();
+        if (!worth) throw Refused(CardsDontFit);
+        if (hero.isLocked) throw Refused(HeroIsLocked);
+        if (player.Of<Heroes>().all.size() == 1) throw Refused(LastHero);
         gift.currency[static_cast<int>(worth->materialid1)] += worth->material1;
         gift += LevelsBack(hero);
         Remove(player, uuid, replies);
@@ -128,7 +132,7 @@ void Release(Player& player, const CGHeroResolveBuf& ask, Replies& replies) {
 
 void Reset(Player& player, const CGHeroBackLevelBuf& ask, Replies& replies) {
     Hero& hero = FindHero(player, ask.uuid());
-    if (hero.level < 2) throw Refused();
+    if (hero.level < 2) throw Refused(FirstLevel);
     player.Pay(Diamonds, 20);
     GCHeroBackLevelBuf answer;
     *answer.mutable_rewardinfo() = Give(player, LevelsBack(hero), replies);

@@ -20,7 +20,7 @@ const Feature s_heroes{ShowHeroes};
 Hero& FindHero(Player& player, int64_t uuid) {
     auto& all = player.Of<Heroes>().all;
     const auto found = std::ranges::find(all, uuid, &Hero::uuid);
-    if (found == all.end()) throw Refused();
+    if (found == all.end()) throw Refused(HeroIsGone);
     return *found;
 }
 
@@ -65,7 +65,9 @@ HeroInfo Show(const Hero& hero) {
 }
 
 Hero& AddHero(Player& player, int row, int way, Replies& replies) {
-    Hero& hero = player.Of<Heroes>().all.emplace_back(Hero{.uuid = player.NewUuid(), .row = row});
+    auto& all = player.Of<Heroes>().all;
+    if (static_cast<int>(all.size()) >= player.Of<Profile>().heroPlaces) throw Refused(NoRoomForHeroes);
+    Hero& hero = all.emplace_back(Hero{.uuid = player.NewUuid(), .row = row});
     GCAddHeroBuf news;
     *news.mutable_heroinfo() = Show(hero);
     news.set_gainheroway(static_cast<GainHeroWay>(way));

@@ -21,6 +21,20 @@ struct Heroes {
 };
 DESCRIBE(Heroes, all)
 
+/// Why a hero is refused something: rows of the table sys_lang_sheet that no message has a name for.
+enum HeroRefusal {
+    NoRoomForHeroes = 29010,
+    HeroIsGone,
+    LevelsEnd,
+    HeroIsLocked,
+    CardsDontFit,
+    LastHero,
+    FirstLevel,
+    CrystalPlaceIsTaken,
+    CrystalNeedsHero,
+    CrystalIsOpen
+};
+
 /// A hero has another level than before.
 struct HeroRaised {
     int64_t uuid;
@@ -35,6 +49,6 @@ struct HeroUpgraded {
 Hero& FindHero(Player& player, int64_t uuid);
 /// As clients see the hero, with all numbers that a fight goes by.
 proto::HeroInfo Show(const Hero& hero);
-/// `way` is a `GainHeroWay`.
+/// However heroes come, they pass here, and are refused when the player has no room for them. `way` is a `GainHeroWay`.
 Hero& AddHero(Player& player, int row, int way, Replies& replies);
 }

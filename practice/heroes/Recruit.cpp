@@ -1,5 +1,6 @@
 #include "practice/heroes/Recruit.h"
 #include "client/tables/DataBasePlus.h"
+#include "message/proto/common_message_desc.pb.h"
 #include "message/proto/hero_message_desc.pb.h"
 #include "message/proto/recruit_message_desc.pb.h"
 #include "practice/Data.h"
@@ -31,7 +32,7 @@ DESCRIBE(Draws, sinceReward)
 const std::map<int, Pool>& Pools() { return Data<std::map<int, Pool>>("people", "recruit"); }
 const Pool& FindPool(int id) {
     const auto pool = Pools().find(id);
-    if (pool == Pools().end()) throw Refused();
+    if (pool == Pools().end()) throw Refused(CAN_NOT_HIRE_HERO_LANG_TYPE);
     return pool->second;
 }
 
@@ -61,9 +62,7 @@ void Open(Player& player, const CGOpenRecruitBuf& ask, Replies& replies) {
 
 void Buy(Player& player, const CGRecruitBuf& ask, Replies& replies) {
     const auto* price = DataBasePlus::GetDicInt<draw_groupCSVData>().Find(ask.recruittype());
-    if (!price || (ask.count() != 1 && ask.count() != 10)) throw Refused();
-    const auto places = static_cast<size_t>(player.Of<Profile>().heroPlaces);
-    if (player.Of<Heroes>().all.size() + static_cast<size_t>(ask.count()) > places) throw Refused();
+    if (!price || (ask.count() != 1 && ask.count() != 10)) throw Refused(CAN_NOT_HIRE_HERO_LANG_TYPE);
     player.Pay(Diamonds, ask.count() == 1 ? price->once_token_value : price->n_token_value);
     Recruit(player, ask.recruittype(), ask.count(), replies);
 }
@@ -71,7 +70,7 @@ void Buy(Player& player, const CGRecruitBuf& ask, Replies& replies) {
 void TakeFloorReward(Player& player, const CGDrawFloorRewardBuf& ask, Replies& replies) {
     const Pool& pool = FindPool(ask.recruittype());
     int& draws = player.Of<Draws>().sinceReward[ask.recruittype()];
-    if (draws < pool.floor.every) throw Refused();
+    if (draws < pool.floor.every) throw Refused(MISSION_STAGE_REWARD_IS_LOCKED_LANG_TYPE);
     draws -= pool.floor.every;
     Give(player, pool.floor.reward, replies);
     GCDrawFloorRewardBuf answer;
