@@ -1,5 +1,7 @@
 #include "message/proto/common_message_desc.pb.h"
 #include "message/proto/hero_message_desc.pb.h"
+#include "message/proto/item_message_desc.pb.h"
+#include "message/proto/recruit_message_desc.pb.h"
 #include "message/proto/reward_message_desc.pb.h"
 #include "practice/goods/Bag.h"
 #include "practice/heroes/Crystal.h"
@@ -79,6 +81,33 @@ TEST_F(HeroesTest, QualityRisesByTheRightOnes) {
     EXPECT_EQ(FindHero(player, hero).row, 105);
     EXPECT_EQ(Has(Gold), gold + 37 + 75) << "what the other's levels had cost";
     EXPECT_THROW(FindHero(player, twin), Refused);
+}
+
+TEST_F(HeroesTest, HoweverHeroesComeTheyNeedRoom) {
+    player.Of<Profile>().heroPlaces = static_cast<int>(player.Of<Heroes>().all.size()) + 1;
+    player.Of<Profile>().currency[Diamonds] = 5000;
+    auto& items = player.Of<Bag>().items;
+    items = {{1004, 2}, {2003, 60}};
+    CGUseItemBuf tokens, chips;
+    tokens.set_index(1004);
+    tokens.set_count(2);
+    chips.set_index(2003);
+    chips.set_count(60);
+    CGRecruitBuf ten;
+    ten.set_recruittype(1);
+    ten.set_count(10);
+    const size_t before = player.Of<Heroes>().all.size();
+    for (const google::protobuf::Message* ask :
+         std::initializer_list<const google::protobuf::Message*>{&tokens, &chips, &ten}) {
+        const auto why = Ask(player, *ask).Find<GCSystemMessageBuf>();
+        ASSERT_TRUE(why) << ask->GetDescriptor()->name();
+        EXPECT_EQ(why->content(), static_cast<int>(NoRoomForHeroes));
+    }
+    EXPECT_EQ(player.Of<Heroes>().all.size(), before);
+    EXPECT_EQ(items, (std::map<int, int>{{1004, 2}, {2003, 60}})) << "nothing is taken";
+    EXPECT_EQ(Has(Diamonds), 5000);
+    tokens.set_count(1);
+    EXPECT_TRUE(Ask(player, tokens).Find<GCRecruitInfoBuf>());
 }
 
 TEST_F(HeroesTest, TheCrystalLendsTheFifthBestLevel) {

@@ -198,6 +198,40 @@ TOUR(WhoPutsACardBackIsStillAskedForIt) {
     i.CantSee("GuideUIWindow");
 }
 
+TOUR(NobodyOfTheTeamServesInTheLesson) {
+    std::vector<int64_t> team;
+    i.Enter([&](practice::Player& me) {
+        WinMissions(me, 10110);
+        auto& all = me.Of<practice::Heroes>().all;
+        for (practice::Hero& hero : all) {
+            hero.level = 8;
+            team.push_back(hero.uuid);
+        }
+        for (int spare = 0; spare < 2; ++spare) all.push_back({.uuid = me.NewUuid(), .row = 1402});
+        me.Of<practice::Formations>().places[practice::MissionFormation] = team;
+        EndOnlyGuides(me, {1, 2, 3, 13, 20});
+    });
+    i.Press("main02Window/StarEntry_btn_4");
+    for (const int card : {0, 1, 2}) i.Press(Str("CardDevelopWindow/develop_card_nilc[", card, "]/click_btn"));
+    i.Press("CardUpgradeWindow/upgrade_btn");
+    i.Press("CardUpgradeWindow/yes_btn");
+    i.See("CardUpgradeWindow/success_panel");
+    for (const int64_t hero : team) EXPECT_NO_THROW(practice::FindHero(i.Me(), hero));
+}
+
+TOUR(WhoHasNobodyToSpareIsNotTaughtToGiveUp) {
+    i.Enter([](practice::Player& me) {
+        WinMissions(me, 10110);
+        auto& all = me.Of<practice::Heroes>().all;
+        all.push_back({.uuid = me.NewUuid(), .row = 1402});
+        for (const practice::Hero& hero : all)
+            me.Of<practice::Formations>().places[practice::MissionFormation].push_back(hero.uuid);
+        EndOnlyGuides(me, {1, 2, 3, 13, 20});
+    });
+    i.Wait(1);
+    i.CantSee("GuideUIWindow");
+}
+
 TOUR(WhoFightsWithoutTheOthersIsTaughtNoMore) {
     i.Enter([](practice::Player& me) {
         WinMissions(me, 10101);

@@ -1,12 +1,20 @@
 #include "practice/heroes/Heroes.h"
 #include "client/scripts/ScriptFunctions.h"
+#include "engine/input/Pointers.h"
+#include "engine/ui/Toggle.h"
+#include "game/battle/figures/RenderRole.h"
+#include "game/battle/figures/RoleManage.h"
 #include "game/development/QualityUp.h"
+#include "game/formation/GetReadyManager.h"
+#include "game/heroes/CharacterManager.h"
 #include "message/proto/hero_message_desc.pb.h"
 #include "message/proto/human_message_desc.pb.h"
 #include "practice/Player.h"
 #include "practice/goods/Bag.h"
+#include "practice/heroes/Crystal.h"
 #include "tests/client/GameServer.h"
 #include "tests/client/assets/References.h"
+#include "tests/tour/Sight.h"
 #include "tests/tour/Tour.h"
 #include <set>
 
@@ -91,6 +99,120 @@ TOUR(AHeroRisesByTapsByHoldingAndByABreakthrough) {
     i.See("CardListWindow");
 }
 
+TOUR(AHeroWhoseAnswerGotLostRisesAgain) {
+    i.Expect("has no answer");
+    i.Enter(Company);
+    i.Press("main02Window/CardEntry_btn_3");
+    i.Press("CardListWindow/common_card_nilc[0]/click_btn");
+    i.network.server.trouble.never = 100;
+    i.Press("CharacterDetailWindow/upgrade_btn");
+    i.Press("CharacterDetailWindow/right_arrow_btn");
+    i.Press("CharacterDetailWindow/left_arrow_btn");
+    i.Wait(2);
+    i.network.server.trouble = {};
+    i.See("CharacterDetailWindow/level_txt", " / 24");
+    i.Wait(8); // the link is taken for dead, and made anew
+    i.See("CharacterDetailWindow/level_txt", " / 25");
+    i.Press("CharacterDetailWindow/upgrade_btn");
+    i.See("CharacterDetailWindow/level_txt", " / 26");
+}
+
+TOUR(OnlyWhoHasRisenCheers) {
+    i.Enter(Company);
+    i.Press("main02Window/CardEntry_btn_3");
+    i.Press("CardListWindow/common_card_nilc[0]/click_btn");
+    i.network.hears = false;
+    i.Press("CharacterDetailWindow/upgrade_btn");
+    i.Press("CharacterDetailWindow/right_arrow_btn");
+    i.network.hears = true;
+    proto::GCHeroLeveUpBuf risen;
+    *risen.mutable_heroinfo() = *CharacterManager::GetCharacterList()[0];
+    risen.mutable_heroinfo()->set_level(25);
+    Say(risen);
+    i.Step();
+    i.CantSee("CharacterDetailWindow/raise_kavro");
+}
+
+TOUR(WhoStandsInTheCrystalIsPromisedGains) {
+    i.Enter([](practice::Player& me) {
+        Company(me);
+        auto& all = me.Of<practice::Heroes>().all;
+        me.Of<practice::Crystal>().places = {{.hero = all[10].uuid}};
+        all[10].sharedLevel = 12;
+    });
+    i.Press("main02Window/CardEntry_btn_3");
+    i.Press("CardListWindow/common_card_nilc[10]/click_btn");
+    i.See("CharacterDetailWindow/level_txt", " / 3");
+    EXPECT_EQ(i.Read("CharacterDetailWindow/life_attributes_infor_nilc/now_txt"), "") << "its own level brings nothing";
+    i.Wait(0.5f);
+    i.Shoot("hero_in_crystal");
+}
+
+TOUR(AHeldHeroBelongsToItsFinger) {
+    i.Enter([](practice::Player& me) { WinMissions(me, 10101); });
+    i.GoToFormation();
+    i.PlaceThreeHeroes();
+    const auto at = [](const char* control) { return PlaceOf(*FindControl(control).node); };
+    const auto move = [&](PointerInput::Kind kind, Vec2 where, int finger) {
+        Pointers::Push({.kind = kind, .position = where, .pointer = finger});
+        i.Step();
+    };
+    const auto placed = [] { return GetReadyManager::Instance().GetNodeObjs(); };
+    const GetReadyManager::Places before = placed();
+    const Vec2 first = at("GetReadyWindow/place_0"), second = at("GetReadyWindow/place_1"), thumb{30, 300};
+
+    // A thumb rests at the edge, and another finger changes two heroes' places.
+    move(PointerInput::Down, thumb, 0);
+    move(PointerInput::Down, first, 1);
+    for (const float part : {0.3f, 0.6f, 1.f}) move(PointerInput::Move, first + (second - first) * part, 1);
+    move(PointerInput::Down, at("GetReadyWindow/place_2"), 2); // a third one presses somebody else meanwhile
+    move(PointerInput::Lost, at("GetReadyWindow/place_2"), 2);
+    move(PointerInput::Up, second, 1);
+    move(PointerInput::Lost, second, 1);
+    EXPECT_EQ(placed(), (GetReadyManager::Places{before[1], before[0], before[2]}));
+
+    // A tap may slip a little.
+    move(PointerInput::Down, first, 1);
+    move(PointerInput::Move, first + Vec2{2, 1}, 1);
+    move(PointerInput::Up, first + Vec2{2, 1}, 1);
+    EXPECT_EQ(placed()[0], 0);
+
+    // The fight begins while somebody is still held.
+    move(PointerInput::Down, second, 1);
+    move(PointerInput::Move, second + Vec2{60, 60}, 1);
+    const auto figure = [&] { return RoleManage::Instance().GetRoleByUUID(before[0])->Render->Node().LocalPosition(); };
+    EXPECT_NE(figure(), Vec3());
+    move(PointerInput::Lost, thumb, 0);
+    i.Press("GetReadyWindow/ready_btn");
+    EXPECT_EQ(figure(), Vec3());
+}
+
+TOUR(AFightNeedsOneToSixHeroes) {
+    i.Enter([](practice::Player& me) {
+        Company(me);
+        WinMissions(me, 10101);
+    });
+    i.GoToFormation();
+    i.Press("GetReadyWindow/ready_btn");
+    i.See("UIPromptCenterWindow/prompt_txt", "隊伍裡一個人也沒有。");
+    for (int hero = 0; hero < 7; ++hero) i.Press(Str("GetReadyWindow/getready_card_nilc[", hero, "]/click_btn"));
+    i.See("UIPromptCenterWindow/prompt_txt", "上場的人滿了。");
+    i.Press("GetReadyWindow/back_btn");
+
+    i.Open("WarEmbattleWindow");
+    i.Press("WarEmbattleWindow/GetReady");
+    i.See("UIPromptCenterWindow/prompt_txt", "隊伍裡一個人也沒有。");
+    for (int hero = 0; hero < 7; ++hero) i.Press(Str("WarEmbattleWindow/embattle_hero_nilc[", hero, "]"));
+    i.See("UIPromptCenterWindow/prompt_txt", "上場的人滿了。");
+    i.Press("WarEmbattleWindow/GetReady");
+    i.See("WarWindow/Button_skip");
+    EXPECT_EQ(RoleManage::Instance().HeroList().size(), 6u);
+    i.Wait(3);
+    i.Shoot("old_formation_fights");
+    i.Press("WarWindow/Button_skip");
+    i.CantSee("WarWindow");
+}
+
 TOUR(QualityRisesByHandAndByOneKey) {
     i.Enter(Company);
     const auto rows = [this] {
@@ -157,6 +279,16 @@ TOUR(HeroesGoBackToTheFirstLevelOrLeave) {
     EXPECT_EQ(i.Me().Of<practice::Heroes>().all.size(), before - 3);
     i.Press("CardDevelopWindow/back_btn");
     i.See("Main01Window");
+}
+
+TOUR(TheOpenTabStaysOpen) {
+    i.Enter(Company);
+    i.Press("main02Window/StarEntry_btn_4");
+    i.See("CardUpgradeWindow");
+    i.Press("CardDevelopWindow/upgrade_tgl");
+    EXPECT_TRUE(FindControl("CardDevelopWindow/upgrade_tgl").node->Get<Toggle>()->IsOn());
+    i.Press("CardDevelopWindow/reset_tgl");
+    i.See("CardResetWindow");
 }
 
 TOUR(TheCrystalLendsItsLevel) {

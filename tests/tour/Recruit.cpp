@@ -1,4 +1,6 @@
+#include "game/heroes/CharacterManager.h"
 #include "practice/Player.h"
+#include "practice/goods/Bag.h"
 #include "practice/heroes/Heroes.h"
 #include "tests/tour/Tour.h"
 
@@ -41,6 +43,42 @@ TOUR(OneHeroAndTenHeroesAreRecruited) {
     i.CantSee("GetItemWindow");
     i.Press("DrawCardWindow/back_btn");
     i.See("main02Window");
+}
+
+TOUR(WhoComesByATokenIsSeen) {
+    i.Enter([](practice::Player& me) { me.Of<practice::Bag>().items = {{1004, 3}}; });
+    i.Press("main02Window/BagEntry_btn_6");
+    i.Press("BagWindow/Button_Use");
+    i.See("ShowCardWindow/hint_txt");
+    i.Shoot("token_bottle");
+    i.Press("ShowCardWindow/skip_btn");
+    i.Wait(1);
+    i.Shoot("token_heroes");
+    i.CantSee("ShowCardWindow/draw_again_btn");
+    i.Press("ShowCardWindow/confirm_btn");
+    i.Press("BagWindow/Button_Back");
+    i.See("main02Window");
+}
+
+TOUR(HeroesPaidForInATunnelAreThere) {
+    i.Expect("has no answer");
+    i.Enter([](practice::Player& me) {
+        WinMissions(me, 10110);
+        me.Of<practice::Profile>().level = 15;
+        me.Of<practice::Profile>().currency[practice::Diamonds] = 1350;
+    });
+    const size_t before = CharacterManager::GetCharacterList().size();
+    i.Press("main02Window/DrawEntry_btn_14");
+    i.Wait(1);
+    i.network.server.trouble.never = 100;
+    i.Press("DrawCardWindow/draw_ten_btn");
+    i.Wait(2);
+    i.network.server.trouble = {};
+    i.Wait(8);
+    i.Press("DrawCardWindow/back_btn");
+    i.See("main02Window");
+    EXPECT_EQ(CharacterManager::GetCharacterList().size(), before + 10);
+    EXPECT_TRUE(CharacterManager::HasNewCards());
 }
 
 TOUR(ManyDrawsFillTheChest) {

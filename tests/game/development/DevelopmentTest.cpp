@@ -5,6 +5,7 @@
 #include "game/development/SharedCrystal.h"
 #include "game/heroes/CharacterManager.h"
 #include "game/heroes/HeroEvents.h"
+#include "game/heroes/HeroValues.h"
 #include "message/proto/hero_message_desc.pb.h"
 #include "message/proto/human_message_desc.pb.h"
 #include "tests/client/ClientTest.h"
@@ -83,6 +84,49 @@ TEST_F(DevelopmentTest, OneKeyProposesTheLowestWithTwoOfTheirCampEach) {
     EXPECT_EQ(up.autoList[0].MainCardId, 1001);
     EXPECT_EQ(up.autoList[0].MaterialId1, 1002);
     EXPECT_EQ(up.autoList[0].MaterialId2, 1003);
+}
+
+TEST_F(DevelopmentTest, WhoServesInALessonIsNobodyOfTheTeam) {
+    GCFormationInfoBuf formations;
+    Formation& team = *formations.add_formationlist();
+    team.set_formationtype(1);
+    for (const int64_t hero : {3001, 3002}) team.add_formationidlist(hero);
+    Say(formations);
+    Gain({{602, 8}, {502, 7}, {1302, 5}, {1402, 1}, {1403, 1}}, STARS_CAMP);
+    Show(CardDevelopTab::OP_CARDDEVELOP_TAB_UPGRADE);
+    std::vector<int64_t> order;
+    for (const HeroMap::Hero& hero : QualityUp::SortForLesson(cards.GetShowDic(), 602)) order.push_back(hero->uuid());
+    EXPECT_EQ(std::vector(order.begin(), order.begin() + 3), (std::vector<int64_t>{3001, 3004, 3003}))
+        << "the spare ones follow, the lowest first";
+}
+
+TEST_F(DevelopmentTest, WhoIsGoneIsNoLongerChosen) {
+    Gain({{501, 1}, {202, 1}, {202, 1}, {202, 1}});
+    Show(CardDevelopTab::OP_CARDDEVELOP_TAB_DISENCHANT);
+    Disenchant::Instance().ChooseDisenchantCard(1001);
+    const auto lose = [&](int64_t uuid) {
+        GCRemoveHeroBuf lost;
+        lost.set_uuid(uuid);
+        Say(lost);
+        cards.FreshData();
+    };
+    lose(1001);
+    EXPECT_TRUE(Disenchant::Instance().DisenchantList.empty());
+    EXPECT_EQ(Disenchant::Instance().places[0], 0);
+    Show(CardDevelopTab::OP_CARDDEVELOP_TAB_UPGRADE);
+    up.ChooseMainCard(1002);
+    up.ChooseMaterialCardId(1003);
+    lose(1003);
+    EXPECT_EQ(up.MainCardId, 0);
+}
+
+TEST_F(DevelopmentTest, WhoStandsInTheCrystalIsPromisedNoLoss) {
+    Gain({{202, 3}, {202, 20}});
+    HeroInfo lent = *CharacterManager::GetCharacterByKey(1001);
+    (*lent.mutable_properties())[HERO_SHARED_CRYSTAL_LEVEL_ROLE_PROPERTY] = "20";
+    const HeroInfo& own = *CharacterManager::GetCharacterByKey(1002);
+    EXPECT_EQ(HeroValues::Of(lent, 4, R_QUALITY)->Power, HeroValues::Of(own, 20, R_QUALITY)->Power);
+    EXPECT_GT(HeroValues::Of(lent, 21, R_QUALITY)->Power, HeroValues::Of(own, 20, R_QUALITY)->Power);
 }
 
 TEST_F(DevelopmentTest, ReleasedCardsLeaveGapsThatTheNextOnesFill) {

@@ -93,6 +93,18 @@ TEST_F(DrawCardManagerTest, ASecondTapDoesNotPayTwice) {
     EXPECT_EQ(Check(DrawCardManager::One), DrawCardManager::CanDraw);
 }
 
+TEST_F(DrawCardManagerTest, ADrawMayCostNothing) {
+    const ContentAssets free{
+        {"tables/draw_group.csv",
+         "Uid,Id,E_name,C_name,Desc,count,penetrateid1,penetrateid2,once_type,once_id,once_value,once_token_type,"
+         "once_token_id,once_token_value,n_th_type,n_th_id,n_th_value,n_token_type,n_token_id,n_token_value,"
+         "recoverytime,recoverycount,rewardid\n-\nint,int,string,string,string,uint,uint,uint,uint,uint,uint,uint,uint,"
+         "uint,uint,uint,uint,uint,uint,uint,uint,uint,uint\n-\n1,1,,,,10,0,0,2,0,0,3,0,0,2,0,0,3,0,0,0,0,0\n"}};
+    OfferPools({1});
+    Own(0, 50, 0);
+    EXPECT_EQ(Check(DrawCardManager::One), DrawCardManager::CanDraw);
+}
+
 TEST_F(DrawCardManagerTest, TheBestComeFirstAndAllStarsAreLit) {
     Draw({202, 104, 302, 105});
     EXPECT_EQ(Cards().SortedCards(), (std::vector{105, 104, 202, 302}));
