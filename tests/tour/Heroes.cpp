@@ -4,6 +4,7 @@
 #include "engine/ui/Toggle.h"
 #include "game/battle/figures/RenderRole.h"
 #include "game/battle/figures/RoleManage.h"
+#include "game/campaign/WorldMap2Window.h"
 #include "game/development/QualityUp.h"
 #include "game/formation/GetReadyManager.h"
 #include "game/heroes/CharacterManager.h"
@@ -103,18 +104,18 @@ TOUR(AHeroWhoseAnswerGotLostRisesAgain) {
     i.Expect("has no answer");
     i.Enter(Company);
     i.Press("main02Window/CardEntry_btn_3");
-    i.Press("CardListWindow/common_card_nilc[0]/click_btn");
+    i.Press("CardListWindow/common_card_nilc[1]/click_btn");
     i.network.server.trouble.never = 100;
     i.Press("CharacterDetailWindow/upgrade_btn");
     i.Press("CharacterDetailWindow/right_arrow_btn");
     i.Press("CharacterDetailWindow/left_arrow_btn");
     i.Wait(2);
     i.network.server.trouble = {};
-    i.See("CharacterDetailWindow/level_txt", " / 24");
+    i.See("CharacterDetailWindow/level_txt", " / 21");
     i.Wait(8); // the link is taken for dead, and made anew
-    i.See("CharacterDetailWindow/level_txt", " / 25");
+    i.See("CharacterDetailWindow/level_txt", " / 22");
     i.Press("CharacterDetailWindow/upgrade_btn");
-    i.See("CharacterDetailWindow/level_txt", " / 26");
+    i.See("CharacterDetailWindow/level_txt", " / 23");
 }
 
 TOUR(OnlyWhoHasRisenCheers) {
@@ -137,12 +138,12 @@ TOUR(WhoStandsInTheCrystalIsPromisedGains) {
     i.Enter([](practice::Player& me) {
         Company(me);
         auto& all = me.Of<practice::Heroes>().all;
-        me.Of<practice::Crystal>().places = {{.hero = all[10].uuid}};
-        all[10].sharedLevel = 12;
+        me.Of<practice::Crystal>().places = {{.hero = all[2].uuid}};
+        all[2].sharedLevel = 20;
     });
     i.Press("main02Window/CardEntry_btn_3");
-    i.Press("CardListWindow/common_card_nilc[10]/click_btn");
-    i.See("CharacterDetailWindow/level_txt", " / 3");
+    i.Press("CardListWindow/common_card_nilc[2]/click_btn");
+    i.See("CharacterDetailWindow/level_txt", " / 18");
     EXPECT_EQ(i.Read("CharacterDetailWindow/life_attributes_infor_nilc/now_txt"), "") << "its own level brings nothing";
     i.Wait(0.5f);
     i.Shoot("hero_in_crystal");
@@ -189,17 +190,19 @@ TOUR(AHeldHeroBelongsToItsFinger) {
 
 TOUR(AFightNeedsOneToSixHeroes) {
     i.Enter([](practice::Player& me) {
-        Company(me);
         WinMissions(me, 10101);
+        for (const int row : {104, 202, 302, 404})
+            me.Of<practice::Heroes>().all.push_back({.uuid = me.NewUuid(), .row = row});
     });
     i.GoToFormation();
     i.Press("GetReadyWindow/ready_btn");
     i.See("UIPromptCenterWindow/prompt_txt", "隊伍裡一個人也沒有。");
     for (int hero = 0; hero < 7; ++hero) i.Press(Str("GetReadyWindow/getready_card_nilc[", hero, "]/click_btn"));
     i.See("UIPromptCenterWindow/prompt_txt", "上場的人滿了。");
-    i.Press("GetReadyWindow/back_btn");
+    for (const char* back : {"GetReadyWindow/back_btn", "GameLevel2Window/back_btn"}) i.Press(back);
 
     i.Open("WarEmbattleWindow");
+    WorldMap2Window::CloseWindow(); // nobody comes here from there
     i.Press("WarEmbattleWindow/GetReady");
     i.See("UIPromptCenterWindow/prompt_txt", "隊伍裡一個人也沒有。");
     for (int hero = 0; hero < 7; ++hero) i.Press(Str("WarEmbattleWindow/embattle_hero_nilc[", hero, "]"));
