@@ -1,5 +1,6 @@
 #include "practice/campaign/Guide.h"
 #include "game/guide/GuideManager.h"
+#include "game/heroes/CharacterManager.h"
 #include "message/proto/guide_message_desc.pb.h"
 #include "practice/campaign/Campaign.h"
 #include "practice/heroes/Heroes.h"
@@ -276,6 +277,39 @@ TOUR(APressWhoseAnswerIsLostLocksNobodyIn) {
     i.Press("DrawCardWindow/draw_one_btn"); // reports the end once more
     i.Press("DrawCardWindow/back_btn");
     i.See("main02Window");
+}
+
+TOUR(ALessonWhoseLastAnswerIsLostIsOverAllTheSame) {
+    i.Expect("has no answer");
+    i.Enter([](practice::Player& me) {
+        WinMissions(me, 10110);
+        me.Of<practice::Heroes>().all.push_back({.uuid = me.NewUuid(), .row = 1302});
+        EndOnlyGuides(me, {1, 2, 3, 13, 20});
+    });
+    i.Press("main02Window/StarEntry_btn_4");
+    for (const int card : {0, 1, 2}) i.Press(Str("CardDevelopWindow/develop_card_nilc[", card, "]/click_btn"));
+    i.Press("CardUpgradeWindow/upgrade_btn");
+    i.network.server.trouble.never = 100;
+    i.Press("CardUpgradeWindow/yes_btn");
+    i.Wait(2);
+    i.network.server.trouble = {};
+    i.Wait(10);
+    i.CantSee("GuideUIWindow");
+    i.Press("CardDevelopWindow/back_btn");
+    i.See("main02Window");
+    EXPECT_TRUE(CharacterManager::IsHaveCardByTemplateID(603));
+}
+
+TOUR(ALessonEndsWithItsPlayer) {
+    i.Enter([](practice::Player& me) {
+        WinMissions(me, 10104);
+        EndOnlyGuides(me, {1, 2});
+    });
+    i.See("GuideUIWindow/dialog_txt", "有人想加入。先別高興，他會放煙火。");
+    i.EnterElsewhere();
+    i.Prepare([](practice::Player& me) { me.Of<practice::Guides>().states.clear(); }, 2);
+    i.Press("MainLoginWindow/start_btn");
+    i.See("GuideUIWindow/dialog_txt", "我是貓。教學歸我管。請點這裡，海就在後面。");
 }
 
 TOUR(WhereAPressLeadsNowhereTheCatLetsGo) {

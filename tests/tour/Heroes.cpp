@@ -323,6 +323,31 @@ TOUR(TheCrystalLendsItsLevel) {
     i.See("Main01Window");
 }
 
+TOUR(TheCrystalIsAsTheServerSaysAfterABreakAndForSomebodyElse) {
+    i.Enter(Company);
+    i.Press("main02Window/StarEntry_btn_4");
+    i.Press("CardDevelopWindow/crystal_tgl");
+    i.See("CrystalWindow/card_in_crystal_txt", "0 / 1");
+    i.network.isReachable = false;
+    i.network.Break();
+    i.See("ReconnectWindow");
+    i.Me().Of<practice::Crystal>().places = {{.hero = i.Me().Of<practice::Heroes>().all.back().uuid}};
+    i.network.isReachable = true;
+    i.CantSee("ReconnectWindow");
+    i.See("CrystalWindow/card_in_crystal_txt", "1 / 1");
+    i.Press("CrystalWindow/crystal_place_nilc[0]/click_btn");
+    i.Press("CrystalWindow/yes_btn");
+    i.See("CrystalWindow/count_down_nilc"); // the place rests
+
+    i.EnterElsewhere();
+    i.Prepare(Company, 2);
+    i.Press("MainLoginWindow/start_btn");
+    i.Press("main02Window/StarEntry_btn_4");
+    i.Press("CardDevelopWindow/crystal_tgl");
+    i.See("CrystalWindow/card_in_crystal_txt", "0 / 1");
+    i.CantSee("CrystalWindow/count_down_nilc");
+}
+
 TOUR(AnswersToTheHeroScreensMayComeLateAndTwice) {
     i.Enter(Company);
     i.Press("main02Window/StarEntry_btn_4");
