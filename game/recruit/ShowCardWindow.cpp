@@ -95,6 +95,7 @@ private:
     void OnRefresh() override;
     void OnClose() override { DelayManager::Cancel(Tag); }
     void InitData();
+    void FillBottle();
     void CheckMoneyBack(int check);
     void ShowFilm();
     void ShowCards();
@@ -123,8 +124,12 @@ void ShowCardCtrl::InitData() {
     m_view.StopVideo();
     m_model.act = Act::Bottle;
     m_model.stars = m_model.litStars = m_model.cards = 0;
-    DelayManager::Call(Tag, BottleTime,
-                       {this, [this] { m_model.stars = static_cast<int>(Recruiting().ShowCardList().size()); }});
+    After(BottleTime, &ShowCardCtrl::FillBottle);
+}
+
+/// Tokens may bring more heroes than it holds.
+void ShowCardCtrl::FillBottle() {
+    m_model.stars = std::min(static_cast<int>(Recruiting().ShowCardList().size()), DrawCardManager::Ten);
 }
 
 void ShowCardCtrl::Shake() {

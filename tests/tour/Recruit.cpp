@@ -46,12 +46,14 @@ TOUR(OneHeroAndTenHeroesAreRecruited) {
 }
 
 TOUR(WhoComesByATokenIsSeen) {
-    i.Enter([](practice::Player& me) { me.Of<practice::Bag>().items = {{1004, 3}}; });
+    i.Enter([](practice::Player& me) { me.Of<practice::Bag>().items = {{1014, 2}}; });
     i.Press("main02Window/BagEntry_btn_6");
     i.Press("BagWindow/Button_Use");
     i.See("ShowCardWindow/hint_txt");
     i.Shoot("token_bottle");
     i.Press("ShowCardWindow/skip_btn");
+    i.Wait(3);
+    i.Drag("ShowCardWindow/common_card_nilc[6]", {0, 0.4f}); // there are twenty
     i.Wait(1);
     i.Shoot("token_heroes");
     i.CantSee("ShowCardWindow/draw_again_btn");
