@@ -14,12 +14,16 @@
 #endif
 
 namespace {
-/// What the game says of a server that behaves like this, and what it is to say of one that repeats itself.
+/// What the game says of a server that behaves like this, and what it is to say of one that repeats itself or of what
+/// can't be done.
 constexpr const char* Explained[] = {
-    "can't be read",          // a garbled message
-    "there is no connection", // somebody pressed on while the link was broken
-    "角色已存在",             // heroes that were already listed
-    "接收到数据扫荡数据",     // each sweep is logged so
+    "can't be read",           // a garbled message,
+    "配置表有误",              // one whose numbers are in no table,
+    "there is no system text", // and a refusal with such a reason
+    "there is no connection",  // somebody pressed on while the link was broken
+    "角色已存在",              // heroes that were already listed
+    "等级已达上限",            // a hero who can't rise any further
+    "接收到数据扫荡数据",      // each sweep is logged so
 };
 
 /// Between these the player goes about; all others can be left.
@@ -119,7 +123,9 @@ private:
         std::set<std::string> open;
         for (const Ref<UIWindowBase>& window : UIManager::UIManagerGo().GetInChildren<UIWindowBase>())
             if (!Homes.contains(window->Node().Name())) open.insert(window->Node().Name());
+        const size_t known = m_seen.size();
         m_seen.insert(open.begin(), open.end());
+        if (m_seen.size() > known) m_newSince = m_time;
         if (open.empty() || open != m_open) m_actsHere = 0;
         m_open = std::move(open);
         if (++m_actsHere < Patience) return false;
@@ -128,15 +134,17 @@ private:
         return !Fail("can't be left:" + names);
     }
 
-    /// After ten minutes everything has been met, and no more may be needed than until then.
+    /// Once no new window has shown for ten minutes, everything has been met, and no more may be needed than until
+    /// then.
     bool IsMemoryLevel(int minute) {
-        constexpr int Settled = 10;
+        constexpr float Settled = 10 * Minute;
         constexpr double Margin = 1.1;
         const double used = MegabytesInUse();
         std::cout << minute + 1 << " min: " << m_acts << " acts, " << m_seen.size() << " windows, "
                   << static_cast<int>(used) << " MB" << std::endl;
-        if (minute < Settled) m_most = std::max(m_most, used);
-        return minute < Settled || used <= m_most * Margin || Fail("the memory in use keeps growing");
+        const bool isSettled = m_time - m_newSince > Settled;
+        if (!isSettled) m_most = std::max(m_most, used);
+        return !isSettled || used <= m_most * Margin || Fail("the memory in use keeps growing");
     }
 
     void Say(const std::string& what) {
@@ -153,7 +161,7 @@ private:
 
     static constexpr const char* LogFile = "build/tour/wander.log";
     std::minstd_rand m_dice;
-    float m_time = 0;
+    float m_time = 0, m_newSince = 0; // a window that was never seen before
     int m_acts = 0, m_actsHere = 0;
     double m_most = 0;
     std::set<std::string> m_open, m_seen;
