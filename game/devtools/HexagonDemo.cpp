@@ -32,11 +32,11 @@ Color HexagonDemo::ColorOf(int index) {
 }
 
 void HexagonDemo::OnStart() {
-    hexagons.Init(scrollRect);
-    hexagons.RefreshChile = [pos = ChangePosCount(Rings)](UIHexagonRes& cell, int index) {
+    m_hexagons.Init(m_scrollRect);
+    m_hexagons.RefreshChile = [pos = ChangePosCount(Rings)](UIHexagonRes& cell, int index) {
         cell.GObj().SetName(Str(cell.GObj().Name(), index));
         cell.GObj().SetLocalPosition(pos[static_cast<size_t>(index)]);
         cell.hexagon_Img->SetTint(ColorOf(index));
     };
-    hexagons.SetCount(GetCount(Rings));
+    m_hexagons.SetCount(GetCount(Rings));
 }

@@ -18,9 +18,9 @@ public:
     static Color ColorOf(int index);
 
 private:
-    SETTINGS(HexagonDemo, scrollRect)
+    SETTINGS(HexagonDemo, m_scrollRect)
     void OnStart() override;
 
-    Ref<ScrollView> scrollRect;
-    UIList<UIHexagonRes> hexagons;
+    Ref<ScrollView> m_scrollRect;
+    UIList<UIHexagonRes> m_hexagons;
 };
