@@ -6,7 +6,7 @@
 #include "engine/object/Engine.h"
 #include "engine/ui/ScrollView.h"
 #include "game/heroes/CharacterManager.h"
-#include "game/recruit/RecruitEvents.h"
+#include "game/heroes/HeroEvents.h"
 #include "message/proto/hero_message_desc.pb.h"
 #include "tests/client/ContentAssets.h"
 

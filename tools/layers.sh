@@ -36,3 +36,17 @@ git grep '^#include "client/' -- engine client | awk -F '[:"]' '
     place($1) < place($3) { say($1 " includes " $3 ", which comes after it") }
     END { if (isWrong) print "Layers: see above, and the list in docs/ARCHITECTURE.md."; exit isWrong }
 ' docs/ARCHITECTURE.md -
+
+# The features, each built on those before it. The main screen leads everywhere, and from everywhere back to it; besides,
+# a hero's screen leads back to the list of all, and a mission into its battle.
+features="accounts player story badges guide rewards notices login shop bag mail quests heroes cards"
+features+=" campaign battle tower recruit formation development chat friends devtools"
+git grep '^#include "game/[^"]*/' -- game | awk -F '[:"]' -v features="$features" '
+    BEGIN { for (count = split(features, names, " "); count > 0; --count) place[names[count]] = count }
+    { split($1, user, "/"); split($3, used, "/"); from = user[2]; to = used[2] }
+    from == to || from == "main" || to == "main" || from ~ /[.]/ { next }
+    from " " to ~ /^(heroes cards|campaign battle)$/ { next }
+    !(from in place) || !(to in place) { print $1 " includes " $3 ": one of them has no place among the features"; isWrong = 1; next }
+    place[from] < place[to] { print $1 " includes " $3 ", which comes after it"; isWrong = 1 }
+    END { if (isWrong) print "Layers: let the later feature hear an event, or register what the earlier one asks for."; exit isWrong }
+'

@@ -6,7 +6,6 @@
 #include "client/toolbox/scene/ResLoadManage.h"
 #include "engine/device/Web.h"
 #include "game/badges/BadgeEvents.h"
-#include "game/campaign/MissionRedDots.h"
 #include "game/player/AttributeManager.h"
 #include "message/proto/redpoint_message_desc.pb.h"
 #include <algorithm>
@@ -72,27 +71,21 @@ void RedDotManage::Set(RedPointType type, bool isDue) {
 void RedDotManage::ReceiveList(const GCRedPointListBuf& list) {
     m_due.clear();
     m_listed.clear();
-    std::string missions, chests; // of which the list may say nothing, as for another player
     for (const RedPointInfo& info : list.redpointinfolist()) switch (info.type()) {
-        case NEW_MISSION: missions = info.param(); break;
-        case MISSION_REWARD_BOX: chests = info.param(); break;
+        case NEW_MISSION:
+        case MISSION_REWARD_BOX: break; // the campaign knows better
         case MAIL:
             if (info.redpointstatus() == RED_POINT_STATUS_OPEN) m_due.insert(MAIL);
             break;
         default: m_listed.insert(info.type());
         }
     if (NetDataManage::Get<GCRedPointUpdateBuf>()) m_due.merge(m_listed);
-    MissionRedDots::Instance().InitNewLevelRedDot(missions);
-    MissionRedDots::Instance().InitStageRewardRedDot(chests);
 }
 
 void RedDotManage::ReceiveUpdate(const GCRedPointUpdateBuf& update) {
     m_due.merge(m_listed);
     m_listed.clear();
-    for (const RedPointInfo& info : update.redpointinfolist()) {
-        if (info.type() == NEW_MISSION) MissionRedDots::Instance().NetRefreshNewLevelRedDot(info.param());
-        m_due.insert(info.type());
-    }
+    for (const RedPointInfo& info : update.redpointinfolist()) m_due.insert(info.type());
 }
 
 void RedDotManage::AddRedDot(RedDotType type, UIRect& rect, UIRectPlus::Edge edge) {

@@ -17,7 +17,6 @@
 #include "game/campaign/older/GameLevelWindow.h"
 #include "game/guide/GuideManager.h"
 #include "game/login/LoadingWindow.h"
-#include "game/main/MainEvents.h"
 #include "game/player/AttributeManager.h"
 #include "game/rewards/GetItemWindow.h"
 #include "game/rewards/PlayerLvUpWindow.h"
@@ -123,7 +122,7 @@ const ServerMessages s_road{[] {
     EventFactoryClass::AddListener(OP_OPEN_MISSION_STAGE, ShowChapter);
     EventFactoryClass::AddListener(OP_MISSION_TREASURE_REWARD_OK, ShowChest);
     // The same event tells of the map, which is no harm: nobody is on the way to a formation then.
-    EventFactoryClass::AddListener(OP_UPDATE_TIME, [] { Road().isFormationReady = true; });
+    EventFactoryClass::AddListener(OP_GC_ENTER_MISSION_STAGE_MAP, [] { Road().isFormationReady = true; });
 }};
 }
 

@@ -1,5 +1,7 @@
 #include "game/campaign/MissionRedDots.h"
+#include "client/messaging/ServerMessages.h"
 #include "client/tables/StringPlus.h"
+#include "game/badges/BadgeEvents.h"
 #include "game/campaign/LevelChapterInformation.h"
 #include "message/proto/mission_message_desc.pb.h"
 #include "message/proto/redpoint_message_desc.pb.h"
@@ -21,6 +23,27 @@ std::optional<int> NewLevelIn(std::string_view group) {
     const auto parts = StringPlus::SplitDelimiter('|', group);
     return parts.size() > 1 ? std::optional(NumberIn(parts[1])) : std::nullopt;
 }
+/// What the list or its update says of a kind of dots; nothing, as for another player, when it lacks them.
+template<class List> std::string ParamOf(const List& list, RedPointType type) {
+    std::string param;
+    for (const RedPointInfo& info : list.redpointinfolist())
+        if (info.type() == type) param = info.param();
+    return param;
+}
+
+const ServerMessages s_messages{[] {
+    EventFactoryClass::AddListener(OP_GET_RED_POINT, [] { // which has forgotten all dots
+        const auto list = NetDataManage::Get<GCRedPointListBuf>();
+        if (!list) return;
+        MissionRedDots::Instance().InitNewLevelRedDot(ParamOf(*list, NEW_MISSION));
+        MissionRedDots::Instance().InitStageRewardRedDot(ParamOf(*list, MISSION_REWARD_BOX));
+    });
+    On<GCRedPointUpdateBuf>([](const GCRedPointUpdateBuf& update) {
+        if (const std::string level = ParamOf(update, NEW_MISSION); !level.empty())
+            MissionRedDots::Instance().NetRefreshNewLevelRedDot(level);
+    });
+}};
+
 int PresentMode() { return static_cast<int>(LevelChapterInformation::Instance().type); }
 }
 

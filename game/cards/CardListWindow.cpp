@@ -8,8 +8,8 @@
 #include "game/guide/GuideManager.h"
 #include "game/heroes/CharacterManager.h"
 #include "game/heroes/HeroCells.h"
+#include "game/heroes/HeroEvents.h"
 #include "game/player/AttributeManager.h"
-#include "game/recruit/RecruitEvents.h"
 #include "message/proto/hero_message_desc.pb.h"
 
 namespace {

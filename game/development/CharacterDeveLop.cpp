@@ -1,5 +1,5 @@
 #include "game/development/CharacterDeveLop.h"
-#include "client/events/EventFactoryClass.h"
+#include "client/messaging/ServerMessages.h"
 #include "game/badges/RedDotManage.h"
 #include "game/development/Disenchant.h"
 #include "game/development/HeroReset.h"
@@ -11,6 +11,11 @@
 #include "message/proto/redpoint_message_desc.pb.h"
 
 using namespace proto;
+
+namespace {
+const ServerMessages s_messages{
+    [] { EventFactoryClass::AddListener(OP_HERO_COME, [] { CharacterDeveLop::Instance().FreshData(); }); }};
+}
 
 void CharacterDeveLop::FreshData() {
     HeroMap all = *CharacterManager::GetCharacterByCamp(ShowCampType);

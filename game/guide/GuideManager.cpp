@@ -10,7 +10,6 @@
 #include "engine/object/Log.h"
 #include "game/guide/GuideEvents.h"
 #include "game/guide/GuideUIWindow.h"
-#include "game/heroes/CharacterManager.h"
 #include "game/player/AttributeManager.h"
 #include "game/player/PlayerEvents.h"
 #include "message/proto/guide_message_desc.pb.h"
@@ -184,8 +183,6 @@ bool GuideManager::Holds(int trigger, std::string_view value, std::string_view w
         return progress && progress->missionid() >= *number;
     }
     case GuideOver: return m_over.contains(*number);
-    case HeroOwned:
-    case HeroOwnedToo: return CharacterManager::IsHaveCardByTemplateID(*number);
     case LevelReached: return AttributeManager::HumanLevel().m_level >= *number;
     default: {
         const auto check = Checks().find(trigger);

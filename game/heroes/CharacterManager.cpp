@@ -7,10 +7,9 @@
 #include "engine/object/Log.h"
 #include "game/badges/BadgeEvents.h"
 #include "game/badges/RedDotManage.h"
-#include "game/development/CharacterDeveLop.h"
+#include "game/guide/GuideManager.h"
 #include "game/heroes/HeroEvents.h"
 #include "game/player/AttributeManager.h"
-#include "game/recruit/RecruitEvents.h"
 #include "message/proto/hero_message_desc.pb.h"
 #include "message/proto/human_message_desc.pb.h"
 #include "message/proto/redpoint_message_desc.pb.h"
@@ -24,10 +23,18 @@ const ServerMessages s_messages{[] {
     On<GCRemoveHeroBuf>([](const GCRemoveHeroBuf& lost) { CharacterManager::Instance().RemoveHero(lost.uuid()); });
     On<GCHeroLeveUpBuf>(
         [](const GCHeroLeveUpBuf& answer) { CharacterManager::Instance().ReceiveHeroLevelUp(answer.heroinfo()); });
+    On<GCPropertyChangedStringBuf>([](const GCPropertyChangedStringBuf& change) {
+        if (change.roletype() == HERO) CharacterManager::Instance().ChangeHeroProperty(change);
+    });
     EventFactoryClass::AddListener(OP_GET_RED_POINT, [] {
         if (CharacterManager::HasNewCards()) RedDotManage::Set(NEW_HREO, true);
     });
 }};
+const bool s_lessons = [] {
+    for (const int owned : {GuideManager::HeroOwned, GuideManager::HeroOwnedToo})
+        GuideManager::AddCheck(owned, CharacterManager::IsHaveCardByTemplateID);
+    return true;
+}();
 
 std::string QualityName(const HeroInfo& hero) { return EnumName(HeroQuality_descriptor(), hero.quality()); }
 
@@ -81,7 +88,7 @@ void CharacterManager::InitData(const GCHeroListBuf& list) {
     TellHeroes(*m_CharacterList);
     ReadNewCards();
     for (const int64_t uuid : came) MarkAsNew(uuid);
-    CharacterDeveLop::Instance().FreshData();
+    EventFactoryClass::Broadcast(OP_HERO_COME);
     EventFactoryClass::Broadcast(OP_RECIEW_CARD_DATA);
 }
 
@@ -91,7 +98,7 @@ void CharacterManager::AddHero(const GCAddHeroBuf& gained) {
         *known = hero;
     else
         m_CharacterList->Add(std::make_shared<HeroInfo>(hero));
-    CharacterDeveLop::Instance().FreshData();
+    EventFactoryClass::Broadcast(OP_HERO_COME);
 
     if (gained.gainheroway() == CLIP_GIVE)
         BuryManager::Send("game_event", "card_get",

@@ -6,7 +6,6 @@
 #include "game/mail/MailEvents.h"
 #include "game/main/EntryButtons.h"
 #include "game/main/FunctionOpenWindow.h"
-#include "game/main/MainEvents.h"
 #include "game/main/MainScreens.h"
 #include "game/notices/NoticeEvents.h"
 #include "game/notices/QuestionnaireManager.h"

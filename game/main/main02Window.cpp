@@ -2,7 +2,7 @@
 #include "client/ui/Screen.h"
 #include "game/badges/BadgeEvents.h"
 #include "game/main/EntryButtons.h"
-#include "game/main/MainEvents.h"
+#include "game/player/PlayerEvents.h"
 
 namespace {
 struct UImain02BG : UIBaseBG {};

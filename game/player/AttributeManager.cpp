@@ -6,7 +6,6 @@
 #include "client/time/DelayManager.h"
 #include "engine/device/Preferences.h"
 #include "engine/object/Log.h"
-#include "game/heroes/CharacterManager.h"
 #include "game/player/CurrencyExpand.h"
 #include "game/player/MainFuncLockManager.h"
 #include "game/player/PlayerEvents.h"
@@ -128,10 +127,7 @@ void WaitForVitality(const GCPowerTipsBuf& times) {
 
 const ServerMessages s_messages{[] {
     On<GCPropertyChangedStringBuf>([](const GCPropertyChangedStringBuf& change) {
-        if (change.roletype() == HERO)
-            CharacterManager::Instance().ChangeHeroProperty(change);
-        else
-            AttributeManager::Instance().Take(change);
+        if (change.roletype() != HERO) AttributeManager::Instance().Take(change);
     });
     On<GCPropertyChangedNumberBuf>([](const GCPropertyChangedNumberBuf& change) {
         Log::Error("获取数值\n", MessageText(change)); // no server sends these any more

@@ -3,7 +3,7 @@
 #include "client/tables/DataBasePlus.h"
 #include "client/texts/LanguageManage.h"
 #include "engine/object/Log.h"
-#include "game/main/MainEvents.h"
+#include "game/player/PlayerEvents.h"
 #include "message/proto/func_message_desc.pb.h"
 #include "tables/appbutton.h"
 #include "tables/func.h"

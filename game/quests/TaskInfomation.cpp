@@ -7,7 +7,6 @@
 #include "game/badges/BadgeEvents.h"
 #include "game/badges/RedDotManage.h"
 #include "game/main/InterfaceJump.h"
-#include "game/main/MainEvents.h"
 #include "game/quests/QuestEvents.h"
 #include "message/proto/quest_message_desc.pb.h"
 #include "message/proto/redpoint_message_desc.pb.h"

@@ -9,7 +9,6 @@
 #include "game/player/Currencies.h"
 #include "game/rewards/ItemDetailWindow.h"
 #include "game/rewards/RewardRow.h"
-#include "game/shop/ShopInformation.h"
 #include "message/proto/hero_message_desc.pb.h"
 #include "message/proto/human_message_desc.pb.h"
 #include "message/proto/shop_message_desc.pb.h"
@@ -63,25 +62,6 @@ SCREEN(GetItemWindow)
 
 void GetItemWindow::OpenWindow(const RewardInfo& reward) {
     UIManager::ResetUICamera(*OpenFilled(&GetItemCtrl::SetData, reward));
-}
-
-void GetItemWindow::OpenWindow(const GCShopBuyBuf& bought, int count) {
-    RewardInfo reward;
-    if (const auto* goods = DataBasePlus::GetDicInt<shop_itemsCSVData>().Find(bought.shopid())) {
-        const int number = goods->itemnum * count;
-        if (goods->itemtype == Goods::ACurrency) {
-            CurrencyInfo& currency = *reward.add_currencyrewardlist();
-            currency.set_currency(goods->itemid);
-            currency.set_amount(number);
-        } else if (goods->itemtype == Goods::AnItem) {
-            SimpleItemInfo& item = *reward.add_itemrewardlist();
-            item.set_templateid(goods->itemid);
-            item.set_count(number);
-        } else if (goods->itemtype == Goods::AHero) {
-            for (int hero = 0; hero < number; ++hero) reward.add_herorewardlist(goods->itemid);
-        }
-    }
-    OpenWindow(reward);
 }
 
 void GetItemWindow::OpenWindow(const GCBuyPowerBuf& bought) {

@@ -3,7 +3,6 @@
 
 namespace proto {
 class GCBuyPowerBuf;
-class GCShopBuyBuf;
 class HeroInfo;
 class RewardInfo;
 }
@@ -12,8 +11,6 @@ class RewardInfo;
 class GetItemWindow : public ScreenWindow<GetItemWindow, class GetItemCtrl> {
 public:
     static void OpenWindow(const proto::RewardInfo& reward);
-    /// What so many purchases of these goods bring.
-    static void OpenWindow(const proto::GCShopBuyBuf& goods, int count = 1);
     static void OpenWindow(const proto::GCBuyPowerBuf& power);
     /// A hero who was taken back to the first level, and what that gave back.
     static void OpenWindow(const proto::HeroInfo& hero, const proto::RewardInfo& reward);

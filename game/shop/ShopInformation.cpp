@@ -11,6 +11,7 @@
 #include "game/rewards/GetItemWindow.h"
 #include "game/shop/ShopEvents.h"
 #include "game/shop/ShopReports.h"
+#include "message/proto/reward_message_desc.pb.h"
 #include "message/proto/shop_message_desc.pb.h"
 #include "tables/shop_items.h"
 
@@ -23,10 +24,11 @@ constexpr int MostAtOnce = 99;
 /// order knows.
 void TakeDelivery(const GCShopBuyBuf& bought) {
     const auto order = Requests::Answered<CGShopBuyBuf>();
-    const auto* row = DataBasePlus::GetDicInt<shop_itemsCSVData>().Find(bought.shopid());
-    if (order && row)
-        ShopReports::Buy(row->shoptype, row->Id, order->count(), row->sellitemid, int64_t{row->price} * order->count());
-    GetItemWindow::OpenWindow(bought, order ? order->count() : 1);
+    if (const auto* row = DataBasePlus::GetDicInt<shop_itemsCSVData>().Find(bought.shopid())) {
+        const int count = order ? order->count() : 1;
+        if (order) ShopReports::Buy(row->shoptype, row->Id, count, row->sellitemid, int64_t{row->price} * count);
+        GetItemWindow::OpenWindow(Goods(row).Contents(count));
+    }
     EventFactoryClass::Broadcast(OP_CHANGE_BUY_SHOP_ITEM);
 }
 
@@ -69,6 +71,23 @@ std::shared_ptr<Sprite> Goods::Frame() const {
     }
 }
 std::shared_ptr<Sprite> Goods::Currency() const { return IconFeatures::GetSpriteCurrency(m_row->sellitemid); }
+
+RewardInfo Goods::Contents(int packs) const {
+    RewardInfo contents;
+    const int number = m_row->itemnum * packs;
+    if (m_row->itemtype == ACurrency) {
+        CurrencyInfo& currency = *contents.add_currencyrewardlist();
+        currency.set_currency(m_row->itemid);
+        currency.set_amount(number);
+    } else if (m_row->itemtype == AnItem) {
+        SimpleItemInfo& item = *contents.add_itemrewardlist();
+        item.set_templateid(m_row->itemid);
+        item.set_count(number);
+    } else if (m_row->itemtype == AHero) {
+        for (int hero = 0; hero < number; ++hero) contents.add_herorewardlist(m_row->itemid);
+    }
+    return contents;
+}
 
 std::optional<int> Goods::Bought() const {
     std::optional<int> bought;

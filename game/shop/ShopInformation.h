@@ -4,6 +4,9 @@
 #include <string>
 #include <vector>
 
+namespace proto {
+class RewardInfo;
+}
 class Sprite;
 struct shop_itemsCSVData;
 
@@ -24,6 +27,8 @@ public:
     /// Around the picture, by the quality of what is sold.
     std::shared_ptr<Sprite> Frame() const;
     std::shared_ptr<Sprite> Currency() const;
+    /// What so many packs bring.
+    proto::RewardInfo Contents(int packs) const;
     /// How often the player has bought it in this day or week, if the server counts that.
     std::optional<int> Bought() const;
     int Left() const;

@@ -1,5 +1,5 @@
 #include "game/player/MainFuncLockManager.h"
-#include "game/main/MainEvents.h"
+#include "game/player/PlayerEvents.h"
 #include "message/proto/func_message_desc.pb.h"
 #include "tests/client/ClientTest.h"
 #include "tests/client/ContentAssets.h"

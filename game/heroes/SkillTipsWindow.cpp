@@ -1,8 +1,8 @@
-#include "game/battle/SkillTipsWindow.h"
+#include "game/heroes/SkillTipsWindow.h"
 #include "client/assets/TexturePackerHelper.h"
+#include "client/tables/DataBasePlus.h"
 #include "client/texts/LanguageManage.h"
 #include "client/ui/Screen.h"
-#include "game/battle/BattleTables.h"
 #include "tables/skillconfig.h"
 
 namespace {
@@ -55,7 +55,7 @@ class SkillTipsView : public UIBaseView<UISkillTipsBG, UISkillTipsRoot, SkillTip
 std::vector<const skillconfigCSVData*> StepsAfter(const skillconfigCSVData& skill) {
     std::vector<const skillconfigCSVData*> steps;
     for (const skillconfigCSVData* next = &skill; steps.size() < StepsShown; steps.push_back(next)) {
-        next = BattleDataManager::Tables().Skill.Find(static_cast<int>(next->nextSkillId));
+        next = DataBasePlus::GetDicInt<skillconfigCSVData>().Find(static_cast<int>(next->nextSkillId));
         if (!next || next == &skill || std::ranges::count(steps, next)) break;
     }
     return steps;
@@ -71,7 +71,7 @@ SCREEN(SkillTipsWindow)
 void SkillTipsWindow::OpenWindow(int skill) { OpenFilled(&SkillTipsCtrl::SetInfo, skill); }
 
 void SkillTipsView::OnRefresh() {
-    const skillconfigCSVData* skill = BattleDataManager::Tables().Skill.Find(Model().skill);
+    const skillconfigCSVData* skill = DataBasePlus::GetDicInt<skillconfigCSVData>().Find(Model().skill);
     if (!skill) return;
     UISkillTipsRoot& root = Root();
     root.skill_name_txt->SetText(Words(skill->skillnamelangid));

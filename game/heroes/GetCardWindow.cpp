@@ -1,4 +1,4 @@
-#include "game/rewards/GetCardWindow.h"
+#include "game/heroes/GetCardWindow.h"
 #include "client/messaging/ServerMessages.h"
 #include "client/ui/Screen.h"
 #include "client/ui/common/IconFeatures.h"
