@@ -1,4 +1,4 @@
-#include "client/audio/AudioManager.h"
+#include "spare/audio/AudioManager.h"
 #include "client/assets/ResourceManager.h"
 #include "engine/object/Guard.h"
 #include "engine/object/Service.h"

@@ -1,7 +1,7 @@
 #pragma once
 #include "client/app/Singleton.h"
-#include "client/audio/AudioPlayData.h"
 #include "engine/object/LiveList.h"
+#include "spare/audio/AudioPlayData.h"
 #include <map>
 
 /// Music and sound effects that belong together, such as a place's: what plays at once, and what comes now and then.

@@ -1,4 +1,4 @@
-#include "client/audio/AudioGroupSystem.h"
+#include "spare/audio/AudioGroupSystem.h"
 #include "client/assets/ResourceManager.h"
 #include "client/audio/AudioPlayManager.h"
 #include "client/values/MathPlus.h"
