@@ -124,10 +124,14 @@ void BagManager::ChangeItemInfo(const CommonItemInfo& item) {
     const itemCSVData* row = Row(item.templateid());
     if (!row) return Log::Error("配置表有误 ID", item.templateid());
     const BagEntry changed = EntryOf(item);
-    if (BagEntry* record = Record([&](const BagEntry& item) { return item.uuid == changed.uuid; }))
+    BagEntry* const record =
+        Record([&](const BagEntry& item) { return item.uuid == changed.uuid && item.bagId == changed.bagId; });
+    if (record) {
         *record = changed;
-    else
+    } else {
+        Forget(changed.uuid); // it may have come from another bag
         m_records[changed.bagId].push_back(changed);
+    }
 
     const auto entry = std::ranges::find(m_entries, changed.id, &BagEntry::id);
     if (entry != m_entries.end())

@@ -86,6 +86,11 @@ TEST_F(BagManagerTest, ARemovalTakesFromItsOwnBag) {
     Say(back);
     SayBag(1, {Item("a", 1001, 1, 0)});
     EXPECT_EQ(Shown(), "1001x1 ") << "the first list after a break is all there is";
+    SayBag(2, {inBag(2, Item("a", 1001, 1, 0))});
+    EXPECT_EQ(Shown(), "1001x1 ") << "it has only changed bags";
+    SayItem(Item("a", 1001, 1, 0));
+    SayBag(2, {});
+    EXPECT_EQ(Shown(), "1001x1 ") << "and back";
 }
 
 TEST_F(BagManagerTest, WhatIsNewStaysSoUntilTheSecondChoice) {
