@@ -69,9 +69,12 @@ TOUR(DiamondsAreBoughtOnceAndMinorsAreKeptFromTooMany) {
     i.See("UIPromptPopWindow");
     i.Shoot("recharge_refused");
     i.Press("UIPromptPopWindow/confirm_one_btn");
+    i.Me().Of<Recharges>().paidThisMonth = 150;
     i.Press("RechargeWindow/shop_item_nilc[2]/shop_item_btn"); // 50 are allowed
     i.Press("GetItemWindow/shut_down_btn");
     EXPECT_EQ(i.Me().Has(Diamonds), 590);
+    i.Press("RechargeWindow/shop_item_nilc[0]/shop_item_btn");
+    i.See("UIPromptPopWindow/prompt_txt", "未滿16歲的玩家，每月儲值不能超過200元。");
 }
 
 TOUR(NewPlayersAgreeOnceToWhatIsKeptOfThem) {

@@ -2,7 +2,9 @@
 #include "engine/device/Desktop.h"
 #include "engine/scene/Camera.h"
 #include "engine/text/Text.h"
+#include "message/proto/friend_message_desc.pb.h"
 #include "practice/Player.h"
+#include "tests/client/GameServer.h"
 #include "tests/tour/OnAPhone.h"
 #include "tests/tour/Sight.h"
 #include "tests/tour/Tour.h"
@@ -49,6 +51,16 @@ TOUR(AFriendIsAskedAcceptedAndRemoved) {
     i.Press("FriendWindow/Friend_nilc[1]/delButton");
     i.Press("UIPromptPopWindow/confirm_btn");
     i.CantSee("FriendWindow/Friend_nilc[1]");
+
+    proto::GCFriendListBuf full;
+    full.add_friendlist();
+    full.set_maxfriendnum(1);
+    Say(full);
+    i.Press("FriendWindow/add_tgl");
+    i.Type("FriendWindow/search_input", "鷺");
+    i.Press("FriendWindow/search_btn");
+    i.Press("FriendWindow/add_btn");
+    i.See("UIPromptCenterWindow/prompt_txt", "您的好友已滿，不能再申請了");
 }
 
 TOUR(AQuestionnaireIsFilledInForItsReward) {

@@ -1,8 +1,10 @@
 #include "engine/scene/Camera.h"
 #include "game/main/MainScreens.h"
 #include "game/story/PlotManage.h"
+#include "message/proto/reward_message_desc.pb.h"
 #include "practice/Player.h"
 #include "practice/campaign/Campaign.h"
+#include "practice/goods/Gift.h"
 #include "tests/tour/Tour.h"
 
 namespace {
@@ -26,10 +28,15 @@ void TellFirstStory(Visitor& i, std::string_view answer, std::string_view reply)
 TOUR(AMissionTellsAStory) {
     TellFirstStory(i, "0", "好。查清楚以前，這屋裡誰也不許熄滅。");
     i.Shoot("story");
+    i.network.server.Send(practice::Happen(i.Me(), [&](practice::Replies& replies) {
+        practice::Give(i.Me(), {.experience = {{1, 200}}}, replies);
+    }));
     i.Press("PlotWindow/story_zhanting_btn");
+    i.Wait(1);
+    i.CantSee("PlayerLvUpWindow"); // before the story is over
     i.Wait(120);
-    i.See("GetItemWindow");
     i.Press("GetItemWindow/shut_down_btn");
+    i.Press("PlayerLvUpWindow/black_rawimg");
     i.See("GameLevel2Window");
     EXPECT_EQ(i.Me().Of<practice::Campaign>().won[10101], 1);
 }

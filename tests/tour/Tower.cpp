@@ -22,4 +22,8 @@ TOUR(TheTowersFloorsAreLookedAt) {
     i.CantSee("TowerWindow/stage_reward_nilc");
     i.Press("TowerWindow/Button_Back");
     i.See("main02Window");
+
+    i.Me().Of<practice::Tower>().highest = 12; // all of them
+    i.Press("main02Window/TowerEntry_btn_13");
+    i.See("TowerWindow/layer_title_txt", "第十二層　摸得到月亮，請勿摸");
 }

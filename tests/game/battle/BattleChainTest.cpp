@@ -115,7 +115,7 @@ TEST_F(BattleChainTest, WhatIsThrownFliesAndWhatMissesSaysSo) {
                                   "1180 H0 goes home", "1330 over"}));
 }
 
-TEST_F(BattleChainTest, WhatLastsTakesItsPartOnceAndMayKill) {
+TEST_F(BattleChainTest, WhatLastsMayKill) {
     Fight({"E0 90120 E0 t1:-1000 H0 -50", "H0 1201 H1 a-200 H1 20"});
     const Lines lines = After(3000);
     EXPECT_EQ((Lines{lines.begin(), lines.begin() + 4}),
@@ -124,7 +124,7 @@ TEST_F(BattleChainTest, WhatLastsTakesItsPartOnceAndMayKill) {
     EXPECT_TRUE(std::ranges::count(lines, "800 H1 healed 20"));
 }
 
-TEST_F(BattleChainTest, WhatLastsMayAlsoHealAndNobodyGetsMoreThanHeLost) {
+TEST_F(BattleChainTest, WhatLastsTakesOrHealsOnceAndNobodyGetsMoreThanHeLost) {
     Fight({"E0 90120 E0 t1:-900 E0 t7:300 H0 -50", "H0 1201 E0 -350 E0 700", "H1 2201 E0 -990"});
     Lines numbers, fallen;
     for (const std::string& line : After(6000)) {
@@ -132,6 +132,7 @@ TEST_F(BattleChainTest, WhatLastsMayAlsoHealAndNobodyGetsMoreThanHeLost) {
         if (line.find("falls") != line.npos) fallen.push_back(line);
     }
     EXPECT_EQ((Lines{numbers.begin(), numbers.begin() + 2}), (Lines{"0 E0 -900", "0 E0 healed 300"}));
+    EXPECT_EQ(std::ranges::count_if(numbers, [](const std::string& line) { return line.ends_with("E0 -900"); }), 1);
     EXPECT_EQ(fallen.size(), 1u);
 }
 

@@ -1,4 +1,6 @@
 #include "game/chat/ChatManager.h"
+#include "message/proto/chat_message_desc.pb.h"
+#include "tests/client/GameServer.h"
 #include "tests/client/ui/WindowTest.h"
 
 using ChatManagerTest = WindowTest;
@@ -7,4 +9,14 @@ TEST_F(ChatManagerTest, NobodySpeaksForTheHouse) {
     EXPECT_TRUE(ChatManager::CheckFilterWord("我是官方的人"));
     EXPECT_FALSE(ChatManager::CheckFilterWord("帶燈了嗎"));
     EXPECT_FALSE(ChatManager::CheckFilterWord(""));
+}
+
+TEST_F(ChatManagerTest, TheOldestLineMakesWayForTheHundredAndFirst) {
+    for (int line = 0; line <= 100; ++line) {
+        proto::GCChatMsgBuf said;
+        said.set_content(Str(line));
+        Say(said);
+    }
+    const auto& lines = ChatManager::Instance().GetWorldMessageList();
+    EXPECT_EQ(Str(lines.size(), ": ", lines.front()->content(), " to ", lines.back()->content()), "100: 1 to 100");
 }

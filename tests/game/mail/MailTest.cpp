@@ -35,9 +35,10 @@ TEST_F(MailTest, LettersComeInOrderAndAreOpenedByTheServer) {
     Fill(*list.add_mailinfolist(), "b", 500, MAIL_READED, true);
     Fill(*list.add_mailinfolist(), "c", 100, MAIL_UNREAD, true);
     Fill(*list.add_mailinfolist(), "d", 900, MAIL_UNREAD, false);
+    Fill(*list.add_mailinfolist(), "e", 901, MAIL_UNREAD, false);
     Say(list);
-    EXPECT_EQ(Order(), "cadb");
-    EXPECT_EQ(Count(), "3 / 4");
+    EXPECT_EQ(Order(), "ceadb");
+    EXPECT_EQ(Count(), "4 / 5");
 
     mails.ChooseMail("a");
     mails.ChooseMail("a");
@@ -46,15 +47,15 @@ TEST_F(MailTest, LettersComeInOrderAndAreOpenedByTheServer) {
     Fill(*read.add_maillist(), "a", 900, MAIL_READED, false);
     Say(read);
     Engine::Step(0.1f);
-    EXPECT_EQ(Order(), "cadb") << "nothing moves while it is read";
-    EXPECT_EQ(Count(), "2 / 4");
+    EXPECT_EQ(Order(), "ceadb") << "nothing moves while it is read";
+    EXPECT_EQ(Count(), "3 / 5");
 
     GCDeleteMailBuf gone;
-    for (const char* uuid : {"a", "d", "unknown"}) gone.add_uuids(uuid);
+    for (const char* uuid : {"a", "d", "e", "unknown"}) gone.add_uuids(uuid);
     Say(gone);
     EXPECT_EQ(Order(), "cb");
     EXPECT_FALSE(mails.Chosen());
-    EXPECT_EQ(mails.UnreadCount(), 2) << "only letters that come are counted";
+    EXPECT_EQ(mails.UnreadCount(), 3) << "only letters that come are counted";
 }
 
 TEST_F(MailTest, WhatAServerGetsWrongCostsOneLetter) {
