@@ -3,7 +3,9 @@
 #include "message/proto/human_message_desc.pb.h"
 #include "message/proto/mission_message_desc.pb.h"
 #include "message/proto/reward_message_desc.pb.h"
+#include "message/proto/tower_message_desc.pb.h"
 #include "practice/campaign/Fight.h"
+#include "practice/campaign/Tower.h"
 #include "tests/practice/PracticeTest.h"
 #include <gtest/gtest.h>
 
@@ -155,7 +157,20 @@ TEST_F(CampaignTest, SweepsCountAgainstTheDay) {
     ASSERT_TRUE(sweep(8));
     EXPECT_EQ(player.Has(Stamina), 1000 - 80);
     EXPECT_FALSE(sweep(3));
-    EXPECT_EQ(sweep(2)->rewardlist_size(), 2);
+    const auto swept = sweep(2);
+    ASSERT_EQ(swept->rewardlist_size(), 2);
+    EXPECT_EQ(swept->rewardinfo().currencyrewardlist(0).amount(),
+              2 * swept->rewardlist(0).currencyrewardlist(0).amount());
     world.Pass(world.UntilTomorrow());
     EXPECT_TRUE(sweep(10));
+}
+
+TEST_F(CampaignTest, AStageOfTheTowerPaysOnce) {
+    CGDrawTowerRewardBuf reward;
+    reward.set_boxtype(STAGE_REWARD);
+    reward.set_stagerewardid(1);
+    EXPECT_FALSE(Ask(player, reward).Find<GCDrawTowerRewardBuf>()) << "nobody has been there";
+    player.Of<Tower>().highest = 12;
+    EXPECT_TRUE(Ask(player, reward).Find<GCDrawTowerRewardBuf>());
+    EXPECT_FALSE(Ask(player, reward).Find<GCDrawTowerRewardBuf>());
 }

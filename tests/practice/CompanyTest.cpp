@@ -66,6 +66,9 @@ TEST_F(CompanyTest, FriendsAreAskedAgreeAndPart) {
     part.set_friendroleuuid(Islanders()[1].uuid);
     EXPECT_TRUE(Ask(player, part).Find<GCDeleteFriendBuf>());
     EXPECT_EQ(Ask(player, CGFriendListBuf()).Find<GCFriendListBuf>()->friendlist_size(), 1);
+    Ask(player, add);
+    EXPECT_FALSE(After(10).Find<GCMailUpdateBuf>()) << "who comes back brings nothing more";
+    Ask(player, part);
 
     Player& other = world.Enter("guest 2");
     add.set_friendroleuuid(other.uuid);
@@ -74,6 +77,16 @@ TEST_F(CompanyTest, FriendsAreAskedAgreeAndPart) {
     agree.set_friendroleuuid(player.uuid);
     EXPECT_TRUE(Ask(other, agree).Find<GCAgreeFriendApplyBuf>());
     EXPECT_EQ(Ask(player, CGFriendListBuf()).Find<GCFriendListBuf>()->friendlist_size(), 2);
+
+    add.set_friendroleuuid(player.uuid);
+    int friends = 2;
+    for (int guest = 3; friends < 40; ++guest, ++friends) {
+        Player& another = world.Enter(Str("guest ", guest));
+        Ask(another, add);
+        agree.set_friendroleuuid(another.uuid);
+        if (!Ask(player, agree).Find<GCAgreeFriendApplyBuf>()) break;
+    }
+    EXPECT_EQ(friends, 30) << "no more than that";
 }
 
 TEST_F(CompanyTest, WhoeverIsRefusedReadsWhy) {
@@ -169,8 +182,17 @@ TEST_F(CompanyTest, QuestsAreDoneOnceAndDailyOnesComeBack) {
     EXPECT_FALSE(Ask(player, finish).Find<GCFinishDailyQuestBuf>());
     CGDrawDailyQuestRewardBoxBuf box;
     EXPECT_FALSE(Ask(player, box).Find<GCDrawDailyQuestRewardBoxBuf>()) << "twenty are needed";
+    CGChatMsgBuf hello;
+    hello.set_content("帶燈了嗎");
+    Ask(player, hello);
+    finish.set_questid(208);
+    Ask(player, finish);
+    EXPECT_TRUE(Ask(player, box).Find<GCDrawDailyQuestRewardBoxBuf>());
+    EXPECT_FALSE(Ask(player, box).Find<GCDrawDailyQuestRewardBoxBuf>()) << "once a day";
+    finish.set_questid(201);
     world.Pass(world.UntilTomorrow());
     LetTimePass(player);
+    EXPECT_EQ(Ask(player, CGDailyQuestListBuf()).Find<GCDailyQuestListBuf>()->activityvalue(), 0);
     EXPECT_TRUE(Ask(player, finish).Find<GCFinishDailyQuestBuf>());
 
     CGFinishQuestBuf story;

@@ -46,6 +46,9 @@ TEST_F(GoodsTest, GoodsRunOutAndComeBack) {
     world.Pass(world.UntilTomorrow());
     EXPECT_TRUE(Buy(102));
     EXPECT_FALSE(Buy(109, 2)) << "two a week";
+    world.Pass(7 * world.UntilTomorrow());
+    Purse()[Diamonds] = 160;
+    EXPECT_TRUE(Buy(109, 2));
 }
 
 TEST_F(GoodsTest, ARefusalSaysWhy) {
@@ -109,14 +112,15 @@ TEST_F(GoodsTest, RecruitingCostsAndFillsTheChest) {
         ask.set_count(count);
         return Ask(player, ask).Find<GCRecruitInfoBuf>();
     };
-    Purse()[Diamonds] = 1350 * 4 + 100;
-    for (int i = 0; i < 4; ++i) EXPECT_EQ(recruit(10)->recruitinfo().recruititemlist_size(), 10);
+    Purse()[Diamonds] = 1350 * 5 + 100;
+    for (int i = 0; i < 5; ++i) EXPECT_EQ(recruit(10)->recruitinfo().recruititemlist_size(), 10);
     EXPECT_FALSE(recruit(1)) << "too dear";
     CGDrawFloorRewardBuf chest;
     chest.set_recruittype(1);
     EXPECT_TRUE(Ask(player, chest).Find<GCDrawFloorRewardBuf>());
     EXPECT_FALSE(Ask(player, chest).Find<GCDrawFloorRewardBuf>());
-    player.Of<Profile>().heroPlaces = 45;
+    EXPECT_EQ(Ask(player, CGOpenRecruitBuf()).Find<GCOpenRecruitBuf>()->curprogress(), 10) << "ten were over";
+    player.Of<Profile>().heroPlaces = 55;
     Purse()[Diamonds] = 5000;
     EXPECT_FALSE(recruit(10)) << "no room";
     EXPECT_EQ(Purse()[Diamonds], 5000);

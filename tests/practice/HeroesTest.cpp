@@ -56,7 +56,14 @@ TEST_F(HeroesTest, LevelsCostWhatTheTableSaysAndComeBack) {
     EXPECT_TRUE(Ask(player, back).Find<GCHeroBackLevelBuf>());
     EXPECT_EQ(Has(HeroExperience), 1000);
     EXPECT_EQ(Has(Gold), 1000);
+    EXPECT_EQ(Has(Diamonds), 0) << "that is its price";
     EXPECT_EQ(FindHero(player, hero).level, 1);
+
+    const int64_t released = Add(501, 4);
+    CGHeroResolveBuf release;
+    release.add_uuids(released);
+    Ask(player, release);
+    EXPECT_EQ(Has(Gold), 1000 + 37 + 75 + 127);
 }
 
 TEST_F(HeroesTest, ABreakthroughTakesItsThing) {
@@ -135,4 +142,12 @@ TEST_F(HeroesTest, TheCrystalLendsTheFifthBestLevel) {
     EXPECT_EQ(PlaceOf(other), 5);
     EXPECT_TRUE(Ask(player, CGKillCdSharedCrystalBuf()).Find<GCUpdateSharedCrystalInfoBuf>())
         << "whose clock was late hears that the rest is over";
+
+    Ask(player, leave);
+    world.Pass(world.UntilTomorrow());
+    EXPECT_EQ(PlaceOf(other), 5) << "a day is enough";
+    player.Of<Profile>().currency[MoonCrystal] = 50;
+    yes.set_tag(Ask(player, CGBuySharedCrystalItemBuf()).Find<GCShowOptionDlgBuf>()->tag());
+    Ask(player, yes);
+    EXPECT_EQ(Has(MoonCrystal), 0);
 }

@@ -108,7 +108,10 @@ void CanSweep(practice::Player& me) {
 }
 
 TOUR(HardMissionsAreSwept) {
-    i.Enter(CanSweep);
+    i.Enter([](practice::Player& me) {
+        CanSweep(me);
+        me.Of<practice::Profile>().currency[practice::Stamina] = 300;
+    });
     i.Press("main02Window/LevelEntry_btn_2");
     i.Shoot("map_passed");
     i.Press("WorldMap2Window/hard_btn");
@@ -127,6 +130,8 @@ TOUR(HardMissionsAreSwept) {
     i.Shoot("swept");
     i.Press("level_farming_resultWindow/return_btn");
     EXPECT_EQ(i.Me().Of<practice::Campaign>().sweptToday[20101], 10);
+    i.Press("GameLevel2Window/farming_btn");
+    i.See("level_farmingWindow/control_num_txt", "數量 1 / 1"); // the day's ten are over
 }
 
 TOUR(TheOlderChapterScreenFollowsTheServer) {

@@ -70,6 +70,7 @@ TEST_F(RequestsTest, AfterABreakQuestionsAreAskedAgainAndOrdersAreNot) {
     Engine::Step(0.1f);
     EXPECT_FALSE(Requests::IsDue<CGShopBuyBuf>()) << "the button is free";
     NetworkManager::Send(CGShopInfoBuf()); // nobody hears it
+    Wait(20);                              // a long tunnel
     Heard<CGShopInfoBuf>();
     ComeBack();
     EXPECT_EQ(Heard<CGShopInfoBuf>(), 1u);

@@ -149,6 +149,8 @@ TEST_F(HotUpdateTest, FetchesWhatChangedAndReportsEveryStep) {
     showsTheNew();
     EXPECT_EQ(ApplicationManager::Version(), "1.0.1.1");
     EXPECT_EQ(Update().back(), (Reported{NoUpdate, 1}));
+    Pack("server", TextsOf(0));
+    EXPECT_EQ(Update().back(), (Reported{NoUpdate, 1})) << "nothing leads back to an older version";
 }
 
 TEST_F(HotUpdateTest, ComparesTheLargeVersionFirst) {

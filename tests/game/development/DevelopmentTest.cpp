@@ -200,6 +200,7 @@ TEST_F(DevelopmentTest, TheCrystalHasPlacesToUseToBuyAndToWaitFor) {
     ASSERT_EQ(shared.shareItemState.size(), 4u);
     EXPECT_EQ(shared.ShareCount(), 1);
     EXPECT_TRUE(shared.shareItemState[1].CountDown);
+    EXPECT_EQ(shared.shareItemState[1].timer->m_timerSpace.seconds, 60);
     EXPECT_TRUE(shared.IsNext(2));
     EXPECT_FALSE(shared.IsNext(3));
     EXPECT_EQ(shared.CrystalBagItems().size(), 1u);

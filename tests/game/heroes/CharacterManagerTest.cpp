@@ -137,6 +137,7 @@ TEST_F(HeroLevelUpTest, AHeldPressRisesAsFarAsThePlayerCanPay) {
     for (int i = 0; i < 3; ++i) press.LevelUpDataChange(1);
     EXPECT_EQ(press.uplevel, 3);
     EXPECT_EQ(lacking, std::vector{MaterialType::OP_CHARACTER_EXP});
+    EXPECT_EQ(press.budgetGold, 10'000 - 37 - 75);
     EXPECT_TRUE(press.CheckLevelUpData(1, false)); // the budget is not the player's purse
 }
 
