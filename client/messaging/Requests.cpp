@@ -48,6 +48,7 @@ const std::map<int, std::vector<int>> OtherAnswers = {
     {CG_DRAW_ALL_MAIL_ATTACH, {GC_DRAW_MAIL_ATTACH}},
     {CG_START_TOWER_BATTLE, {GC_TOWER_BATTLE_REPORT}},
     {CG_RECRUIT, {GC_RECRUIT_INFO}},
+    {CG_QUESTION_BUTTON, {GC_QUESTION_ADDRESS}},
 };
 
 /// In place of the answer, whatever was asked.

@@ -4,8 +4,6 @@
 #include "client/ui/Screen.h"
 #include "engine/device/Desktop.h"
 #include "engine/ui/ScrollView.h"
-#include "game/notices/NoticeEvents.h"
-#include "game/rewards/GetItemWindow.h"
 #include "game/rewards/RewardRow.h"
 #include "message/proto/question_message_desc.pb.h"
 
@@ -47,14 +45,6 @@ public:
         if (isDone) return;
         Desktop::OpenAddress(m_model.offer->address());
         QuestionnaireWindow::CloseWindow();
-    }
-
-private:
-    void OnInit() override {
-        Listen(OP_QUESTIONNAIRE_GETEWARD, [this](const GCQuestionAddressBuf& offer) {
-            EventFactoryClass::Broadcast(OP_QUESTION_UPDAT);
-            if (m_model.isOpen) GetItemWindow::OpenWindow(offer.rewardinfo()); // each login says it again
-        });
     }
 };
 SCREEN(QuestionnaireWindow)

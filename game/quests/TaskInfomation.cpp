@@ -1,6 +1,7 @@
 #include "game/quests/TaskInfomation.h"
 #include "client/messaging/ServerMessages.h"
 #include "client/net/NetworkManager.h"
+#include "client/platform/phone/BuryManager.h"
 #include "client/tables/DataBasePlus.h"
 #include "client/ui/UIManager.h"
 #include "engine/object/Log.h"
@@ -8,6 +9,7 @@
 #include "game/badges/RedDotManage.h"
 #include "game/main/InterfaceJump.h"
 #include "game/quests/QuestEvents.h"
+#include "game/rewards/GetItemWindow.h"
 #include "message/proto/quest_message_desc.pb.h"
 #include "message/proto/redpoint_message_desc.pb.h"
 #include "tables/box.h"
@@ -23,7 +25,11 @@ template<class Message> void TakeAndTell(EventCode<Message> code) {
     On<Message>([code](const Message& message) {
         TaskInfomation::Instance().Take(message);
         EventFactoryClass::Broadcast(code, message);
+        if constexpr (requires { message.rewardinfo(); }) GetItemWindow::OpenWindow(message.rewardinfo());
     });
+}
+void Report(const char* mark, const char* position, int quest) {
+    BuryManager::Send("game_event", mark, {{"action", "get_reward"}, {"position", position}, {"id", Str(quest)}});
 }
 const ServerMessages s_messages{[] {
     On<GCCommonQuestListBuf>([](const GCCommonQuestListBuf& list) { TaskInfomation::Instance().Take(list); });
@@ -138,11 +144,13 @@ void TaskInfomation::Take(const GCQuestUpdateBuf& update) {
 }
 
 void TaskInfomation::Take(const GCFinishQuestBuf& answer) {
+    Report("mainQuest_get", "achievement", answer.questid());
     m_main.erase(answer.questid());
     SetMainDot();
 }
 
 void TaskInfomation::Take(const GCFinishDailyQuestBuf& answer) {
+    Report("dailyQuest_get", "dailytask", answer.questid());
     if (const auto quest = m_daily.find(answer.questid()); quest != m_daily.end())
         quest->second->set_queststatus(FINISHED_QUEST_STATUS);
     ChangeDay([&](GCDailyQuestListBuf& day) {

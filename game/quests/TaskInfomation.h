@@ -18,7 +18,8 @@ class QuestInfo;
 /// By the order of the quest screen's tabs. Nothing has weekly ones.
 enum class TaskType { MainLine, Daily, Weekly };
 
-/// The player's quests as the server last told them. What changes comes as the events of QuestEvents.h.
+/// The player's quests as the server last told them. What changes comes as the events of QuestEvents.h; rewards show by
+/// themselves, whatever screen is open by then.
 class TaskInfomation : public OfLogin<TaskInfomation> {
 public:
     static void SendGetDayTaskInfo();

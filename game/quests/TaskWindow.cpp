@@ -12,7 +12,6 @@
 #include "game/main/InterfaceJump.h"
 #include "game/quests/QuestEvents.h"
 #include "game/quests/TaskInfomation.h"
-#include "game/rewards/GetItemWindow.h"
 #include "game/rewards/RewardRow.h"
 #include "message/proto/quest_message_desc.pb.h"
 #include "message/proto/redpoint_message_desc.pb.h"
@@ -106,10 +105,7 @@ void ShowReward(UIBox_nilc& box, const RewardInfo& reward) {
     }
 }
 
-void Report(const char* mark, const char* action, std::vector<std::pair<std::string, std::string>> more = {}) {
-    more.insert(more.begin(), {"action", action});
-    BuryManager::Send("game_event", mark, more);
-}
+void Report(const char* visit) { BuryManager::Send("game_event", visit, {{"action", "open"}}); }
 }
 
 class TaskCtrl : public ScreenCtrl<TaskModel, TaskView> {
@@ -122,8 +118,6 @@ private:
     void OnShow() override;
     void OnReturn() override { TaskInfomation::SendGetDayTaskInfo(); }
     void OnDailyList(const GCDailyQuestListBuf& list);
-    void OnDailyReward(const GCFinishDailyQuestBuf& answer);
-    void OnMainReward(const GCFinishQuestBuf& answer);
 
     Ref<TimerEvent> m_countdown;
 };
@@ -131,10 +125,7 @@ SCREEN(TaskWindow)
 
 void TaskCtrl::OnInit() {
     Listen(OP_TASK_DAIlY_SHOW, &TaskCtrl::OnDailyList);
-    Listen(OP_TASK_DAILY_REWARD, &TaskCtrl::OnDailyReward);
-    Listen(OP_TASK_MAIN_REWARD, &TaskCtrl::OnMainReward);
-    Listen(OP_TASK_DAILY_BOXUIUPDATE,
-           [](const GCDrawDailyQuestRewardBoxBuf& answer) { GetItemWindow::OpenWindow(answer.rewardinfo()); });
+    Listen(OP_TASK_MAIN_REWARD, [this](const GCFinishQuestBuf&) { m_model.MakeDirty(); });
     Listen(OP_TASK_JUMP, [this] {
         ChangeTab(TaskType::MainLine);
         TaskWindow::CloseWindow();
@@ -144,14 +135,14 @@ void TaskCtrl::OnInit() {
 
 void TaskCtrl::OnShow() {
     m_model.type = TaskType::MainLine;
-    Report("mainQuest_show", "open");
+    Report("mainQuest_show");
     TaskInfomation::SendGetDayTaskInfo();
 }
 
 void TaskCtrl::ChangeTab(TaskType type) {
     if (m_model.type == type) return;
     m_model.type = type;
-    Report(type == TaskType::Daily ? "dailyQuest_show" : "mainQuest_show", "open");
+    Report(type == TaskType::Daily ? "dailyQuest_show" : "mainQuest_show");
     if (type == TaskType::Daily) TaskInfomation::SendGetDayTaskInfo();
 }
 
@@ -160,17 +151,6 @@ void TaskCtrl::OnDailyList(const GCDailyQuestListBuf& list) {
     // Each list has a countdown of its own, which asks for the next one also when the screen is closed by then.
     m_countdown = Timer::DelayCallBack(static_cast<float>(std::max<int64_t>(list.refreshtime() / 1000, 1)),
                                        {this, [] { TaskInfomation::SendGetDayTaskInfo(); }});
-}
-
-void TaskCtrl::OnDailyReward(const GCFinishDailyQuestBuf& answer) {
-    Report("dailyQuest_get", "get_reward", {{"position", "dailytask"}, {"id", Str(answer.questid())}});
-    GetItemWindow::OpenWindow(answer.rewardinfo());
-}
-
-void TaskCtrl::OnMainReward(const GCFinishQuestBuf& answer) {
-    Report("mainQuest_get", "get_reward", {{"position", "achievement"}, {"id", Str(answer.questid())}});
-    m_model.MakeDirty();
-    GetItemWindow::OpenWindow(answer.rewardinfo());
 }
 
 void TaskItem::Show(const QuestInfo& quest, TaskType type) {

@@ -1,3 +1,5 @@
+#include "client/ui/UIManager.h"
+#include "engine/device/Desktop.h"
 #include "game/rewards/GetItemWindow.h"
 #include "message/proto/reward_message_desc.pb.h"
 #include "practice/goods/Gift.h"
@@ -43,4 +45,47 @@ TOUR(ANewLevelIsCelebratedOnce) {
     i.Shoot("level_up");
     i.Press("PlayerLvUpWindow/black_rawimg");
     i.CantSee("PlayerLvUpWindow");
+}
+
+TOUR(WhatIsGainedShowsWhateverScreenIsOpenByThen) {
+    i.Enter([](practice::Player& me) {
+        WinMissions(me, 10110);
+        me.Of<practice::Profile>().level = 15;
+        me.Of<practice::Profile>().currency[practice::StarDust] = 500;
+    });
+    Desktop::ReplaceBrowser([](const std::string&) {});
+    i.Press("Main01Window/question_btn_35");
+    i.Press("QuestionnaireWindow/open_btn");
+    i.CantSee("QuestionnaireWindow");
+    Desktop::ReplaceBrowser({});
+
+    const struct {
+        std::vector<const char*> way;
+        const char *button, *leave;
+    } gains[] = {
+        {{"main02Window/QuestEntry_btn_5"},
+         "TaskWindow/storyLineTask_content_nilc/get_item_btn",
+         "TaskWindow/Button_Back"},
+        {{"main02Window/QuestEntry_btn_5", "TaskWindow/daily_tgl"},
+         "TaskWindow/Task_nilc[0]/get_item_btn",
+         "TaskWindow/Button_Back"},
+        {{"Main01Window/MailEntry_btn_15", "MailWindow/Mail_nilc[0]/click_btn"},
+         "MailWindow/confirm2_btn",
+         "MailWindow/close_btn"},
+        {{"Main01Window/shop_btn_7", "Shop2Window/shop_item_nilc[0]/shop_item_btn"},
+         "BuyItem_comfirm01Window/buy_btn",
+         "Shop2Window/back_btn"},
+        {{"Main01Window/question_btn_35"}, "QuestionnaireWindow/open_btn", "QuestionnaireWindow/close_btn"},
+    };
+    for (const auto& [way, button, leave] : gains) {
+        SCOPED_TRACE(button);
+        for (const char* step : way) i.Press(step);
+        i.See(button);
+        i.network.server.trouble.late = 100;
+        i.Press(button);
+        i.Press(leave);
+        i.network.server.trouble = {};
+        UIManager::DestroyAllHideUI(); // as when memory is short
+        i.Press("GetItemWindow/shut_down_btn");
+    }
 }
