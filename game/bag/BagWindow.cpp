@@ -194,6 +194,8 @@ public:
 
 private:
     void OnShow() override { m_model.useNumber = 1; }
+    /// What it offers may be gone, or less.
+    void OnReturn() override { UseItemWindow::CloseWindow(); }
 };
 SCREEN(UseItemWindow)
 

@@ -8,6 +8,7 @@
 #include "client/values/MathPlus.h"
 #include "client/values/ParseArgsHelper.h"
 #include "engine/object/Guard.h"
+#include "game/MainGameManager.h"
 #include "game/badges/RedDotManage.h"
 #include "game/mail/MailEvents.h"
 #include "game/mail/MailWindow.h"
@@ -141,7 +142,7 @@ void MailManager::Take(const GCMailListBuf& list) {
     Sort();
     CountUnread();
     if (UIManager::GetUI<MailWindow>()) m_chosen = chosen; // the player reads it
-    MailWindow::OpenWindow();
+    if (MainGameManager::Instance().gameStates == GameRunningStatus::NIL) MailWindow::OpenWindow();
 }
 
 void MailManager::Take(const GCMailUpdateBuf& update) {

@@ -40,18 +40,33 @@ class NameCtrl : public ScreenCtrl<NameModel, NameView> {
 public:
     void SetCanLeave(bool canLeave) { m_model.canLeave = canLeave; }
     void ChangeName(const std::string& name);
+    void AskForOffer() {
+        m_awaitsOffer = true;
+        NameManager::SendRondomName();
+    }
+    /// An offer that comes after the player's own words is too late.
+    void Type(const std::string& name) {
+        if (name == *m_model.name) return;
+        m_model.name = name;
+        m_awaitsOffer = false;
+    }
 
 private:
     void OnShow() override;
+    void TakeOffer(const GCRandomNameBuf& offer) {
+        if (m_awaitsOffer) m_model.name = offer.randomname();
+    }
+
+    bool m_awaitsOffer = false;
 };
 SCREEN(NameWindow)
 
 void NameWindow::OpenWindow(bool canLeave) { OpenFilled(&NameCtrl::SetCanLeave, canLeave); }
 
 void NameCtrl::OnShow() {
-    Listen(OP_NAME_GETRONDOMNAME, [this](const GCRandomNameBuf& offer) { m_model.name = offer.randomname(); });
+    Listen(OP_NAME_GETRONDOMNAME, &NameCtrl::TakeOffer);
     Listen(OP_NAME_CHANGENAME, [](const GCChangeNameBuf&) { NameWindow::CloseWindow(); });
-    NameManager::SendRondomName();
+    AskForOffer();
 }
 
 void NameCtrl::ChangeName(const std::string& name) {
@@ -64,7 +79,8 @@ void NameCtrl::ChangeName(const std::string& name) {
 
 void NameView::OnUIInitCompleted() {
     Root().confirm_btn->AddListenerOne([this] { Ctrl().ChangeName(Root().name_inputf->GetText()); });
-    Root().dice_btn->AddListenerOne(NameManager::SendRondomName);
+    Root().dice_btn->AddListenerOne([this] { Ctrl().AskForOffer(); });
+    Root().name_inputf->Changed.Add([this](const std::string& name) { Ctrl().Type(name); });
     Root().close_btn->AddListenerOne([] { NameWindow::CloseWindow(); });
 }
 

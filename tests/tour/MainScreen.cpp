@@ -94,3 +94,20 @@ TOUR(StaminaCountsUp) {
     i.network.world.Pass(6 * 60 * 1000);
     i.See("CurrencyWindow/energy_img", "11/100");
 }
+
+TOUR(ANameOfOnesOwnIsReplacedByNoLateOffer) {
+    i.Enter();
+    i.Press("Main01Window/rename_btn");
+    i.See("NameWindow");
+    i.Wait(0.5f);
+    i.network.server.trouble.late = 100;
+    i.Press("NameWindow/dice_btn");
+    i.Step();
+    i.network.server.trouble = {};
+    i.Type("NameWindow/name_inputf", "青燈行者");
+    i.Wait(6);
+    i.See("NameWindow/name_inputf", "青燈行者");
+    i.Press("NameWindow/dice_btn");
+    i.Wait(0.5f);
+    EXPECT_NE(i.Read("NameWindow/name_inputf"), "青燈行者");
+}

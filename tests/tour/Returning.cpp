@@ -10,6 +10,7 @@
 #include "practice/company/Chat.h"
 #include "practice/company/Islanders.h"
 #include "practice/company/Mail.h"
+#include "practice/goods/Bag.h"
 #include "practice/goods/Gift.h"
 #include "tests/tour/Tour.h"
 
@@ -91,7 +92,10 @@ TOUR(OpenScreensShowWhatHasComeOfABreak) {
         i.network.isReachable = true;
         i.CantSee("ReconnectWindow");
     };
-    i.Enter([](practice::Player& me) { WinMissions(me, 10103); });
+    i.Enter([](practice::Player& me) {
+        WinMissions(me, 10103);
+        me.Of<practice::Bag>().items = {{1001, 4}};
+    });
 
     i.Press("Main01Window/MailEntry_btn_15");
     i.Press("MailWindow/Mail_nilc[0]/click_btn");
@@ -119,4 +123,17 @@ TOUR(OpenScreensShowWhatHasComeOfABreak) {
     i.CantSee("TaskWindow/Task_nilc[1]/get_item_btn");
     breakFor([&](practice::Replies& replies) { practice::Announce(i.Me(), practice::Spoke{}, replies); });
     i.See("TaskWindow/Task_nilc[1]/get_item_btn");
+    i.Press("TaskWindow/Button_Back");
+
+    i.Press("main02Window/BagEntry_btn_6");
+    i.See("BagWindow/ItemInfoName", "朱砂晶");
+    i.Press("BagWindow/Button_Sell");
+    breakFor([&](practice::Replies& replies) {
+        practice::TakeItem(i.Me(), 1001, 4, replies);
+        practice::AddItem(i.Me(), 1007, 5, replies);
+    });
+    i.CantSee("UseItemWindow"); // there is nothing left to sell
+    i.See("BagWindow/ItemInfoName", "燈油");
+    i.See("BagWindow/ItemInfoNum", ": 5");
+    i.See("BagWindow/Bag_item_nilc[0]/Number", "5");
 }
