@@ -7,8 +7,7 @@
 /// - Who presses twice asks once: the same request doesn't go out again while its answer is due.
 /// - A refusal is an answer.
 /// - Where no answer comes, the link is taken for dead and made anew.
-/// - Once the link is back, questions are asked again. Orders aren't: the server tells the whole scene, and with it
-/// what
+/// - Once the link is back, questions are asked again. Orders aren't: the scene that the server tells anew says what
 ///   came of them.
 /// - Whom the server has thrown out asks for nothing until the next login.
 class Requests {

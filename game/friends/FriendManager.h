@@ -30,7 +30,7 @@ public:
     const Friends& GetFriendFindList() const { return m_found; }
     void ClearFriendFindList() { m_found.clear(); }
     int GetMaxFriendNum() const { return m_maxFriend; }
-    bool IsFull() const { return static_cast<int>(m_friends.size()) >= m_maxFriend; }
+    bool IsFull() const { return m_maxFriend > 0 && static_cast<int>(m_friends.size()) >= m_maxFriend; }
 
     void InitFriendList(const proto::GCFriendListBuf& list);
     void InitFriendApplyList(const proto::GCFriendApplyListBuf& list);

@@ -140,7 +140,7 @@ void MailManager::Take(const GCMailListBuf& list) {
     m_mails.clear();
     for (const MailInfo& mail : list.mailinfolist()) Keep(mail);
     Sort();
-    CountUnread();
+    SetDot();
     if (UIManager::GetUI<MailWindow>()) m_chosen = chosen; // the player reads it
     if (MainGameManager::Instance().gameStates == GameRunningStatus::NIL) MailWindow::OpenWindow();
 }
@@ -150,7 +150,7 @@ void MailManager::Take(const GCMailUpdateBuf& update) {
         Keep(mail);
         if (!m_ages[mail.uuid()]) StartAge(mail);
     }
-    CountUnread();
+    SetDot();
     EventFactoryClass::Broadcast(OP_MAIL_CHOOSE_ITEM);
 }
 
@@ -158,6 +158,7 @@ void MailManager::Take(const GCDeleteMailBuf& deleted) {
     for (const std::string& uuid : deleted.uuids())
         if (const auto mail = Find(uuid); mail != m_mails.end()) m_mails.erase(mail);
     Sort();
+    SetDot();
     EventFactoryClass::Broadcast(OP_MAIL_DELETED_FRESH_VIEW);
 }
 
@@ -180,10 +181,10 @@ void MailManager::Sort() {
     for (const MailInfo& mail : m_mails) StartAge(mail);
 }
 
-void MailManager::CountUnread() {
-    m_unreadCount = static_cast<int>(std::ranges::count(m_mails, MAIL_UNREAD, &MailInfo::mailstatus));
-    RedDotManage::Set(MAIL, m_unreadCount > 0);
+int MailManager::UnreadCount() const {
+    return static_cast<int>(std::ranges::count(m_mails, MAIL_UNREAD, &MailInfo::mailstatus));
 }
+void MailManager::SetDot() const { RedDotManage::Set(MAIL, UnreadCount() > 0); }
 
 void MailManager::ClearTimers() {
     for (const auto& [uuid, age] : std::exchange(m_ages, {}))

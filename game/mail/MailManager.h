@@ -28,8 +28,7 @@ public:
     void SendSelectOption(bool state) const;
 
     const std::vector<proto::MailInfo>& Mails() const { return m_mails; }
-    /// As it was when letters last came or changed; those that go leave it as it is.
-    int UnreadCount() const { return m_unreadCount; }
+    int UnreadCount() const;
     /// The letter that the player reads, or null.
     const proto::MailInfo* Chosen() const;
     /// An unread one is opened by the server, which then sends it anew.
@@ -54,11 +53,10 @@ private:
     void Keep(const proto::MailInfo& mail);
     void StartAge(const proto::MailInfo& mail);
     void Sort();
-    void CountUnread();
+    void SetDot() const;
     void ClearTimers();
 
     std::vector<proto::MailInfo> m_mails;
     std::map<std::string, Ref<MailTimerEvent>> m_ages;
     std::string m_chosen, m_tag;
-    int m_unreadCount = 0;
 };

@@ -55,7 +55,8 @@ TEST_F(MailTest, LettersComeInOrderAndAreOpenedByTheServer) {
     Say(gone);
     EXPECT_EQ(Order(), "cb");
     EXPECT_FALSE(mails.Chosen());
-    EXPECT_EQ(mails.UnreadCount(), 3) << "only letters that come are counted";
+    Engine::Step(0.1f);
+    EXPECT_EQ(Count(), "1 / 2");
 }
 
 TEST_F(MailTest, WhatAServerGetsWrongCostsOneLetter) {
