@@ -2,7 +2,7 @@
 #include "client/app/Singleton.h"
 #include "tables/client_window.h"
 
-/// Knows the game's screens by the table "client_window".
+/// Looks up rows of the table "client_window", and no more: what leads to a screen is the game's `InterfaceJump`.
 class InterfaceJumpManage : public Singleton<InterfaceJumpManage> {
 public:
     /// The row of the window of that name, in small or capital letters; none when it has no row.

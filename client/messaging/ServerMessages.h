@@ -24,7 +24,8 @@ public:
 ///         On<GCRechargeInfoBuf>();                                                  // read and store
 ///     }};
 ///
-/// All are stored in `NetDataManage` before anybody hears of them.
+/// All are stored in `NetDataManage` before anybody hears of them. Features hear of the same message in no promised
+/// order: who needs what another one makes of it listens to that one's event.
 class ServerMessages {
 public:
     explicit ServerMessages(void (*listen)());
