@@ -31,6 +31,8 @@ struct ProgressBarManage {
 class MainGameManager : public StagelSingleton<MainGameManager> {
 public:
     GameRunningStatus gameStates = GameRunningStatus::NIL;
+    /// Whether news may open a screen: it interrupts neither a fight nor a story.
+    bool HasTimeForNews() const { return gameStates == GameRunningStatus::NIL; }
     /// Whether the back button of the formation works: not while a battle is on its way.
     bool CloseBtnSign = true;
 

@@ -142,7 +142,7 @@ void MailManager::Take(const GCMailListBuf& list) {
     Sort();
     SetDot();
     if (UIManager::GetUI<MailWindow>()) m_chosen = chosen; // the player reads it
-    if (MainGameManager::Instance().gameStates == GameRunningStatus::NIL) MailWindow::OpenWindow();
+    if (MainGameManager::Instance().HasTimeForNews()) MailWindow::OpenWindow();
 }
 
 void MailManager::Take(const GCMailUpdateBuf& update) {

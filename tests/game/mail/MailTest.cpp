@@ -1,4 +1,5 @@
 #include "engine/text/Text.h"
+#include "game/MainGameManager.h"
 #include "game/mail/MailManager.h"
 #include "message/proto/mail_message_desc.pb.h"
 #include "message/proto/reward_message_desc.pb.h"
@@ -57,6 +58,15 @@ TEST_F(MailTest, LettersComeInOrderAndAreOpenedByTheServer) {
     EXPECT_FALSE(mails.Chosen());
     Engine::Step(0.1f);
     EXPECT_EQ(Count(), "1 / 2");
+}
+
+TEST_F(MailTest, LateLettersInterruptNoStory) {
+    MainGameManager::Instance().gameStates = GameRunningStatus::PLOT;
+    Say(GCMailListBuf());
+    EXPECT_FALSE(UIManager::GetUI("MailWindow"));
+    MainGameManager::Instance().gameStates = GameRunningStatus::NIL;
+    Say(GCMailListBuf());
+    EXPECT_TRUE(UIManager::GetUI("MailWindow"));
 }
 
 TEST_F(MailTest, WhatAServerGetsWrongCostsOneLetter) {
