@@ -55,15 +55,10 @@ public:
 
 private:
     void OnInit() override {
-        Listen(OP_RECIEW_CARD_DATA, [this] {
-            m_hasLed = false; // a new login may begin the tutorial again
-            RefreshBagData(m_model.camp);
-        });
+        Listen(OP_RECIEW_CARD_DATA, [this] { RefreshBagData(m_model.camp); });
     }
     void OnShow() override;
     void NeedSortNext();
-
-    bool m_hasLed = false;
 };
 SCREEN(CardListWindow)
 
@@ -77,8 +72,7 @@ const ScriptFunctions s_functions{"CardListWindow", {{"LRPromptButRefresh", [] {
 
 void CardListCtrl::OnShow() {
     RefreshBagData(UICamp_buttons_nilc::All);
-    if (m_hasLed || !GuideManager::Instance().HeroOf(13)) return;
-    m_hasLed = true;
+    if (!GuideManager::Instance().HeroOf(13)) return;
     // The tutorial points at a card, which has to stand in its place first.
     DelayManager::Call(UnscaledSeconds(0.1f), {*this, &CardListCtrl::NeedSortNext});
 }

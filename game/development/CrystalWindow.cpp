@@ -119,7 +119,8 @@ void CrystalCtrl::OnInit() {
     RefreshOn(OP_OPEN_CRYSTAL_CHOOSE_ITEM, OP_OPEN_CRYSTAL_PAENL, OP_CHANGE_ATTRIBUTE_STRING);
     Listen(OP_FRESH_CRYSTAL_SHARE_ITEMINFO, &CrystalCtrl::FreshShareItemsInfo);
     Listen(OP_CRYSTAL_CONFIRM_CHOOSE_CARD, &CrystalCtrl::OpenConfirmChooseCardPanel);
-    Listen(OP_OPEN_CRTSTAL_OPTION_PAENL, [](const std::string& question) {
+    Listen(OP_OPEN_CRTSTAL_OPTION_PAENL, [this](const std::string& question) {
+        if (!m_model.isOpen) return; // the player has gone elsewhere meanwhile
         UIPromptPopWindow::Ask(
             question, [] { Crystal().SendSelectOption(true); }, [] { Crystal().SendSelectOption(false); });
     });

@@ -165,13 +165,23 @@ void GetReadyManager::AddRoleToDic(int64_t uuid) {
 
 void GetReadyManager::RemoveRoleOutDic(int64_t uuid) {
     if (GuideManager::Instance().IsGuiding() || !IsPlaced(uuid)) return;
-    std::ranges::replace(m_places, uuid, 0);
-    if (const Ref<RoleBase> role = RoleManage::Instance().GetRoleByUUID(uuid)) {
-        Scenode& figure = role->Render->Node();
-        figure.SetParent(Scenes::Find("BattleScene"));
-        figure.SetActive(false);
-    }
+    Free(uuid);
     TeamChanged();
+}
+
+void GetReadyManager::ForgetWhoIsGone() {
+    for (const int64_t uuid : Places(m_places))
+        if (uuid && !CharacterManager::GetCharacterByKey(uuid)) Free(uuid);
+    TeamChanged();
+}
+
+void GetReadyManager::Free(int64_t uuid) {
+    std::ranges::replace(m_places, uuid, 0);
+    const Ref<RoleBase> role = RoleManage::Instance().GetRoleByUUID(uuid);
+    if (!role) return;
+    Scenode& figure = role->Render->Node();
+    figure.SetParent(Scenes::Find("BattleScene"));
+    figure.SetActive(false);
 }
 
 void GetReadyManager::MoveRolePosition(int from, int to) {

@@ -51,6 +51,8 @@ public:
     void AddRoleToDic(int64_t uuid);
     /// Not while a tutorial leads the player.
     void RemoveRoleOutDic(int64_t uuid);
+    /// The player's heroes are others than before: whoever is gone leaves, and the team's power is reckoned anew.
+    void ForgetWhoIsGone();
     /// Whoever stands there changes places.
     void MoveRolePosition(int from, int to);
 
@@ -65,6 +67,7 @@ public:
 
 private:
     bool Place(int64_t uuid, int place);
+    void Free(int64_t uuid);
     void SetDefaultEnemyRole();
     void TeamChanged();
     void SendFormationList() const;

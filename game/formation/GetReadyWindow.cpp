@@ -106,6 +106,8 @@ void GetReadyCtrl::OnInit() {
     Listen(OP_EMBATTLE_CLICK_ITEM, &GetReadyCtrl::OnClickCard);
     RefreshOn(OP_EMBATTLE_FRESH_ITEMSTATE);
     Listen(OP_RECIEW_CARD_DATA, [this] {
+        if (!m_model.isOpen || !m_isReady) return;
+        Team().ForgetWhoIsGone();
         m_model.heroes = Team().FreshShowDic();
         m_model.MakeDirty();
     });

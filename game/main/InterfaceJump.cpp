@@ -16,6 +16,7 @@
 
 namespace {
 using Locks = MainFuncLockManager;
+constexpr int Map = 2;
 
 std::map<std::string, void (*)()>& Ways() {
     static std::map<std::string, void (*)()> ways;
@@ -61,7 +62,11 @@ const ScriptFunctions s_functions{"InterfaceJump", {{"Open", Open}, {"Close", Cl
 }
 
 bool InterfaceJump::JumpUI(int id) {
-    if (id == NextMission) return LevelChapterInformation::Instance().SendOpenMission(), true;
+    if (id == NextMission) {
+        const LevelChapterInformation& campaign = LevelChapterInformation::Instance();
+        if (campaign.GetMissionId()) return campaign.SendOpenMission(), true;
+        id = Map;
+    }
     const auto row = DataBasePlus::GetDicInt<client_windowCSVData>().Find(id);
     if (!row || !Assets::Has<Template>(row->E_name)) return Log::Warning("no window has the id ", id), false;
     const std::string name = row->E_name;

@@ -5,7 +5,8 @@
 /// battles and scripts all take them, so that each screen opens alike for everybody: not before it is unlocked, with
 /// what the server has to tell of it, and never over nothing.
 struct InterfaceJump {
-    /// In place of a window: asks the server for the mission that comes next. Its screen opens on the answer.
+    /// In place of a window: asks the server for the chosen mission, whose screen opens on the answer. Where none is
+    /// chosen yet, the map opens.
     static constexpr int NextMission = 1;
 
     /// False, and the player stays where he is, when there is no such window or it is locked; he reads why.

@@ -1,6 +1,7 @@
 #include "practice/campaign/Campaign.h"
 #include "game/campaign/LevelChapterInformation.h"
 #include "game/campaign/older/GameLevelWindow.h"
+#include "game/main/InterfaceJump.h"
 #include "message/proto/mission_message_desc.pb.h"
 #include "practice/Player.h"
 #include "tests/client/GameServer.h"
@@ -36,6 +37,17 @@ TOUR(FromTheMapToAChapterAndItsChests) {
     i.Press("GameLevel2Window/back_btn");
     i.Press("WorldMap2Window/back_btn");
     i.See("Main01Window");
+}
+
+TOUR(TheWayToTheNextMissionLeadsOverTheMapOnce) {
+    i.Enter();
+    InterfaceJump::JumpUI(InterfaceJump::NextMission);
+    i.Press("WorldMap2Window/chapter_1_btn/click_btn");
+    i.Press("GameLevel2Window/back_btn");
+    i.Press("WorldMap2Window/back_btn");
+    i.See("main02Window");
+    InterfaceJump::JumpUI(InterfaceJump::NextMission);
+    i.See("PlotWindow");
 }
 
 TOUR(AChapterThatTheServerForgotCanBeLeftOrComesWithTheNextLink) {

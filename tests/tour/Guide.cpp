@@ -326,9 +326,10 @@ TOUR(WhereAPressLeadsNowhereTheCatLetsGo) {
     i.See("BagWindow");
 }
 
-TOUR(LaterLessonsGoOnWheneverTheGameIsKilled) {
+namespace {
+/// A mishap comes after the first press of each lesson.
+void TakeLaterLessons(Visitor& i, const std::function<void()>& mishap) {
     static const std::map<int, const char*> Things{
-        {0, "MainLoginWindow/start_btn"},
         {1301, "main02Window/CardEntry_btn_3"},
         {1302, "CardListWindow/common_card_nilc[0]/click_btn"},
         {1303, "CharacterDetailWindow/upgrade_btn"},
@@ -346,16 +347,29 @@ TOUR(LaterLessonsGoOnWheneverTheGameIsKilled) {
         EndOnlyGuides(me, {1, 2, 3});
         me.Of<practice::Profile>().level = 8;
     });
-    std::set<int> known{0};
+    std::set<int> known;
     for (int presses = 0; known.size() < Things.size() && presses < 60; ++presses) {
         i.Wait(1);
         const auto step = GuideManager::Instance().Step();
-        const int lesson = step ? step->Id : 0;
-        i.Press(Things.at(lesson));
-        if (!known.insert(lesson).second) continue;
+        if (!step) { // the next one begins on the main screen
+            for (const char* way : {"MainLoginWindow/start_btn", "TaskWindow/Button_Back",
+                                    "CharacterDetailWindow/back_btn", "CardListWindow/back_btn"})
+                if (Obstacle(way).empty()) i.Press(way);
+            continue;
+        }
+        i.Press(Things.at(step->Id));
+        if (!known.insert(step->Id).second) continue;
         i.Wait(1);
-        i.Restart();
+        mishap();
     }
     for (const auto& [guide, state] : i.Me().Of<practice::Guides>().states)
         EXPECT_EQ(state, proto::END) << "guide " << guide;
+}
+}
+
+TOUR(LaterLessonsGoOnWheneverTheGameIsKilled) {
+    TakeLaterLessons(i, [this] { i.Restart(); });
+}
+TOUR(LaterLessonsGoOnWheneverTheLinkBreaks) {
+    TakeLaterLessons(i, [this] { i.network.Break(); });
 }

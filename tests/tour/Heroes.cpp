@@ -188,6 +188,22 @@ TOUR(AHeldHeroBelongsToItsFinger) {
     EXPECT_EQ(figure(), Vec3());
 }
 
+TOUR(WhoIsGoneAfterABreakLeavesTheFormation) {
+    i.Enter([](practice::Player& me) { WinMissions(me, 10101); });
+    i.GoToFormation();
+    i.PlaceThreeHeroes();
+    i.network.isReachable = false;
+    i.network.Break();
+    i.See("ReconnectWindow");
+    auto& all = i.Me().Of<practice::Heroes>().all; // another device lets him go
+    all.erase(all.begin());
+    i.network.isReachable = true;
+    i.CantSee("ReconnectWindow");
+    i.CantSee("GetReadyWindow/place_0");
+    i.Press("GetReadyWindow/ready_btn");
+    i.Press("WarWindow/Button_skip");
+}
+
 TOUR(AFightNeedsOneToSixHeroes) {
     i.Enter([](practice::Player& me) {
         WinMissions(me, 10101);
@@ -346,6 +362,19 @@ TOUR(TheCrystalIsAsTheServerSaysAfterABreakAndForSomebodyElse) {
     i.Press("CardDevelopWindow/crystal_tgl");
     i.See("CrystalWindow/card_in_crystal_txt", "0 / 1");
     i.CantSee("CrystalWindow/count_down_nilc");
+}
+
+TOUR(ACrystalsQuestionDoesntFollowThePlayer) {
+    i.Enter(Company);
+    i.Press("main02Window/StarEntry_btn_4");
+    i.Press("CardDevelopWindow/crystal_tgl");
+    i.See("CrystalWindow/crystal_place_nilc[1]");
+    i.network.server.trouble.late = 100;
+    i.Press("CrystalWindow/crystal_place_nilc[1]/click_btn");
+    i.Press("CardDevelopWindow/back_btn");
+    i.network.server.trouble = {};
+    i.Wait(6);
+    i.CantSee("UIPromptPopWindow");
 }
 
 TOUR(AnswersToTheHeroScreensMayComeLateAndTwice) {

@@ -1,10 +1,12 @@
 #include "engine/scene/Camera.h"
 #include "game/main/MainScreens.h"
 #include "game/story/PlotManage.h"
+#include "message/proto/mission_message_desc.pb.h"
 #include "message/proto/reward_message_desc.pb.h"
 #include "practice/Player.h"
 #include "practice/campaign/Campaign.h"
 #include "practice/goods/Gift.h"
+#include "tests/client/GameServer.h"
 #include "tests/tour/Tour.h"
 
 namespace {
@@ -83,6 +85,18 @@ TOUR(BehindAStoryIsItsChapterWhateverBecomesOfTheAnswer) {
     i.CantSee("ReconnectWindow");
     i.Press("GameLevel2Window/play_btn"); // the next one, since the answer has come
     i.See("GetReadyWindow");
+}
+
+TOUR(AStorysFirstRewardOutlivesAnotherAnswer) {
+    i.Enter();
+    BeginFirstStory(i);
+    proto::GCOpenMissionStoryBuf again; // which brings nothing
+    again.set_missionid(10101);
+    again.set_storyid(1);
+    Say(again);
+    SkipStory(i);
+    i.Press("GetItemWindow/shut_down_btn");
+    i.See("GameLevel2Window");
 }
 
 TOUR(WhoeverIsThrownOutOfAStoryFindsTheGateAlone) {
