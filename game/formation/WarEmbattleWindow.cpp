@@ -83,11 +83,7 @@ private:
         if (!m_leaving.empty() && BattleScene::IsThere()) Fight();
     }
     void OnClose() override {
-        if (!m_isFighting) RemoveFigures();
-    }
-    static void RemoveFigures() {
-        RoleManage::Instance().RemovePlayerRole();
-        RoleManage::Instance().RemoveEnemyRole();
+        if (!m_isFighting) BattleScene::Leave(); // it may be on its way
     }
     void Fight();
 
@@ -103,7 +99,7 @@ void WarEmbattleCtrl::OnReadyClick() {
     if (std::ranges::count(team, 0) == TeamPlaces)
         return CommonUtil::ShowTip(LanguageManage::GetLang(GetReadyManager::Nobody));
     m_leaving = std::move(team);
-    RemoveFigures(); // others stand on the battlefield
+    BattleScene::Leave(); // with the figures of this screen: others stand on the battlefield
     BattleScene::Enter();
 }
 
