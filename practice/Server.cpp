@@ -128,7 +128,16 @@ void Server::Step(int64_t milliseconds) {
     for (auto& [id, link] : m_links)
         while (!link.late.empty() && link.late.begin()->first <= m_world.Now())
             link.ways.send(link.late.extract(link.late.begin()).mapped());
-    if (std::exchange(m_hasWork, false)) m_world.Save();
+    if (std::exchange(m_hasWork, false)) Save();
+}
+
+void Server::Save() {
+    try {
+        m_world.Save();
+        m_isKept = true;
+    } catch (const std::exception& failure) {
+        if (std::exchange(m_isKept, false)) Log::Error("what players do isn't kept for now: ", failure.what());
+    }
 }
 
 void Server::Send(const Replies& replies) {

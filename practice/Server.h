@@ -46,6 +46,8 @@ private:
         std::multimap<int64_t, std::string> late; // frames, by when they go out
     };
 
+    /// Goes on without what can't be written, which the next second tries again.
+    void Save();
     void Take(int id, Link& link, std::string_view envelope);
     void Login(int id, Link& link, const std::string& account);
     void Return(int id, Link& link, const proto::CGPlayerReconnectionBuf& ask);
@@ -63,6 +65,7 @@ private:
     int m_lastLink = 0;
     int64_t m_sinceTimePassed = 0;
     bool m_hasWork = false; // to be saved
+    bool m_isKept = true;
     std::minstd_rand m_dice{1};
 };
 }

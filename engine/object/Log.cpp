@@ -11,7 +11,7 @@ struct Subscription {
     int id;
     Log::Listener listener;
     std::recursive_mutex calling = {};
-    bool ended = false;
+    bool ended = false, failing = false;
 };
 
 struct State {
@@ -51,10 +51,10 @@ void Log::Write(LogLevel level, std::string text) {
         std::lock_guard guard(subscription->calling);
         try {
             if (!subscription->ended) subscription->listener(line);
-        } catch (const std::exception& failure) {
-            std::fprintf(stderr, "[exception] log listener: %s\n", failure.what());
-        } catch (...) {
-            std::fprintf(stderr, "[exception] log listener: unknown failure\n");
+            subscription->failing = false;
+        } catch (const std::exception& failure) { // on a full disk each line would say so
+            if (!std::exchange(subscription->failing, true))
+                std::fprintf(stderr, "the log misses lines: %s\n", failure.what());
         }
     }
     s_telling = false;

@@ -3,6 +3,7 @@
 #include "message/proto/common_message_desc.pb.h"
 #include "message/proto/human_message_desc.pb.h"
 #include "message/proto/player_message_desc.pb.h"
+#include "tests/engine/Quiet.h"
 #include "tests/practice/PracticeTest.h"
 
 using namespace practice;
@@ -91,5 +92,19 @@ TEST_F(ServerTest, WhatAPlayerHasOutlivesTheServer) {
     EXPECT_EQ(again.Enter("guest 1").Of<Profile>().name, "燈");
     EXPECT_EQ(again.Enter("guest 1").Has(Gold), 77);
     EXPECT_EQ(again.Enter("guest 2").Has(Gold), 0);
+}
+
+TEST_F(ServerTest, AFullDiskEndsNoGame) {
+    const Quiet quiet;
+    const std::string inTheWay = folder / Str("practice/", player.uuid, ".json");
+    Files::CreateFolder(inTheWay);
+    player.Of<Profile>().currency[Gold] = 77;
+    Server server(world);
+    server.Step(1000);
+    server.Step(1000);
+    EXPECT_EQ(quiet.Lines().size(), 1u);
+    Files::Delete(inTheWay);
+    server.Step(1000);
+    EXPECT_EQ(World(folder / "practice").Enter("guest 1").Has(Gold), 77);
 }
 }

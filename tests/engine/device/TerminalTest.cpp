@@ -7,6 +7,7 @@
 TEST(TerminalTest, PlayersReadOnlyWhatHasFailed) {
     const auto play = [] {
         Terminal::ShowFailuresOnly();
+        Log::Subscribe([](const LogLine&) { throw std::runtime_error("the disk is full"); });
         Log::Info("a step");
         Log::Warning("a message from the server");
         {
@@ -18,5 +19,6 @@ TEST(TerminalTest, PlayersReadOnlyWhatHasFailed) {
         Log::Write(LogLevel::Exception, "a window: no row");
         std::exit(0);
     };
-    EXPECT_EXIT(play(), testing::ExitedWithCode(0), testing::Eq("no file\na window: no row\n"));
+    EXPECT_EXIT(play(), testing::ExitedWithCode(0),
+                testing::Eq("the log misses lines: the disk is full\nno file\na window: no row\n"));
 }
