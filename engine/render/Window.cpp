@@ -22,7 +22,8 @@ void Measure() {
 
 SDL_Window* Create(const std::string& title, int width, int height) {
     const Terminal::Silence silence;
-    SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1"); // GLX ends the program where there is no driver
+    SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");      // GLX ends the program where there is no driver
+    SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"); // else the first press after every return is lost
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw std::runtime_error(Str("there is no screen: ", SDL_GetError()));
     // Where there is none, a driver that shows nothing steps in. It serves only who has asked for it.
     const std::string_view driver = SDL_GetCurrentVideoDriver();
