@@ -18,6 +18,46 @@ GCFailedMsgBuf Failure(int number, std::string words) {
     failure.set_errmsg(std::move(words));
     return failure;
 }
+
+template<class Number> Number Absurd(std::minstd_rand& dice) {
+    constexpr Number numbers[] = {std::numeric_limits<Number>::max(), std::numeric_limits<Number>::lowest(), -1, 0};
+    return numbers[dice() % std::size(numbers)];
+}
+
+/// Half of the numbers in it become some that nobody reckons with.
+void Exaggerate(google::protobuf::Message& message, std::minstd_rand& dice) {
+    using google::protobuf::FieldDescriptor;
+    using Fields = google::protobuf::Reflection;
+    const Fields& fields = *message.GetReflection();
+    const google::protobuf::Descriptor& kind = *message.GetDescriptor();
+    for (int i = 0; i < kind.field_count(); ++i) {
+        const FieldDescriptor* const field = kind.field(i);
+        const auto change = [&](auto set, auto setRepeated, auto next) {
+            if (!field->is_repeated()) return (fields.*set)(&message, field, next(dice));
+            for (int each = 0; each < fields.FieldSize(message, field); ++each)
+                (fields.*setRepeated)(&message, field, each, next(dice));
+        };
+        const auto type = field->cpp_type();
+        if (type == FieldDescriptor::CPPTYPE_MESSAGE) {
+            if (field->is_repeated())
+                for (int each = 0; each < fields.FieldSize(message, field); ++each)
+                    Exaggerate(*fields.MutableRepeatedMessage(&message, field, each), dice);
+            else if (fields.HasField(message, field))
+                Exaggerate(*fields.MutableMessage(&message, field), dice);
+        } else if (dice() % 2 == 0) {
+            continue;
+        } else if (type == FieldDescriptor::CPPTYPE_INT32) {
+            change(&Fields::SetInt32, &Fields::SetRepeatedInt32, Absurd<int32_t>);
+        } else if (type == FieldDescriptor::CPPTYPE_INT64) {
+            change(&Fields::SetInt64, &Fields::SetRepeatedInt64, Absurd<int64_t>);
+        } else if (type == FieldDescriptor::CPPTYPE_ENUM) {
+            change(&Fields::SetEnumValue, &Fields::SetRepeatedEnumValue, Absurd<int32_t>);
+        } else if (type == FieldDescriptor::CPPTYPE_STRING && !field->is_repeated() &&
+                   ParseNumber<int64_t>(fields.GetString(message, field))) {
+            fields.SetString(&message, field, Str(Absurd<int32_t>(dice)));
+        }
+    }
+}
 }
 
 int Server::Join(Ways ways) {
@@ -146,7 +186,13 @@ void Server::Send(const Replies& replies) {
             if (link.player && link.player->uuid == to && link.player->isOnline) Send(link, *message);
 }
 
-void Server::Send(Link& link, const google::protobuf::Message& message) { SendBadly(link, WriteFrame(message)); }
+void Server::Send(Link& link, const google::protobuf::Message& message) {
+    if (!Happens(trouble.absurd)) return SendBadly(link, WriteFrame(message));
+    const std::unique_ptr<google::protobuf::Message> changed(message.New());
+    changed->CopyFrom(message);
+    Exaggerate(*changed, m_dice);
+    SendBadly(link, WriteFrame(*changed));
+}
 
 void Server::SendBadly(Link& link, std::string frame) {
     constexpr size_t Head = 4; // without its length the whole stream would be lost

@@ -7,6 +7,7 @@
 #include "client/texts/LanguageManage.h"
 #include "client/ui/common/IconFeatures.h"
 #include "client/values/Fill.h"
+#include "client/values/MathPlus.h"
 #include "game/campaign/CampaignEvents.h"
 #include "game/campaign/MissionRedDots.h"
 #include "game/player/MainFuncLockManager.h"
@@ -27,7 +28,8 @@ void CountSweeps(const GCCleanMissionBuf& answer) {
     if (!stage) return;
     GCOpenMissionStageBuf changed = *stage;
     for (MissionInfo& mission : *changed.mutable_missioninfolist())
-        if (mission.missionid() == answer.missionid()) mission.set_count(mission.count() + answer.rewardlist_size());
+        if (mission.missionid() == answer.missionid())
+            mission.set_count(IntPlus::Add(mission.count(), answer.rewardlist_size()));
     NetDataManage::Add(std::move(changed));
 }
 void EmptyChest(const GCDrawMissionStageRewardBuf& answer) {
@@ -143,7 +145,7 @@ MissionContent LevelChapterInformation::GetContent() const {
 }
 int LevelChapterInformation::GetFarmingNum() const {
     const auto mission = GetMissionData();
-    return mission ? mission->count() : 0;
+    return mission ? std::max(mission->count(), 0) : 0;
 }
 int LevelChapterInformation::NextIndex() {
     const int next = nowIndex + 1;

@@ -73,13 +73,13 @@ void CharacterManager::InitData(const GCHeroListBuf& list) {
     std::vector<int64_t> came; // while the link was broken
     for (const HeroInfo& hero : list.heroinfolist()) {
         gone.Remove(hero.uuid());
-        if (const HeroMap::Hero known = m_CharacterList->Find(hero.uuid()); !known) {
-            m_CharacterList->Add(std::make_shared<HeroInfo>(hero));
-            if (isReturn) came.push_back(hero.uuid());
-        } else if (isWhole)
-            *known = hero; // open screens show it
-        else
+        const bool isKnown = m_CharacterList->Find(hero.uuid()) != nullptr;
+        if (isKnown && !isWhole) {
             Log::Error("角色已存在 key:", hero.uuid());
+            continue;
+        }
+        Keep(hero);
+        if (!isKnown && isReturn) came.push_back(hero.uuid());
     }
     for (const HeroMap::Hero& hero : gone) RemoveHero(hero->uuid());
     m_CharacterList->SortByLevel();
@@ -92,12 +92,18 @@ void CharacterManager::InitData(const GCHeroListBuf& list) {
     EventFactoryClass::Broadcast(OP_RECIEW_CARD_DATA);
 }
 
+void CharacterManager::Keep(const HeroInfo& hero) {
+    constexpr int HighestLevel = 1'000'000; // far above all tables: whatever the server says, one more can be counted
+    const HeroMap::Hero known = m_CharacterList->Find(hero.uuid());
+    const HeroMap::Hero kept = known ? known : std::make_shared<HeroInfo>();
+    *kept = hero; // open screens show it
+    kept->set_level(std::clamp(hero.level(), 0, HighestLevel));
+    if (!known) m_CharacterList->Add(kept);
+}
+
 void CharacterManager::AddHero(const GCAddHeroBuf& gained) {
     const HeroInfo& hero = gained.heroinfo();
-    if (const HeroMap::Hero known = m_CharacterList->Find(hero.uuid()))
-        *known = hero;
-    else
-        m_CharacterList->Add(std::make_shared<HeroInfo>(hero));
+    Keep(hero);
     EventFactoryClass::Broadcast(OP_HERO_COME);
 
     if (gained.gainheroway() == CLIP_GIVE)
@@ -128,8 +134,8 @@ void CharacterManager::ReceiveHeroLevelUp(const HeroInfo& hero) {
                        {"hero_code", Str(hero.templateid())},
                        {"now_lv", Str(hero.level())},
                        {"now_quality", QualityName(hero)},
-                       {"up_num", Str(hero.level() - known->level())}});
-    *known = hero;
+                       {"up_num", Str(int64_t{hero.level()} - known->level())}});
+    Keep(hero);
     EventFactoryClass::Broadcast(OP_HERO_FRESH_INFO);
 }
 

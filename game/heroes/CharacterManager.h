@@ -41,6 +41,7 @@ public:
     void ChangeHeroProperty(const proto::GCPropertyChangedStringBuf& change);
 
 private:
+    void Keep(const proto::HeroInfo& hero);
     void MarkAsNew(int64_t uuid);
     void ReadNewCards();
     void WriteNewCards() const;

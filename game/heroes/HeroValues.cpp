@@ -24,7 +24,7 @@ int Grown(uint32_t levelUp, uint32_t qualityGrowUp, uint32_t qualityUp, uint32_t
 
 int PropertyOf(const HeroInfo& hero, int key) {
     const auto found = hero.properties().find(key);
-    return found == hero.properties().end() ? 0 : ParseNumber<int>(found->second).value_or(0);
+    return found == hero.properties().end() ? 0 : std::max(ParseNumber<int>(found->second).value_or(0), 0);
 }
 
 int FightingLevel(const HeroInfo& hero) {

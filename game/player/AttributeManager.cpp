@@ -120,9 +120,9 @@ namespace {
 void WaitForVitality(const GCPowerTipsBuf& times) {
     constexpr const char* PowerTipsNet = "PowerTipsNet";
     DelayManager::Cancel(PowerTipsNet);
+    const int64_t seconds = std::max<int64_t>(times.nextrecovertime() / 1000, 1);
     if (times.finishrecovertime() > 0)
-        DelayManager::Call(PowerTipsNet, UnscaledSeconds(static_cast<float>(times.nextrecovertime() / 1000)),
-                           Vitality::SendPowerTipsNet);
+        DelayManager::Call(PowerTipsNet, UnscaledSeconds(static_cast<float>(seconds)), Vitality::SendPowerTipsNet);
 }
 
 const ServerMessages s_messages{[] {

@@ -66,7 +66,7 @@ int Objection(const GCRechargeInfoBuf* player, int price) {
     for (const auto& [below, once, aMonth, onceText, monthText] : AgeBands) {
         if (player->age() >= below) continue;
         if (price > once) return onceText;
-        return player->count() + price > aMonth ? monthText : 0;
+        return player->count() > aMonth - price ? monthText : 0;
     }
     return 0;
 }
