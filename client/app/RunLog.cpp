@@ -50,11 +50,11 @@ private:
     void Write(const LogLine& line) {
         const bool isFailure = line.level != LogLevel::Warning && line.level != LogLevel::Info;
         const std::string rule = isFailure ? std::string(117, '-') + "\n" : "";
+        const std::string end = isFailure ? Str("\n\n", StackTrace::Of(line).ToString(), "\n") : "\n";
         const std::lock_guard guard(m_lock);
         const LocalTime now = WallClock::Local();
         m_file->Write(Str(rule, TwoDigits(now.month), '/', TwoDigits(now.day), '/', now.year, ' ', TwoDigits(now.hour),
-                          ':', TwoDigits(now.minute), ':', TwoDigits(now.second), '\t', line.text,
-                          isFailure ? Str("\n\n", StackTrace::Of(line).ToString(), "\n") : "\n", rule));
+                          ':', TwoDigits(now.minute), ':', TwoDigits(now.second), '\t', line.text, end, rule));
     }
 
     std::mutex m_lock;

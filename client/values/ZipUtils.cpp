@@ -30,7 +30,7 @@ std::string ZipUtils::CompressBytes(std::string_view data) {
     return packed;
 }
 
-std::string ZipUtils::DecompressBytes(std::string_view data) {
+std::string ZipUtils::DecompressBytes(std::string_view data, size_t longest) {
     z_stream stream = StreamOf(data);
     if (inflateInit2(&stream, Gzip) != Z_OK) throw std::runtime_error("gzip can't begin");
     const std::unique_ptr<z_stream, decltype(&inflateEnd)> end(&stream, inflateEnd);
@@ -43,9 +43,12 @@ std::string ZipUtils::DecompressBytes(std::string_view data) {
         if (result != Z_OK && result != Z_STREAM_END)
             throw std::runtime_error(stream.msg ? stream.msg : "the gzip data end too early");
         bytes.append(reinterpret_cast<const char*>(chunk), sizeof chunk - stream.avail_out);
+        if (bytes.size() > longest) throw std::runtime_error("the gzip data are too long");
     }
     return bytes;
 }
 
 std::string ZipUtils::CompressString(std::string_view str) { return ToBase64(CompressBytes(str)); }
-std::string ZipUtils::DecompressString(std::string_view str) { return DecompressBytes(FromBase64(str)); }
+std::string ZipUtils::DecompressString(std::string_view str, size_t longest) {
+    return DecompressBytes(FromBase64(str), longest);
+}

@@ -10,27 +10,40 @@
 #include <execinfo.h>
 #include <mutex>
 #include <span>
+#include <unordered_map>
 #include <vector>
 
 namespace {
 using Address = void*;
 
-/// The last throws of a thread, each known by its exception. One may be handled while it waits for another.
+/// An exception, and the calls that led to it.
 struct Throw {
     const void* exception = nullptr;
     size_t count = 0;
     Address calls[32];
 };
-thread_local Throw s_throws[4];
-thread_local size_t s_throwCount = 0;
+/// The last ones of all threads: whoever waits for another's work is thrown what went wrong there.
+struct Throws {
+    std::mutex lock;
+    Throw latest[64];
+    size_t count = 0;
+};
+Throws& LastThrows() {
+    static Throws* const throws = new Throws; // something may be thrown while the program ends
+    return *throws;
+}
 
-std::span<const Address> CallsToThrow(const std::exception_ptr& exception) {
+std::vector<Address> CallsToThrow(const std::exception_ptr& exception) {
     const void* thrown = nullptr;
     static_assert(sizeof exception == sizeof thrown);
     std::memcpy(&thrown, &exception, sizeof thrown);
-    for (size_t age = 1; thrown && age <= std::size(s_throws); ++age)
-        if (const Throw& known = s_throws[(s_throwCount - age) % std::size(s_throws)]; known.exception == thrown)
-            return std::span(known.calls, known.count).subspan(known.count > 0); // without the call that noted them
+    if (!thrown) return {};
+    Throws& throws = LastThrows();
+    const std::lock_guard guard(throws.lock);
+    for (size_t age = 1; age <= std::size(throws.latest); ++age)
+        if (const Throw& known = throws.latest[(throws.count - age) % std::size(throws.latest)];
+            known.exception == thrown)
+            return {known.calls + 1, known.calls + known.count}; // without the call that noted them
     return {};
 }
 
@@ -101,10 +114,20 @@ std::vector<Call> CallsAt(Address returnsTo) {
     return calls;
 }
 
+/// Each place is looked up once: what fails may do so in every frame.
+const std::vector<Call>& KnownCallsAt(Address returnsTo) {
+    static auto* const known = new std::unordered_map<Address, std::vector<Call>>;
+    static auto* const lock = new std::mutex;
+    const std::lock_guard guard(*lock);
+    const auto [place, isNew] = known->try_emplace(returnsTo);
+    if (isNew) place->second = CallsAt(returnsTo);
+    return place->second;
+}
+
 std::string Describe(std::span<const Address> addresses) {
     std::string text;
     for (const Address address : addresses)
-        for (const auto& [function, path, line] : CallsAt(address)) {
+        for (const auto& [function, path, line] : KnownCallsAt(address)) {
             const std::string_view file = OwnFile(path);
             if (file.starts_with("engine/device/StackTrace.") || file.starts_with("engine/object/Log."))
                 text.clear(); // how a line or a throw came to be noted is no part of its story
@@ -118,9 +141,13 @@ std::string Describe(std::span<const Address> addresses) {
 /// Every throw comes by here, also those of libraries.
 void abi::__cxa_throw(void* exception, std::type_info* type, void (*destroy)(void*)) {
     static const auto proceed = reinterpret_cast<decltype(&abi::__cxa_throw)>(::dlsym(RTLD_NEXT, "__cxa_throw"));
-    Throw& latest = s_throws[s_throwCount++ % std::size(s_throws)];
-    latest.exception = exception;
-    latest.count = static_cast<size_t>(::backtrace(latest.calls, std::size(latest.calls)));
+    Throw thrown{exception};
+    thrown.count = static_cast<size_t>(std::max(::backtrace(thrown.calls, std::size(thrown.calls)), 1));
+    {
+        Throws& throws = LastThrows();
+        const std::lock_guard guard(throws.lock);
+        throws.latest[throws.count++ % std::size(throws.latest)] = thrown;
+    }
     proceed(exception, type, destroy);
 }
 

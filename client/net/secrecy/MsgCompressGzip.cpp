@@ -1,4 +1,5 @@
 #include "client/net/secrecy/MsgCompressGzip.h"
+#include "client/protocol/Frames.h"
 #include "client/values/ZipUtils.h"
 #include "engine/object/Str.h"
 
@@ -8,6 +9,6 @@ std::string MsgCompressGzip::CompressString(std::string text) {
 
 std::string MsgCompressGzip::DecompressString(std::string text) {
     const auto nameLength = ParseNumber<size_t>(std::string_view(text).substr(0, 2));
-    return nameLength && text.size() > 1 ? ZipUtils::DecompressString(std::string_view(text).substr(2 + *nameLength))
-                                         : text;
+    if (!nameLength || text.size() < 2) return text;
+    return ZipUtils::DecompressString(std::string_view(text).substr(2 + *nameLength), LongestMessage);
 }

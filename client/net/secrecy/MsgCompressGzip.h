@@ -8,6 +8,7 @@ public:
     static constexpr size_t CompressLimit = 5120; // bytes; shorter ones stay as they are
 
     static std::string CompressString(std::string text);
-    /// A text that was never packed stays as it is; one that only looks packed throws.
+    /// A text that was never packed stays as it is; one that only looks packed throws, and so does one
+    /// that no message can be.
     static std::string DecompressString(std::string text);
 };

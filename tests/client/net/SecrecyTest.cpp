@@ -1,6 +1,7 @@
 #include "client/net/secrecy/Ciphers.h"
 #include "client/net/secrecy/EncryptionService.h"
 #include "client/net/secrecy/MsgCompressGzip.h"
+#include "client/protocol/Frames.h"
 #include "engine/object/Value.h"
 #include "tests/client/net/ServerKey.h"
 #include "tests/engine/Failure.h"
@@ -40,4 +41,7 @@ TEST(Secrecy, LongTextsArePacked) {
          {shortText, longText, std::string(R"({"MT":"HB"})"), std::string("7"), std::string()})
         EXPECT_EQ(MsgCompressGzip::DecompressString(MsgCompressGzip::CompressString(text)), text);
     EXPECT_THROW(MsgCompressGzip::DecompressString("12 months"), std::exception);
+    const std::string endless = MsgCompressGzip::CompressString(std::string(LongestMessage + 1, 'a'));
+    EXPECT_LT(endless.size(), 100'000u);
+    EXPECT_THROW(MsgCompressGzip::DecompressString(endless), std::exception);
 }
