@@ -40,6 +40,12 @@ void Player::Pay(int currency, int64_t amount) {
     held -= amount;
 }
 
+void Player::Gain(int currency, int64_t amount) {
+    constexpr int64_t Most = 2'000'000'000; // clients count in 32 bits
+    int64_t& held = Of<Profile>().currency[currency];
+    held = std::min(held + amount, Most);
+}
+
 std::map<int, std::string> Player::Properties() {
     const Profile& profile = Of<Profile>();
     const userCSVData* level = DataBasePlus::GetDicInt<userCSVData>().Find(profile.level);

@@ -34,6 +34,8 @@ public:
     int64_t Has(int currency) { return Of<Profile>().currency[currency]; }
     /// Takes it, or refuses and tells the player what is missing.
     void Pay(int currency, int64_t amount);
+    /// Adds as much of it as clients can count.
+    void Gain(int currency, int64_t amount);
     /// For heroes, letters and whatever else needs a number of its own.
     int64_t NewUuid() { return ++Of<Profile>().lastUuid; }
 

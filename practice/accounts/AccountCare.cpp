@@ -78,7 +78,7 @@ RemeedCodeUse2Client Redeem(Caller& caller, const RemeedCodeUse2Server& ask) {
     std::vector<std::string>& used = caller.player->Of<UsedCodes>().codes;
     if (std::ranges::find(used, ask.code) != used.end()) return {.code = UsedCode};
     used.push_back(ask.code);
-    caller.player->Of<Profile>().currency[Diamonds] += found->second;
+    caller.player->Gain(Diamonds, found->second);
     return {.rewardDatas = {{"currency", Str(int{Diamonds}), found->second}}};
 }
 

@@ -55,8 +55,7 @@ bool CreditOrder(World& world, const std::string& order) {
     Player* const player = paid ? world.Find(paid.mapped().uuid) : nullptr;
     const std::optional<chargeCSVData> charge = paid ? FindCharge(paid.mapped().goods) : std::nullopt;
     if (!player || !charge) return false;
-    player->Of<Recharges>().paidThisMonth += charge->charge_num;
-    player->Of<Profile>().currency[Diamonds] += charge->award_num;
+    Credit(*player, *charge);
     return true;
 }
 }

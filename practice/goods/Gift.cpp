@@ -12,7 +12,6 @@ using namespace proto;
 
 namespace practice {
 namespace {
-constexpr int64_t MostOfACurrency = 2'000'000'000; // clients count in 32 bits
 constexpr int PlayerExperience = 1;
 
 void Learn(Player& player, int64_t experience, Replies& replies) {
@@ -29,7 +28,7 @@ void Learn(Player& player, int64_t experience, Replies& replies) {
         if (profile.experience < needed) break;
         profile.experience -= needed;
         ++profile.level;
-        profile.currency[Stamina] += next->addpower;
+        player.Gain(Stamina, next->addpower);
         Announce(player, LevelReached{profile.level}, replies);
     }
     if (!levels.Find(profile.level + 1)) profile.experience = 0; // there is nothing left to learn
@@ -78,9 +77,7 @@ RewardInfo Show(const Gift& gift) {
 }
 
 RewardInfo Give(Player& player, const Gift& gift, Replies& replies) {
-    auto& currencies = player.Of<Profile>().currency;
-    for (const auto& [currency, amount] : gift.currency)
-        currencies[currency] = std::min(currencies[currency] + amount, MostOfACurrency);
+    for (const auto& [currency, amount] : gift.currency) player.Gain(currency, amount);
     for (const auto& [item, count] : gift.item) AddItem(player, item, count, replies);
     for (const int hero : gift.hero) AddHero(player, hero, SYS_DROP, replies);
     for (const auto& [type, value] : gift.experience)

@@ -3,7 +3,7 @@
 #include "message/proto/common_message_desc.pb.h"
 #include "message/proto/human_message_desc.pb.h"
 #include "message/proto/reward_message_desc.pb.h"
-#include "practice/goods/Gift.h"
+#include "practice/Feature.h"
 #include "tables/charge.h"
 
 using namespace proto;
@@ -33,12 +33,10 @@ void Tell(Player& player, const CGRechargeInfoBuf&, Replies& replies) {
 }
 
 void Pay(Player& player, const CGRechargeBuf& ask, Replies& replies) {
-    Recharges& recharges = player.Of<Recharges>();
     for (const chargeCSVData& offer : DataBasePlus::GetDicInt<chargeCSVData>()) {
         if (offer.award_num != ask.count()) continue;
-        if (!MayPay(recharges, offer.charge_num)) throw Refused(TooMuchForAMinor);
-        recharges.paidThisMonth += offer.charge_num;
-        Give(player, {.currency = {{Diamonds, offer.award_num}}}, replies);
+        if (!MayPay(player.Of<Recharges>(), offer.charge_num)) throw Refused(TooMuchForAMinor);
+        Credit(player, offer);
         GCRechargeBuf answer;
         answer.set_count(offer.award_num);
         return replies.Add(answer);
@@ -53,5 +51,10 @@ void BeginDay(Player& player, const NewDay&, Replies&) {
 }
 
 const Feature s_recharge{Tell, Pay, BeginDay};
+}
+
+void Credit(Player& player, const chargeCSVData& offer) {
+    player.Of<Recharges>().paidThisMonth += offer.charge_num;
+    player.Gain(Diamonds, offer.award_num);
 }
 }

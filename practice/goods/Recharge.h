@@ -1,6 +1,7 @@
 #pragma once
-#include "engine/object/Describe.h"
-#include <cstdint>
+#include "practice/Player.h"
+
+struct chargeCSVData;
 
 namespace practice {
 
@@ -11,4 +12,7 @@ struct Recharges {
     int month = 0;
 };
 DESCRIBE(Recharges, age, paidThisMonth, month)
+
+/// The player has paid for that.
+void Credit(Player& player, const chargeCSVData& offer);
 }

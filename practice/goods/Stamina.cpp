@@ -70,7 +70,7 @@ void Buy(Player& player, const CGBuyPowerBuf&, Replies& replies) {
         throw Refused(tooPoor);
     }
     player.Pay(Diamonds, offer.cost().amount());
-    player.Of<Profile>().currency[Stamina] += offer.buypower();
+    player.Gain(Stamina, offer.buypower());
     ++player.Of<StaminaState>().boughtToday;
     GCBuyPowerBuf answer;
     answer.set_power(offer.buypower());

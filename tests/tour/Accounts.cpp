@@ -282,3 +282,28 @@ TOUR(AScriptRedeemsACodeBindsAGuestAndBuys) {
     EXPECT_EQ(i.Me().Has(practice::Diamonds), diamonds + 100 + 60);
     EXPECT_EQ(phone.Books().orders.back().storeName, "VIVO");
 }
+
+TOUR(WhatAScriptAsksForWithoutALinkCanBeAskedForAgain) {
+    const OnAPhone phone("Android", "StoreName=HuaWei|VIVO\n");
+    EnterOnAPhone(i);
+    const int64_t diamonds = i.Me().Has(practice::Diamonds);
+    s_heard.clear();
+    const ContentAssets assets{{"scripts/Channel.lua", Str(ChannelScript, R"(
+function Again() RemeedCodeController.UseRemeedCode("MOONRISE") end
+function Buy() StorePayController.Pay("1") end)")}};
+    i.Expect("socket 未连接");
+    i.network.isReachable = false;
+    i.network.Break();
+    LuaEntry::Start("Channel");
+    i.Wait(0.1f); // it has begun, and so asked for a gift
+    LuaEntry::CallLuaFuntion("Buy", "");
+    i.Wait(1);
+    i.network.isReachable = true;
+    i.Wait(20);
+    EXPECT_EQ(s_heard, "paid -1 VIVO text 0 ");
+    s_heard.clear();
+    LuaEntry::CallLuaFuntion("Again", "");
+    i.Wait(3);
+    EXPECT_EQ(s_heard, "gift 0 100 found 0 bound WeiXin paid 0 VIVO text 0 ");
+    EXPECT_EQ(i.Me().Has(practice::Diamonds), diamonds + 100 + 60);
+}
