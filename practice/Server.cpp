@@ -97,6 +97,8 @@ void Server::Take(int id, Link& link, std::string_view bytes) {
         Send(link, Failure(AUTH_ERROR_LANG_TYPE, "log in first"));
     } else if (dynamic_cast<const CGEnterSceneBuf*>(message.get())) {
         EnterScene(link);
+    } else if (Happens(trouble.refused)) {
+        Send(link, *Refused().why);
     } else {
         Send(Ask(*link.player, *message));
     }

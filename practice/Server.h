@@ -9,9 +9,9 @@ class CGPlayerReconnectionBuf;
 namespace practice {
 
 /// How badly the server behaves, for tests: so many messages of a hundred come late, damaged, twice or never, or have
-/// numbers beyond all bounds.
+/// numbers beyond all bounds, and so many requests are refused without a reason.
 struct Trouble {
-    int late = 0, garbled = 0, twice = 0, never = 0, absurd = 0;
+    int late = 0, garbled = 0, twice = 0, never = 0, absurd = 0, refused = 0;
 };
 
 /// The game server, without its sockets: whoever owns a client's link hands over what came and sends what is to go.
