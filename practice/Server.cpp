@@ -169,7 +169,7 @@ void Server::Step(int64_t milliseconds) {
     }
     for (auto& [id, link] : m_links)
         while (!link.late.empty() && link.late.begin()->first <= m_world.Now())
-            link.ways.send(link.late.extract(link.late.begin()).mapped());
+            SendAtLast(link, std::move(link.late.extract(link.late.begin()).mapped()));
     if (std::exchange(m_hasWork, false)) Save();
 }
 
@@ -197,13 +197,18 @@ void Server::Send(Link& link, const google::protobuf::Message& message) {
 }
 
 void Server::SendBadly(Link& link, std::string frame) {
-    constexpr size_t Head = 4; // without its length the whole stream would be lost
     if (Happens(trouble.never)) return;
-    if (Happens(trouble.garbled) && frame.size() > Head)
-        frame[Head + m_dice() % (frame.size() - Head)] ^= static_cast<char>(1 + m_dice() % 255);
-    if (Happens(trouble.late)) {
+    if (Happens(trouble.late))
         link.late.emplace(m_world.Now() + m_dice() % (5 * Second), std::move(frame));
-        return;
+    else
+        SendAtLast(link, std::move(frame));
+}
+
+void Server::SendAtLast(Link& link, std::string frame) {
+    constexpr size_t Head = 4; // without its length the whole stream would be lost
+    if (Happens(trouble.garbled) && frame.size() > Head) {
+        frame[Head + m_dice() % (frame.size() - Head)] ^= static_cast<char>(1 + m_dice() % 255);
+        ++m_garbled;
     }
     if (Happens(trouble.twice)) link.ways.send(frame);
     link.ways.send(frame);

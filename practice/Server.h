@@ -31,6 +31,8 @@ public:
     void Leave(int link);
 
     Trouble trouble;
+    /// How many messages have gone out damaged.
+    int Garbled() const { return m_garbled; }
 
     /// Tells players what has happened to them.
     void Send(const Replies& replies);
@@ -58,12 +60,13 @@ private:
     void Close(int id);
     void Send(Link& link, const google::protobuf::Message& message);
     void SendBadly(Link& link, std::string frame);
+    void SendAtLast(Link& link, std::string frame);
     bool Happens(int ofAHundred) { return ofAHundred > 0 && static_cast<int>(m_dice() % 100) < ofAHundred; }
 
     World& m_world;
     std::map<int, Link> m_links;
     std::map<std::string, Player*> m_tokens;
-    int m_lastLink = 0;
+    int m_lastLink = 0, m_garbled = 0;
     int64_t m_sinceTimePassed = 0;
     bool m_hasWork = false; // to be saved
     bool m_isKept = true;

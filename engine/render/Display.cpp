@@ -138,6 +138,7 @@ void Display::Use(std::unique_ptr<Renderer> renderer) {
 
 int64_t Display::FramesShown() { return Frame::Get().shown; }
 void Display::Refresh() { Frame::Get().Refresh(); }
+void Display::Hide(bool hidden) { Frame::Get().Hide(hidden); }
 std::span<const Pass> Display::Passes() { return Frame::Get().passes; }
 
 Picture Display::Shoot() {

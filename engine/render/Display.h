@@ -2,7 +2,7 @@
 #include "engine/render/Renderer.h"
 
 /// Shows the scene: paints what the cameras see, frame by frame, and hands it to the renderer when something changed.
-/// Nothing is painted while the application is paused, because nobody sees it.
+/// Nothing is painted while the application is paused or hidden, because nobody sees it.
 class Display {
 public:
     /// From now on frames are drawn; null stops that.
@@ -13,6 +13,8 @@ public:
     static std::span<const Pass> Passes();
     /// Shows the next frame whether or not it differs: the window's own picture was lost.
     static void Refresh();
+    /// Whether nobody looks at the next frames.
+    static void Hide(bool hidden);
     /// Draws the present frame again and takes its picture.
     static Picture Shoot();
 };

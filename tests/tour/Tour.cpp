@@ -140,14 +140,14 @@ void Visitor::Drag(std::string_view control, Vec2 way, Here here) {
 void Visitor::Touch(Vec2 from, Vec2 way) {
     constexpr int Frames = 10;
     Push(PointerInput::Down, from);
-    Step();
+    PassUnseen();
     for (int i = 1; i <= Frames && way != Vec2(); ++i) {
         Push(PointerInput::Move, from + way * (static_cast<float>(i) / Frames));
-        Step();
+        PassUnseen();
     }
     Push(PointerInput::Up, from + way);
     Push(PointerInput::Lost, from + way);
-    Step();
+    PassUnseen();
 }
 
 void Visitor::See(std::string_view control, std::optional<std::string_view> text, Here here) {
@@ -182,12 +182,24 @@ void Visitor::Open(const std::string& window) {
 }
 
 void Visitor::Wait(float seconds) {
-    for (float passed = 0; passed < seconds; passed += FrameTime) Step();
+    for (float passed = 0; passed < seconds; passed += FrameTime) passed + FrameTime < seconds ? PassUnseen() : Step();
 }
 
 void Visitor::Step() {
+    Display::Hide(false);
+    PassUnseen();
+    Display::Hide(true);
+}
+
+void Visitor::PassUnseen() {
+    const auto countErrors = [&] { return std::lock_guard(m_logLock), m_errors.size(); };
+    const size_t errors = countErrors();
+    const int garbled = network.server.Garbled();
     network.Step(FrameTime);
     Engine::Step(FrameTime);
+    if (network.server.Garbled() == garbled) return;
+    const std::lock_guard guard(m_logLock);
+    m_errors.resize(errors);
 }
 
 void Visitor::Until(const std::function<std::string()>& obstacle, const std::string& wish, Here here) {
@@ -200,13 +212,16 @@ void Visitor::Until(const std::function<std::string()>& obstacle, const std::str
         }
         if (last.empty()) return;
         if (waited > Patience) Fail(Str("can't ", wish, ": ", last), here);
-        Step();
+        PassUnseen();
     }
 }
 
 void Visitor::Fail(const std::string& why, Here here) {
     const auto* test = testing::UnitTest::GetInstance()->current_test_info();
-    const std::string picture = Str("build/tour/failed/", test->name(), ".png");
+    std::string name = test->name();
+    std::ranges::replace(name, '/', '_');
+    const std::string picture = Str("build/tour/failed/", name, ".png");
+    Step();
     Files::Write(picture, Display::Shoot().ToPng());
     throw std::runtime_error(Str(here.file_name(), ":", here.line(), ": ", why, " (", picture, ")"));
 }

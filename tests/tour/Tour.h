@@ -77,7 +77,7 @@ public:
     /// Opens a window that no press can reach, by the name that scripts use.
     void Open(const std::string& window);
     void Wait(float seconds);
-    /// Lets a frame pass.
+    /// Lets a frame pass, and paints it. Of those that pass with other steps only the last of a `Wait` is painted.
     void Step();
     /// A finger goes down on a pixel, moves so far and lifts.
     void Touch(Vec2 from, Vec2 way = {});
@@ -92,10 +92,12 @@ public:
     practice::Player& Me();
     PracticeNetwork network{m_folder / "practice"};
 
-    /// What has stood in the log since the last call and nobody expected.
+    /// What has stood in the log since the last call and nobody expected. What the game says in the frame in which a
+    /// garbled message reaches it is explained by that.
     std::vector<std::string> TakeErrors();
 
 private:
+    void PassUnseen();
     /// Lets frames pass until nothing stands in the way any more.
     void Until(const std::function<std::string()>& obstacle, const std::string& wish, Here here);
     [[noreturn]] void Fail(const std::string& why, Here here);
