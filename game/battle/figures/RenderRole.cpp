@@ -96,6 +96,6 @@ void RenderRole::OnFrame() {
     const float light = 1 + 1.5f * m_recoil;
     m_doll->Node().SetLocalPosition({-RecoilWay * m_recoil, 0});
     m_doll->SetTint({light, light, light, m_opacity});
-    if (m_shadow) m_shadow->Set(m_opacity);
+    if (m_falls && m_shadow) m_shadow->Set(m_opacity);
     if (m_opacity == 0) Node().SetLocalPosition(RoleBase::Parked);
 }
