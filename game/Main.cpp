@@ -7,7 +7,6 @@
 #include "client/values/Fill.h"
 #include "engine/assets/FolderSource.h"
 #include "engine/assets/NameTable.h"
-#include "engine/device/Device.h"
 #include "engine/device/Files.h"
 #include "engine/device/Heap.h"
 #include "engine/device/Launch.h"

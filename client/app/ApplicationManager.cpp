@@ -4,7 +4,6 @@
 #include "engine/device/Launch.h"
 #include "engine/device/Preferences.h"
 #include "engine/object/Engine.h"
-#include "engine/object/Guard.h"
 #include "engine/object/Scenode.h"
 #include "engine/object/Service.h"
 

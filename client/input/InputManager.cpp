@@ -1,6 +1,5 @@
 #include "client/input/InputManager.h"
 #include "client/input/InputOperationEventProxy.h"
-#include "engine/object/Log.h"
 #include "engine/object/Service.h"
 
 namespace {

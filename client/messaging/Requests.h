@@ -21,7 +21,7 @@ public:
         return content ? ParseMessage<Request>(*content) : nullptr;
     }
 
-    // The way out and in, which `NetworkManager` goes.
+    // The way out, which `NetworkManager` goes, and the way in, from `NetEventCenter`.
 
     /// Whether the request is to be sent. Its answer is due from now on.
     static bool Begin(int request, const std::string& content);

@@ -1,6 +1,5 @@
 #include "client/ui/UISystemEvent.h"
 #include "client/ui/UIWindowBase.h"
-#include "engine/object/Guard.h"
 #include "engine/object/Service.h"
 #include <map>
 

@@ -12,7 +12,6 @@
 #include "game/campaign/GameLevel2Window.h"
 #include "game/campaign/LevelChapterInformation.h"
 #include "game/campaign/MissionRedDots.h"
-#include "game/campaign/WorldMap2Window.h"
 #include "game/campaign/level_farmingWindow.h"
 #include "game/campaign/older/GameLevelWindow.h"
 #include "game/guide/GuideManager.h"

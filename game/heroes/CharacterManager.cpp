@@ -9,7 +9,6 @@
 #include "game/badges/RedDotManage.h"
 #include "game/guide/GuideManager.h"
 #include "game/heroes/HeroEvents.h"
-#include "game/player/AttributeManager.h"
 #include "message/proto/hero_message_desc.pb.h"
 #include "message/proto/human_message_desc.pb.h"
 #include "message/proto/redpoint_message_desc.pb.h"

@@ -1,6 +1,5 @@
 #include "game/rewards/GetItemWindow.h"
 #include "client/motion/AnimSystem.h"
-#include "client/tables/DataBasePlus.h"
 #include "client/ui/Screen.h"
 #include "client/ui/common/IconFeatures.h"
 #include "client/ui/lists/UIList.h"
@@ -11,8 +10,6 @@
 #include "game/rewards/RewardRow.h"
 #include "message/proto/hero_message_desc.pb.h"
 #include "message/proto/human_message_desc.pb.h"
-#include "message/proto/shop_message_desc.pb.h"
-#include "tables/shop_items.h"
 
 using namespace proto;
 
