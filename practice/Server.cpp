@@ -105,6 +105,7 @@ void Server::Take(int id, Link& link, std::string_view bytes) {
 }
 
 void Server::Login(int id, Link& link, const std::string& account) {
+    if (Happens(trouble.refused)) return Send(link, *Refused().why);
     if (account.empty()) return Send(link, Failure(USER_NAME_OR_PASS_ERROR_LANG_TYPE, "nobody is known by that"));
     Player& player = m_world.Enter(account);
     Seat(id, link, player);

@@ -15,7 +15,6 @@ std::vector<void (*)()>& Forgotten() {
 }
 
 void Login::Init() {
-    On<proto::GCSceneInfoBuf>(&Begin);
     On<proto::GCPlayerReconnectionBuf>([](const proto::GCPlayerReconnectionBuf& answer) {
         if (!answer.success()) return Requests::Forbid();
         ++Service<State>().visit;

@@ -7,7 +7,8 @@ class Login {
 public:
     /// Hears of both moments before any feature does.
     static void Init();
-    /// Somebody has logged in: all that is known of the player before is forgotten.
+    /// Somebody asks to be let in: all that is known of the player before is forgotten. `NetworkManager` says so, since
+    /// a server may tell of the new one before it answers.
     static void Begin();
 
     /// The link is back, and the server knows the player still. Questions without an answer are asked again by

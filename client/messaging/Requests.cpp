@@ -3,141 +3,151 @@
 #include "client/net/NetworkManager.h"
 #include "engine/object/Log.h"
 #include "engine/object/Service.h"
+#include "message/proto/common_message_desc.pb.h"
 #include "message/proto/message_type_desc.pb.h"
-#include <deque>
-#include <map>
+#include <set>
 
 using namespace proto;
 
 namespace {
-constexpr float Patience = 8; // seconds; a phone's network may take five
-
-/// Ask how things are, and may do so as often as they like.
-constexpr int Questions[] = {CG_RANDOM_NAME,
-                             CG_OPEN_BUY_POWER_DLG,
-                             CG_POWER_TIPS,
-                             CG_RECHARGE_INFO,
-                             CG_OPEN_SHARED_CRYSTAL_DLG,
-                             CG_OPEN_MISSION_STAGE,
-                             CG_ENTER_MISSION_STAGE_MAP,
-                             CG_MAIL_LIST,
-                             CG_READ_MAIL,
-                             CG_DAILY_QUEST_LIST,
-                             CG_BULLET_SCREEN_LIST,
-                             CG_SHOP_INFO,
-                             CG_OPEN_TOWER,
-                             CG_OPEN_RECRUIT,
-                             CG_FRIEND_LIST,
-                             CG_FRIEND_APPLY_LIST,
-                             CG_FIND_FRIEND};
-
-/// A request is answered by the message of its own name, "CgShopBuy" by "GcShopBuy", or by these.
-const std::map<int, std::vector<int>> OtherAnswers = {
-    {CG_PLAYER_LOGIN, {GC_SCENE_INFO}},
-    {CG_PLAYER_COOKIE_LOGIN, {GC_SCENE_INFO}},
-    {CG_SELL_ITEM, {GC_ITEM_UPDATE, GC_REMOVE_ITEM}},
-    {CG_USE_ITEM, {GC_ITEM_UPDATE, GC_REMOVE_ITEM}},
-    {CG_PUT_SHARED_CRYSTAL, {GC_UPDATE_SHARED_CRYSTAL_INFO}},
-    {CG_REMOVE_SHARED_CRYSTAL, {GC_UPDATE_SHARED_CRYSTAL_INFO}},
-    {CG_KILL_CD_SHARED_CRYSTAL, {GC_SHOW_OPTION_DLG, GC_UPDATE_SHARED_CRYSTAL_INFO}},
-    {CG_BUY_SHARED_CRYSTAL_ITEM, {GC_SHOW_OPTION_DLG}},
-    {CG_OPEN_MISSION, {GC_OPEN_MISSION, GC_OPEN_MISSION_STORY}},
-    {CG_START_MISSION, {GC_MISSION_BATTLE_REPORT}},
-    {CG_READ_MAIL, {GC_MAIL_UPDATE}},
-    {CG_DELETE_ALL_MAIL_WITHOUT_ATTACH, {GC_SHOW_OPTION_DLG}},
-    {CG_DRAW_ALL_MAIL_ATTACH, {GC_DRAW_MAIL_ATTACH}},
-    {CG_START_TOWER_BATTLE, {GC_TOWER_BATTLE_REPORT}},
-    {CG_RECRUIT, {GC_RECRUIT_INFO}},
-    {CG_QUESTION_BUTTON, {GC_QUESTION_ADDRESS}},
-};
-
-/// In place of the answer, whatever was asked.
-constexpr int Refusals[] = {GC_SYSTEM_MESSAGE, GC_FAILED_MSG, GC_COST_FAIL_DLG};
-
-std::vector<int> AnswersOf(int request) {
-    if (const auto other = OtherAnswers.find(request); other != OtherAnswers.end()) return other->second;
-    const MessageKind* const kind = FindMessageKind(request);
-    const MessageKind* const answer =
-        kind && kind->scriptName.starts_with("Cg") ? FindMessageKind("Gc" + kind->scriptName.substr(2)) : nullptr;
-    return answer ? std::vector{answer->id} : std::vector<int>();
-}
-
-/// What stands before the player's time in the game: its ids are those of the schema "player".
-bool LeadsIn(int request) { return request / 100 == CG_PLAYER_LOGIN / 100; }
+/// The way into the game, and back: the ids of the schema "player".
+bool LeadsIn(int message) { return message / 100 == CG_PLAYER_LOGIN / 100; }
 
 struct Request {
     int id;
     std::string content;
-    std::vector<int> answers;
-    double waited = 0; // seconds over a link that stands
+    bool operator==(const Request&) const = default;
+};
+constexpr double Never = std::numeric_limits<double>::infinity();
+struct Order {
+    Request request;
+    double waited = 0;                  // seconds
+    int ping = 0;                       // the number of the one behind it
+    double words = Never, pong = Never; // when they came: the first that may have refused it, and that ping's answer
+};
+
+struct Talk {
+    std::vector<Request> questions; // since the server's last word
+    double silence = 0;             // seconds since that word, or since the first question after it
+    std::vector<Order> orders;      // that aren't over, the oldest first
+    std::vector<Order> givenUp;     // whose answer may come all the same
+    double patience = 20;           // seconds that an order may take
+    int pings = 0, pongs = 0;       // over this link
+    bool isForbidden = false;
 };
 struct State {
-    std::deque<Request> due; // the oldest first: the server answers in the order in which it was asked
-    int ignored = 0;         // what the link was last made anew for
-    bool isForbidden = false;
+    Talk talk;
     std::optional<Request> answered; // by the message that is heard now
+    std::set<int> ignored;           // orders that cost a link though the server answered the ping behind them
+    Signal<> unanswered;
 };
+Talk& Current() { return Service<State>().talk; }
 
-bool IsQuestion(const Request& request) { return std::ranges::count(Questions, request.id) > 0; }
+bool IsAnswer(int message, const Order& order) {
+    return std::ranges::count(FindMessageKind(order.request.id)->orderAnswers, message) > 0;
+}
+template<class Test> void GiveUp(Test isOver) {
+    Talk& talk = Current();
+    const auto over = std::ranges::stable_partition(talk.orders, std::not_fn(isOver));
+    if (over.empty()) return;
+    std::ranges::move(over, std::back_inserter(talk.givenUp));
+    talk.orders.erase(over.begin(), over.end());
+    Requests::Unanswered()();
+}
+void LoseLink() {
+    Current().pings = Current().pongs = 0;
+    GiveUp([](const Order&) { return true; });
+    Current().givenUp.clear();
+}
+void Repeat(std::vector<Request> questions) {
+    for (const Request& question : questions) NetworkManager::Send(question.id, question.content);
+}
 }
 
-bool Requests::IsDue(int request) { return std::ranges::count(Service<State>().due, request, &Request::id) > 0; }
+bool Requests::IsDue(int order) {
+    return std::ranges::any_of(Current().orders, [order](const Order& due) { return due.request.id == order; });
+}
+bool Requests::IsDue(int order, const std::string& content) {
+    return std::ranges::count(Current().orders, Request{order, content}, &Order::request) > 0;
+}
 
-const std::string* Requests::Answered(int request) {
+const std::string* Requests::Answered(int order) {
     const std::optional<Request>& answered = Service<State>().answered;
-    return answered && answered->id == request ? &answered->content : nullptr;
+    return answered && answered->id == order ? &answered->content : nullptr;
 }
 
-bool Requests::Begin(int id, const std::string& content) {
-    auto& [due, ignored, isForbidden, answered] = Service<State>();
-    if (LeadsIn(id))
-        std::erase_if(due, [](const Request& known) { return LeadsIn(known.id); }); // it went over an earlier link
-    else if (isForbidden)
-        return false;
-    if (std::ranges::any_of(due, [&](const Request& known) { return known.id == id && known.content == content; }))
-        return false;
-    Request request{id, content, AnswersOf(id)};
-    if (!request.answers.empty() && (NetworkManager::IsConnect() || IsQuestion(request)))
-        due.push_back(std::move(request));
+Signal<>& Requests::Unanswered() { return Service<State>().unanswered; }
+
+bool Requests::LetOut(int message, const std::string& content) {
+    Talk& talk = Current();
+    if (talk.isForbidden && !LeadsIn(message)) return false;
+    if (message == CG_PING) ++talk.pings;
+    const MessageKind* const kind = FindMessageKind(message);
+    if (kind && kind->isQuestion) {
+        if (talk.questions.empty()) talk.silence = 0;
+        std::erase(talk.questions, Request{message, content});
+        talk.questions.push_back({message, content}); // the last answer is what shows
+    }
+    if (kind && !kind->orderAnswers.empty()) talk.orders.push_back({{message, content}});
     return true;
 }
 
 void Requests::Hear(int message) {
-    auto& [due, ignored, isForbidden, answered] = Service<State>();
-    const bool isRefusal = std::ranges::count(Refusals, message) > 0;
-    const auto found = std::ranges::find_if(
-        due, [&](const Request& request) { return isRefusal || std::ranges::count(request.answers, message) > 0; });
+    Talk& talk = Current();
+    talk.silence = 0;
+    if (!LeadsIn(message)) talk.questions.clear(); // the way back answers none
+
+    std::optional<Request>& answered = Service<State>().answered;
     answered.reset();
-    if (found == due.end()) return;
-    if (found->id == ignored) ignored = 0;
-    answered = std::move(*found);
-    due.erase(found);
+    for (std::vector<Order>* const orders : {&talk.orders, &talk.givenUp}) {
+        const auto order = std::ranges::find_if(*orders, [&](const Order& due) { return IsAnswer(message, due); });
+        if (answered || order == orders->end()) continue;
+        answered = std::move(order->request);
+        orders->erase(order);
+    }
+    if (message == GC_COST_FAIL_DLG && !talk.orders.empty()) // about nothing else
+        GiveUp([refused = talk.orders.front().request](const Order& due) { return due.request == refused; });
+
+    const bool isPong = message == GC_PING && talk.pongs < talk.pings;
+    if (isPong) ++talk.pongs;
+    for (Order& due : talk.orders) {
+        if (message == GC_SYSTEM_MESSAGE) due.words = std::min(due.words, due.waited);
+        if (isPong && due.ping == talk.pongs) due.pong = due.waited;
+    }
 }
 
 void Requests::Step(float seconds) {
-    auto& [due, ignored, isForbidden, answered] = Service<State>();
-    if (!NetworkManager::IsConnect()) std::erase_if(due, [](const Request& lost) { return !IsQuestion(lost); });
-    for (Request& request : due) request.waited = NetworkManager::IsConnect() ? request.waited + seconds : 0;
-    if (due.empty() || due.front().waited < Patience) return;
-    const int request = due.front().id;
-    Log::Warning("message ", request, " has no answer");
-    if (std::exchange(ignored, request) == request && !LeadsIn(request))
-        due.pop_front(); // over a new link as well: the server never answers it
-    else
-        GameNetCommand::DisConnected();
+    if (!NetworkManager::IsConnect()) return LoseLink();
+    Talk& talk = Current();
+    constexpr double LongestSilence = 10;
+    if ((talk.silence += seconds) >= LongestSilence) Repeat(std::exchange(talk.questions, {}));
+
+    for (Order& order : talk.orders) {
+        order.waited += seconds;
+        if (order.ping > 0) continue;
+        order.ping = talk.pings + 1;
+        NetworkManager::Send(CGPingBuf());
+    }
+    constexpr double ReadingTime = 3;
+    std::set<int>& ignored = Service<State>().ignored;
+    const auto isLate = [&](const Order& order) { return order.waited >= talk.patience; };
+    GiveUp([&](const Order& order) {
+        if (isLate(order)) return order.words < Never || ignored.contains(order.request.id);
+        return order.words <= order.pong && order.waited >= order.pong + ReadingTime;
+    });
+    const auto lost = std::ranges::find_if(talk.orders, isLate);
+    if (lost == talk.orders.end()) return;
+    Log::Warning("message ", lost->request.id, " has no answer");
+    if (lost->pong < Never) ignored.insert(lost->request.id);
+    talk.patience *= 2;
+    GameNetCommand::DisConnected();
 }
 
 void Requests::AskAgain() {
-    Service<State>().isForbidden = false;
-    for (const Request& lost : std::exchange(Service<State>().due, {}))
-        if (IsQuestion(lost)) NetworkManager::Send(lost.id, lost.content);
+    LoseLink();
+    Current().isForbidden = false;
+    Repeat(std::exchange(Current().questions, {}));
 }
 
-void Requests::Forget() {
-    Service<State>().due.clear();
-    Service<State>().isForbidden = false;
-}
-void Requests::Forbid() {
-    Forget();
-    Service<State>().isForbidden = true;
-}
+void Requests::Forget() { Current() = {}; }
+void Requests::Forbid() { Current() = {.isForbidden = true}; }

@@ -43,8 +43,9 @@ bool NetEventCenter::HasListener(int messageId) {
     return listeners && !listeners->all.Empty();
 }
 
-void NetEventCenter::Broadcast(const ProtobufMessage& message) {
+void NetEventCenter::Broadcast(const ProtobufMessage& message, const Handler<const ProtobufMessage&>& scripts) {
     Requests::Hear(message.msgCode);
+    Guard("net_message_broadcast", [&] { scripts(message); });
     if (Listeners* const listeners = Find(message.msgCode))
         listeners->all.Each([&](const auto& listener) { Guard(listeners->name, [&] { listener(message); }); });
 }

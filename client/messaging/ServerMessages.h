@@ -5,14 +5,14 @@
 #include "client/protocol/MessageIds.h"
 #include <vector>
 
-/// Who hears of which message, by its id. All run at once and in the order in which they came; one that fails costs the
-/// others nothing.
+/// Who hears of which message, by its id. All run at once and in the order in which they came, behind the scripts,
+/// which hear of each; one that fails costs the others nothing.
 class NetEventCenter {
 public:
     static SignalToken AddListener(int messageId, Handler<const ProtobufMessage&> listener);
     static void RemoveListener(int messageId, SignalToken listener);
     static bool HasListener(int messageId);
-    static void Broadcast(const ProtobufMessage& message);
+    static void Broadcast(const ProtobufMessage& message, const Handler<const ProtobufMessage&>& scripts = {});
 };
 
 /// What a feature does with the server's messages, said once in one of its source files. It holds from the game's start

@@ -1,10 +1,12 @@
 #include "client/net/NetworkManager.h"
 #include "client/app/ApplicationManager.h"
+#include "client/messaging/Login.h"
 #include "client/messaging/Requests.h"
 #include "client/messaging/ServerMessages.h"
 #include "client/net/InputNetworkEvents.h"
 #include "client/protocol/Frames.h"
 #include "engine/object/Guard.h"
+#include "message/proto/message_type_desc.pb.h"
 #include <google/protobuf/message.h>
 
 namespace {
@@ -32,8 +34,7 @@ void PassHeartBeat() {
 void DispatchProtoMsg(const ProtobufMessage& message) {
     const MessageKind* kind = FindMessageKind(message.msgCode);
     Log::Warning("message ", message.msgCode, " ", kind ? kind->scriptName : "");
-    Guard("net_message_broadcast", [&] { Service<State>().scriptHook(message); });
-    NetEventCenter::Broadcast(message);
+    NetEventCenter::Broadcast(message, Service<State>().scriptHook);
 }
 
 /// A handler may replace the very link whose news it hears: the rest of it then reaches nobody.
@@ -78,13 +79,17 @@ Link& NetworkManager::Init(const std::string& networkInterfaceName, const std::s
 
 Link* NetworkManager::Find(ServerKind server) { return LinkTo(server).get(); }
 
-void NetworkManager::Send(const google::protobuf::Message& message) { Send(MessageIdOf(message), message); }
+void NetworkManager::Send(const google::protobuf::Message& message) {
+    const std::string content = message.SerializeAsString();
+    if (!Requests::IsDue(MessageIdOf(message), content)) Send(MessageIdOf(message), content);
+}
 void NetworkManager::Send(int messageId, const google::protobuf::Message& message) {
     Send(messageId, message.SerializeAsString());
 }
 void NetworkManager::Send(int messageId, const std::string& content) {
     Link* const game = Find(ServerKind::Game);
-    if (game && Requests::Begin(messageId, content)) game->Send(WriteFrame(messageId, content));
+    if (messageId == proto::CG_PLAYER_LOGIN || messageId == proto::CG_PLAYER_COOKIE_LOGIN) Login::Begin();
+    if (game && Requests::LetOut(messageId, content)) game->Send(WriteFrame(messageId, content));
 }
 
 bool NetworkManager::IsConnect() {

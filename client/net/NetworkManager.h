@@ -18,14 +18,14 @@ public:
     /// None before that.
     static Link* Find(ServerKind server);
 
-    /// To the game server, under the id that the message's class has. What becomes of it while no answer comes stands
-    /// in `Requests`.
+    /// To the game server, under the id that the message's class has. An order that is still due isn't sent again: what
+    /// that is, and what becomes of it, stands in `Requests`.
     ///
     ///     CGShopInfoBuf ask;
     ///     ask.set_shoptype(1);
     ///     NetworkManager::Send(ask);
     static void Send(const google::protobuf::Message& message);
-    /// Under any id.
+    /// Under any id, and each time: scripts mean what they say.
     static void Send(int messageId, const google::protobuf::Message& message);
     static void Send(int messageId, const std::string& content);
     /// Whether the game server can be reached.

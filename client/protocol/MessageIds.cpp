@@ -63,7 +63,14 @@ std::span<const MessageKind> MessageKinds() {
         for (int i = 0; i < ids.value_count(); ++i) {
             const EnumValueDescriptor& id = *ids.value(i);
             const std::string scriptName = EnumName(id);
-            all.push_back({id.number(), id.name(), scriptName, EmptyMessage(ids.file()->package(), scriptName)});
+            MessageKind kind{id.number(), id.name(), scriptName, EmptyMessage(ids.file()->package(), scriptName)};
+            if (kind.empty) {
+                const MessageOptions& options = kind.empty->GetDescriptor()->options();
+                kind.isQuestion = options.GetExtension(proto::is_question);
+                const auto answers = options.GetRepeatedExtension(proto::order_answer);
+                kind.orderAnswers.assign(answers.begin(), answers.end());
+            }
+            all.push_back(std::move(kind));
         }
         std::ranges::sort(all, {}, &MessageKind::id);
         return all;

@@ -3,6 +3,7 @@
 #include <span>
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace google::protobuf {
 class EnumDescriptor;
@@ -22,6 +23,9 @@ struct MessageKind {
     std::string schemaName; // "CG_SHOP_BUY"
     std::string scriptName; // "CgShopBuy"
     const google::protobuf::Message* empty = nullptr;
+    // As its schema says (`message_type_desc.proto`).
+    bool isQuestion = false;
+    std::vector<int> orderAnswers; // none: it isn't an order
 };
 
 /// All of them, by rising id.

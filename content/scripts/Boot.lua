@@ -1,6 +1,8 @@
 -- The way into the game, and back into it when a link breaks. The game calls the functions without `local`.
 
 local isEntering = false  -- the player has asked to get in
+local patience            -- seconds left for the server to let him in, or back in,
+local limit = 10          -- and how many it gets: for the way back twice as many each time that it was late
 local account             -- a name and its password, for who enters by those
 local token               -- leads back without another login; the server gives a new one each time
 local hasAccounts = false -- the link to the account server is set up,
@@ -66,11 +68,19 @@ function OnAccountStart(login)
     Enter({ name = name, password = password })
 end
 
-function OnLuaUpdate()
+function OnLuaUpdate(seconds)
     if isLinked and not isKnown then EnterAccounts() end
+    if not patience then return end
+    patience = patience - seconds
+    if patience > 0 then return end
+    patience = nil
+    if not token then return MainLoginWindow.ShowWaiting(false) end -- he may try again, and a late answer counts
+    limit = 2 * limit
+    GameNetCommand.DisConnected()
 end
 
 local function OnConnected()
+    patience = limit
     if token then
         LuaNetSendManage.SendCGPlayerReconnectionBuf("CgPlayerReconnection", 1, token)
     elseif account then
@@ -86,6 +96,7 @@ function net_status_changed(server, status)
     if server == "Account" then isLinked = status == "Connected" end
     if server ~= "Game" or not isEntering or status == "Connecting" then return end
     local stands = NetworkManager.IsConnect()
+    if not stands then patience = nil end
     if stands and status == "Connected" then
         if not Try(OnConnected) and not token then StayOutside() end
     elseif not stands and token then
@@ -98,12 +109,13 @@ end
 local answers = {}
 
 function answers.GcEnterScene(entry)
-    isEntering, token = true, entry.loginToken
+    isEntering, token, patience, limit = true, entry.loginToken, nil, 10
     isKnown = false
     Try(LinkAccounts)
 end
 
 function answers.GcPlayerReconnection(entry)
+    patience, limit = nil, 10
     if not token then return end
     UIManager.CloseGameUI("ReconnectWindow")
     if entry.success then
@@ -120,9 +132,17 @@ end
 -- A login that the server refuses. At the gate it also refuses whatever the game says by itself.
 function answers.GcFailedMsg(failure)
     if not isEntering then return end
-    isEntering = token ~= nil
+    isEntering, patience = token ~= nil, nil
     MainLoginWindow.ShowWaiting(false)
     SystemTipManager.ShowTip(failure.errorNo)
+end
+
+-- In words it may refuse a login too. If they were about something else, the player comes in all the same.
+function answers.GcSystemMessage()
+    if not token then
+        patience = nil
+        MainLoginWindow.ShowWaiting(false)
+    end
 end
 
 function net_message_broadcast(message)

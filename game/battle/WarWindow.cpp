@@ -20,6 +20,15 @@
 #include "message/proto/mission_message_desc.pb.h"
 
 namespace {
+void OpenResult(bool isWon) { UIManager::OpenUIWindow(isWon ? "War_winWindow" : "War_loseWindow"); }
+
+/// The player was taken for refused, and has gone back: it is too late for the fight, but he sees what came of it.
+const ServerMessages s_late{[] {
+    On<proto::GCMissionBattleReportBuf>([](const proto::GCMissionBattleReportBuf& report) {
+        if (Requests::Answered<proto::CGStartMissionBuf>() && !BattleScene::IsThere())
+            OpenResult(report.battlereportrecordinfo().battleresult() == proto::BattleResult(BattleResult::Attacker));
+    });
+}};
 const ServerMessages s_messages{[] { On<proto::GCMissionBattleReportBuf>(OP_BATTLE_DATA_COMPLETE); }};
 
 constexpr float ResultMilliseconds = 2000; // to look at those who stand
@@ -168,7 +177,7 @@ void WarCtrl::BattleOver() {
 
 void WarCtrl::ShowResult(bool isWon) {
     WarWindow::CloseWindow();
-    UIManager::OpenUIWindow(isWon ? "War_winWindow" : "War_loseWindow");
+    OpenResult(isWon);
 }
 
 /// No report will come: back to where the player chose the level. The server may know that he has won it.

@@ -113,8 +113,7 @@ void TurnBack() {
 }
 
 const ServerMessages s_road{[] {
-    Login::Returned().Add(&TurnBack);
-    On<GCSystemMessageBuf>(TurnBack);
+    Requests::Unanswered().Add(&TurnBack);
     EventFactoryClass::AddListener(OP_OPEN_MISSION_OK, EnterFormation);
     EventFactoryClass::AddListener(OP_MISSION_PLOT_OK, TellStory);
     EventFactoryClass::AddListener(OP_SESSION_OVER_OK, EndStory);

@@ -96,9 +96,8 @@ const MailInfo* MailManager::Chosen() const {
 void MailManager::ChooseMail(const std::string& uuid) {
     const auto mail = Find(uuid);
     if (mail == m_mails.end()) return;
-    const bool isRead = mail->mailstatus() == MAIL_READED;
-    if (std::exchange(m_chosen, uuid) == uuid && isRead) return;
-    if (isRead) return EventFactoryClass::Broadcast(OP_MAIL_CHOOSE_ITEM);
+    if (std::exchange(m_chosen, uuid) == uuid) return;
+    if (mail->mailstatus() == MAIL_READED) return EventFactoryClass::Broadcast(OP_MAIL_CHOOSE_ITEM);
     CGReadMailBuf ask;
     ask.set_uuid(uuid);
     Send(ask);

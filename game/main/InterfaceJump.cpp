@@ -23,10 +23,13 @@ std::map<std::string, void (*)()>& Ways() {
     return ways;
 }
 
-/// Friends, talk and the questionnaire lie over the main screens; a window with a way of its own comes there, and until
-/// then the player waits. All others take their place.
+/// Popups lie over the main screens; a window with a way of its own comes there, and until then the player waits. All
+/// others take their place.
 bool NeedsMainScreens(const std::string& name) {
-    return name == "FriendWindow" || name == "ChatWindow" || name == "QuestionnaireWindow" || Ways().contains(name);
+    if (Ways().contains(name)) return true;
+    const std::shared_ptr<const Template> made = Assets::Load<Template>(name);
+    const Ref<UIWindowBase> window = made->Tree().Get<UIWindowBase>();
+    return window && window->m_UIType == UIType::PopUp;
 }
 
 /// Says why not.

@@ -1,5 +1,4 @@
 #include "game/notices/QuestionnaireManager.h"
-#include "client/messaging/Requests.h"
 #include "client/messaging/ServerMessages.h"
 #include "game/notices/NoticeEvents.h"
 #include "game/rewards/GetItemWindow.h"
@@ -9,12 +8,18 @@
 using namespace proto;
 
 namespace {
+struct State : OfLogin<State> {
+    bool hasReward = false; // which the player hasn't got yet
+};
+
 const ServerMessages s_messages{[] {
     On<GCQuestionAddressBuf>([](const GCQuestionAddressBuf& questionnaire) {
-        if (questionnaire.rewardstatus() != REWARD_GETED) return;
+        const bool isGot = questionnaire.rewardstatus() == REWARD_GETED;
+        const bool isNew = std::exchange(State::Instance().hasReward, !isGot) && isGot;
+        if (!isGot) return;
         EventFactoryClass::Broadcast(OP_QUESTIONNAIRE_GETEWARD, questionnaire);
         EventFactoryClass::Broadcast(OP_QUESTION_UPDAT);
-        if (Requests::Answered<CGQuestionButtonBuf>()) GetItemWindow::OpenWindow(questionnaire.rewardinfo());
+        if (isNew) GetItemWindow::OpenWindow(questionnaire.rewardinfo());
     });
 }};
 }

@@ -53,7 +53,19 @@ class GetItemView : public UIBaseView<UIGetItemBG, UIGetItemRoot, GetItemCtrl, G
 
 class GetItemCtrl : public ScreenCtrl<GetItemModel, GetItemView> {
 public:
-    void SetData(const RewardInfo& reward) { m_model.reward = reward; }
+    void SetData(const RewardInfo& reward) {
+        if (m_model.isOpen) m_earlier.push_back(m_model.reward);
+        m_model.reward = reward;
+    }
+    void Leave() {
+        if (m_earlier.empty()) return GetItemWindow::CloseWindow();
+        m_model.reward = std::move(m_earlier.back());
+        m_earlier.pop_back();
+    }
+
+private:
+    void OnClose() override { m_earlier.clear(); }
+    std::vector<RewardInfo> m_earlier;
 };
 SCREEN(GetItemWindow)
 
@@ -80,7 +92,7 @@ void GetItemView::OnUIInitCompleted() {
     m_heros.RefreshChile = [this](UIRewardCard_nilc& cell, int index) { FillCard(cell, index); };
     m_items.Init(Root().reward_scrv);
     m_items.RefreshChile = [this](UIRewardItem_nilc& cell, int index) { FillItem(cell, index); };
-    Root().shut_down_btn->AddListenerOne([] { GetItemWindow::CloseWindow(); });
+    Root().shut_down_btn->AddListenerOne([this] { Ctrl().Leave(); });
 }
 
 void GetItemView::OnRefresh() {

@@ -7,7 +7,7 @@ class HeroInfo;
 class RewardInfo;
 }
 
-/// Shows what the player has just gained. A second gain takes the place of the first.
+/// Shows what the player has just gained. Who gains twice sees the newer first, and the other once he has closed that.
 class GetItemWindow : public ScreenWindow<GetItemWindow, class GetItemCtrl> {
 public:
     static void OpenWindow(const proto::RewardInfo& reward);

@@ -1,12 +1,12 @@
 #include "game/shop/RechargeWindow.h"
 #include "client/app/ApplicationManager.h"
 #include "client/assets/TexturePackerHelper.h"
-#include "client/messaging/Requests.h"
 #include "client/messaging/ServerMessages.h"
 #include "client/motion/AnimSystem.h"
 #include "client/net/NetworkManager.h"
 #include "client/tables/DataBasePlus.h"
 #include "client/texts/LanguageManage.h"
+#include "client/time/DelayManager.h"
 #include "client/ui/Screen.h"
 #include "client/ui/common/CommonUtil.h"
 #include "client/ui/lists/UIList.h"
@@ -16,6 +16,7 @@
 #include "game/player/Currencies.h"
 #include "game/rewards/GetItemWindow.h"
 #include "game/shop/ShopEvents.h"
+#include "message/proto/common_message_desc.pb.h"
 #include "message/proto/hero_message_desc.pb.h"
 #include "message/proto/human_message_desc.pb.h"
 #include "tables/charge.h"
@@ -31,20 +32,52 @@ void AskWhatIsAllowed() {
     NetworkManager::Send(ask);
 }
 
+/// A recharge on its way. It may take a while: a store is asked, somebody types a password. Nobody pays for another one
+/// until it is settled.
+struct Payment : OfLogin<Payment> {
+    int diamonds = 0;       // none: nothing is on its way
+    int64_t paid = 0;       // in this month, before it
+    bool isInDoubt = false; // its answer may be lost: the server's books of the month tell
+    bool isLate = false;    // what they don't have by now they never will
+};
+constexpr float LongestPayment = 60; // seconds
+
 /// Whatever screen is open by now.
-void ShowDiamonds(const GCRechargeBuf& recharge) {
+void ShowDiamonds(int count) {
+    Payment::Instance() = {};
     RewardInfo reward;
     CurrencyInfo& diamonds = *reward.add_currencyrewardlist();
     diamonds.set_currency(Currencies::Diamonds);
-    diamonds.set_amount(recharge.count());
+    diamonds.set_amount(count);
     GetItemWindow::OpenWindow(reward);
     AskWhatIsAllowed();
     EventFactoryClass::Broadcast(OP_GC_RECHARGE);
 }
 
+void Doubt(bool isLate) {
+    Payment& payment = Payment::Instance();
+    if (payment.diamonds == 0) return;
+    payment.isInDoubt = true;
+    payment.isLate |= isLate;
+    AskWhatIsAllowed();
+}
+void Settle(const GCRechargeInfoBuf& books) {
+    const Payment& payment = Payment::Instance();
+    if (!payment.isInDoubt) return;
+    if (books.count() > payment.paid)
+        ShowDiamonds(payment.diamonds);
+    else if (payment.isLate)
+        Payment::Instance() = {};
+}
+
 const ServerMessages s_messages{[] {
-    On<GCRechargeInfoBuf>();
-    On<GCRechargeBuf>(ShowDiamonds);
+    On<GCRechargeInfoBuf>(Settle);
+    On<GCRechargeBuf>([](const GCRechargeBuf& recharge) { ShowDiamonds(recharge.count()); });
+    On<GCSystemMessageBuf>([](const GCSystemMessageBuf& words) {
+        constexpr int TooMuchForAMinor = 20004; // other texts may be about anything
+        if (words.content() == TooMuchForAMinor) Doubt(true);
+    });
+    Login::Returned().Add([] { Doubt(false); });
 }};
 
 const bool s_way = InterfaceJump::AddWay("RechargeWindow", &RechargeWindow::OpenWindow);
@@ -123,7 +156,7 @@ private:
     void OnShow() override { AskWhatIsAllowed(); }
     void OnReturn() override { AskWhatIsAllowed(); }
     /// The clock runs until the server has answered, also when the window was closed meanwhile.
-    void OnRefresh() override { ShowLoading(Requests::IsDue<CGRechargeBuf>()); }
+    void OnRefresh() override { ShowLoading(Payment::Instance().diamonds != 0); }
     void OnClose() override { ShowLoading(false); }
     void ShowLoading(bool isLoading);
 };
@@ -143,9 +176,15 @@ void RechargeCtrl::ShowLoading(bool isLoading) {
 }
 
 void RechargeCtrl::ItemOnClick(const chargeCSVData& offer) {
-    if (Requests::IsDue<CGRechargeBuf>()) return; // a second finger was faster than the clock
-    if (const int text = Objection(NetDataManage::Get<GCRechargeInfoBuf>().get(), offer.charge_num))
+    if (Payment::Instance().diamonds != 0) return; // a second finger was faster than the clock
+    const auto books = NetDataManage::Get<GCRechargeInfoBuf>();
+    if (const int text = Objection(books.get(), offer.charge_num))
         return CommonUtil::ShowMessageBox(LanguageManage::GetLang(text));
+    Payment::Instance().diamonds = offer.award_num;
+    Payment::Instance().paid = books->count();
+    constexpr const char* OfTheLast = "recharge";
+    DelayManager::Cancel(OfTheLast);
+    DelayManager::Call(OfTheLast, UnscaledSeconds(LongestPayment), [] { Doubt(true); });
     CGRechargeBuf ask;
     ask.set_count(offer.award_num);
     NetworkManager::Send(ask);

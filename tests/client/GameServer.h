@@ -1,14 +1,27 @@
 #pragma once
+#include "client/messaging/Requests.h"
 #include "client/messaging/ServerMessages.h"
 #include "client/net/NetworkManager.h"
 #include "client/net/PairSocket.h"
 #include "client/net/ProtocolNetworkService.h"
 #include "message/proto/base_message_desc.pb.h"
+#include "message/proto/common_message_desc.pb.h"
 
 /// Lets the game server say something to the game.
 template<class T> void Say(const T& message) {
     ServerMessages::Init();
     NetEventCenter::Broadcast({MessageId<T>(), message.SerializeAsString()});
+}
+
+/// Refuses all orders that aren't over. Words may be about anything until the pings behind the orders are answered too,
+/// and nothing else comes for a while.
+inline void Refuse(int text = 0) {
+    Requests::Step(0);
+    proto::GCSystemMessageBuf words;
+    words.set_content(static_cast<proto::LangConstantsType>(text));
+    Say(words);
+    for (int pings = 0; pings < 10; ++pings) Say(proto::GCPingBuf());
+    Requests::Step(3);
 }
 
 /// The server's end of the game's link, which hears what the game asks for.

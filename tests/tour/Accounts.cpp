@@ -8,9 +8,11 @@
 #include "game/accounts/AccountServices.h"
 #include "game/accounts/PrivacyWindow.h"
 #include "game/accounts/StorePayController.h"
+#include "message/proto/common_message_desc.pb.h"
 #include "practice/Player.h"
 #include "practice/goods/Recharge.h"
 #include "tests/client/ContentAssets.h"
+#include "tests/client/GameServer.h"
 #include "tests/tour/OnAPhone.h"
 #include "tests/tour/Tour.h"
 
@@ -43,16 +45,19 @@ TOUR(DiamondsAreBoughtOnceAndMinorsAreKeptFromTooMany) {
     i.Press("GetItemWindow/shut_down_btn");
     EXPECT_EQ(i.Me().Has(Diamonds), 60);
 
-    // Nobody answers: the clock keeps the finger away, also from a window that is opened anew, until the link is.
+    // Nobody answers: the clock keeps the finger away, also from a window that is opened anew and whatever else the
+    // server says, until a minute is over and the books show nothing.
     i.network.hears = false;
     i.Press("RechargeWindow/shop_item_nilc[1]/shop_item_btn");
     i.CantPress("RechargeWindow/shop_item_nilc[1]/shop_item_btn", "covered by");
     i.Shoot("recharge_waits");
+    i.network.hears = true;
+    Say(proto::GCSystemMessageBuf());
     i.Press("RechargeWindow/back_btn");
     i.Press("CurrencyWindow/diamond_img/plus_btn");
+    i.Wait(2);
     i.CantPress("RechargeWindow/shop_item_nilc[1]/shop_item_btn", "covered by");
-    i.network.hears = true;
-    i.Wait(8);
+    i.Wait(60);
     EXPECT_EQ(i.Me().Has(Diamonds), 60);
 
     // The server knows better than the screen how old somebody is.

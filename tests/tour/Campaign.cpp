@@ -60,9 +60,7 @@ TOUR(AChapterThatTheServerForgotCanBeLeftOrComesWithTheNextLink) {
     i.See("Main01Window");
     i.CantSee("WorldMap2Window");
     i.network.server.trouble = {};
-    i.See("ReconnectWindow"); // an answer that doesn't come is a link that doesn't work
-    i.CantSee("ReconnectWindow");
-    i.Wait(1);
+    i.Wait(11);
     i.CantSee("GameLevel2Window"); // it comes now, but the player has gone
 
     i.Press("main02Window/LevelEntry_btn_2");

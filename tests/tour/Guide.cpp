@@ -274,7 +274,8 @@ TOUR(APressWhoseAnswerIsLostLocksNobodyIn) {
     i.Wait(4);
     i.network.server.trouble = {};
     i.CantPress("DrawCardWindow/back_btn", "covered by GuideUIWindow");
-    i.Press("DrawCardWindow/draw_one_btn"); // reports the end once more
+    i.Press("DrawCardWindow/draw_one_btn"); // changes nothing
+    i.Wait(17);
     i.Press("DrawCardWindow/back_btn");
     i.See("main02Window");
 }
@@ -293,7 +294,7 @@ TOUR(ALessonWhoseLastAnswerIsLostIsOverAllTheSame) {
     i.Press("CardUpgradeWindow/yes_btn");
     i.Wait(2);
     i.network.server.trouble = {};
-    i.Wait(10);
+    i.Wait(20);
     i.CantSee("GuideUIWindow");
     i.Press("CardDevelopWindow/back_btn");
     i.See("main02Window");

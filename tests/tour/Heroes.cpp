@@ -112,7 +112,7 @@ TOUR(AHeroWhoseAnswerGotLostRisesAgain) {
     i.Wait(2);
     i.network.server.trouble = {};
     i.See("CharacterDetailWindow/level_txt", " / 21");
-    i.Wait(8); // the link is taken for dead, and made anew
+    i.Wait(18); // the link is taken for dead, and made anew
     i.See("CharacterDetailWindow/level_txt", " / 22");
     i.Press("CharacterDetailWindow/upgrade_btn");
     i.See("CharacterDetailWindow/level_txt", " / 23");

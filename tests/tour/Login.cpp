@@ -47,6 +47,15 @@ TOUR(AnAccountOpensOnlyWithItsPassword) {
     i.See("Main01Window/player_name_txt", name);
 }
 
+TOUR(ALoginThatIsRefusedInWordsLeavesTheGateFree) {
+    i.network.server.trouble.refused = 100;
+    i.Press("MainLoginWindow/start_btn");
+    i.See("UIPromptCenterWindow");
+    i.network.server.trouble = {};
+    i.Press("MainLoginWindow/start_btn");
+    i.See("Main01Window");
+}
+
 TOUR(AServerThatIsAwayLeavesTheGateFree) {
     i.network.isReachable = false;
     i.Press("MainLoginWindow/start_btn");

@@ -76,7 +76,7 @@ TOUR(HeroesPaidForInATunnelAreThere) {
     i.Press("DrawCardWindow/draw_ten_btn");
     i.Wait(2);
     i.network.server.trouble = {};
-    i.Wait(8);
+    i.Wait(21);
     i.Press("DrawCardWindow/back_btn");
     i.See("main02Window");
     EXPECT_EQ(CharacterManager::GetCharacterList().size(), before + 10);

@@ -18,11 +18,15 @@ TOUR(WhatWasGainedCanBeLookedAt) {
     i.Press("GetItemWindow/shut_down_btn");
     i.CantSee("GetItemWindow");
 
+    GetItemWindow::OpenWindow(practice::Show({.item = {{1003, 2}}}));
     GetItemWindow::OpenWindow(practice::Show({.item = {{1003, 1}}}));
     i.See("GetItemWindow/item_num_txt", "1");
     i.Wait(1);
     i.Shoot("gained_one");
     i.Press("GetItemWindow/shut_down_btn");
+    i.See("GetItemWindow/item_num_txt", "2"); // what came before is behind it
+    i.Press("GetItemWindow/shut_down_btn");
+    i.CantSee("GetItemWindow");
 
     practice::Gift many{.currency = {{2, 2000}, {3, 50}, {4, 30}, {5, 10}}, .hero = {104, 602}}; // twenty in all
     for (int item = 1001; item <= 1014; ++item) many.item[item] = item;

@@ -197,6 +197,8 @@ TOUR(AnswersLostWithTheLinkCostNobodyAnything) {
     i.Press("CurrencyWindow/diamond_img/plus_btn");
     pressInATunnel("RechargeWindow/shop_item_nilc[0]/shop_item_btn");
     i.See("CurrencyWindow/diamond_img/num_txt", "530");
+    i.See("GetItemWindow/RewardItem_nilc/item_num_txt", "60"); // so nobody pays again for the same
+    i.Press("GetItemWindow/shut_down_btn");
     i.Press("RechargeWindow/shop_item_nilc[0]/shop_item_btn"); // it waits for nothing any more
     i.Press("GetItemWindow/shut_down_btn");
     EXPECT_EQ(i.Me().Has(Diamonds), 590);

@@ -81,8 +81,7 @@ TOUR(BehindAStoryIsItsChapterWhateverBecomesOfTheAnswer) {
     i.Press("GetItemWindow/shut_down_btn");
     i.See("GameLevel2Window/back_btn");
     i.network.server.trouble = {};
-    i.See("ReconnectWindow");
-    i.CantSee("ReconnectWindow");
+    i.Wait(10);
     i.Press("GameLevel2Window/play_btn"); // the next one, since the answer has come
     i.See("GetReadyWindow");
 }

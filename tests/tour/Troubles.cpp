@@ -212,7 +212,7 @@ const Mishap Mishaps[] = {
      [](Visitor& i) {
          i.Wait(0.3f);
          i.network.server.trouble = {};
-         i.Wait(10);
+         i.Wait(22);
      }},
     {"the answer is late", [](Visitor& i) { i.network.server.trouble.late = 100; },
      [](Visitor& i) {

@@ -43,11 +43,65 @@ TEST_F(RequestsTest, WhoPressesTwiceBuysOnce) {
     EXPECT_EQ(Heard<CGShopBuyBuf>(), 2u);
     for (int answers = 0; answers < 2; ++answers) {
         EXPECT_TRUE(Requests::IsDue<CGShopBuyBuf>());
-        answers == 0 ? Say(GCShopBuyBuf()) : Say(GCSystemMessageBuf()); // a refusal is an answer too
+        answers == 0 ? Say(GCShopBuyBuf()) : Refuse();
     }
     EXPECT_FALSE(Requests::IsDue<CGShopBuyBuf>());
     NetworkManager::Send(Order(1));
     EXPECT_EQ(Heard<CGShopBuyBuf>(), 1u);
+}
+
+/// The finger goes on while the server thinks for fifteen seconds, and says something about another matter.
+TEST_F(RequestsTest, WhateverKindOfServerWhatIsDueIsPaidOnceAndTheLinkStands) {
+    const struct {
+        const char* kind;
+        int pongs; // after so many seconds
+    } servers[] = {{"all in turn", 15}, {"pings before the rest", 1}, {"no pings", 99}};
+    for (const auto& [kind, pongs] : servers) {
+        SCOPED_TRACE(kind);
+        size_t paid = 0;
+        for (int second = 1; second <= 15; ++second) {
+            NetworkManager::Send(Order(1));
+            paid += Heard<CGShopBuyBuf>();
+            Wait(1);
+            if (second == 15) Say(GCShopBuyBuf());
+            if (second == pongs) Say(GCPingBuf());
+            if (second == 5) Say(GCSystemMessageBuf());
+        }
+        EXPECT_EQ(paid, 1u);
+        EXPECT_FALSE(Requests::IsDue<CGShopBuyBuf>());
+        EXPECT_TRUE(NetworkManager::IsConnect());
+        ComeBack();
+    }
+}
+
+/// The server's text was about something else, and its pongs don't wait for the rest.
+TEST_F(RequestsTest, WhatWasTakenForRefusedStillCountsWhenItsAnswerComes) {
+    std::string heard;
+    On<GCShopBuyBuf>([&] { heard += Str(Requests::Answered<CGShopBuyBuf>()->shopid(), ' '); });
+    for (const float seconds : {1.5f, 6.f}) {
+        NetworkManager::Send(Order(5));
+        Wait(0.1f);
+        Say(GCSystemMessageBuf());
+        Say(GCPingBuf());
+        Wait(seconds);
+        EXPECT_EQ(Requests::IsDue<CGShopBuyBuf>(), seconds < 3);
+        Say(GCShopBuyBuf());
+    }
+    EXPECT_EQ(heard, "5 5 ");
+}
+
+TEST_F(RequestsTest, ARefusalIsKnownByThePingBehindItOrAfterAWhile) {
+    for (const bool isInTurn : {true, false}) {
+        NetworkManager::Send(Order(1));
+        Wait(0.1f);
+        if (!isInTurn) Say(GCPingBuf());
+        Say(GCSystemMessageBuf());
+        EXPECT_TRUE(Requests::IsDue<CGShopBuyBuf>());
+        if (isInTurn) Say(GCPingBuf());
+        Wait(isInTurn ? 3.2f : 20);
+        EXPECT_FALSE(Requests::IsDue<CGShopBuyBuf>());
+        EXPECT_TRUE(NetworkManager::IsConnect());
+    }
 }
 
 TEST_F(RequestsTest, WhoHearsAnAnswerKnowsWhatWasAsked) {
@@ -57,10 +111,29 @@ TEST_F(RequestsTest, WhoHearsAnAnswerKnowsWhatWasAsked) {
         heard += order ? Str(order->shopid(), ' ') : "none ";
     });
     for (const int goods : {1, 2, 3}) NetworkManager::Send(Order(goods));
+    Wait(0.1f);
+    Say(GCSystemMessageBuf()); // about something else
     Say(GCShopBuyBuf());
-    Say(GCSystemMessageBuf()); // the second is refused
-    for (int answers = 0; answers < 2; ++answers) Say(GCShopBuyBuf());
-    EXPECT_EQ(heard, "1 3 none ");
+    Say(GCPingBuf());
+    Say(GCSystemMessageBuf()); // refuses the second
+    Say(GCPingBuf());
+    Wait(3.2f);
+    for (int answers = 0; answers < 3; ++answers) Say(GCShopBuyBuf());
+    EXPECT_EQ(heard, "1 3 2 none ");
+}
+
+TEST_F(RequestsTest, QuestionsAreFreeAndRepeatedWhileNobodySaysAWord) {
+    for (const int shop : {1, 3, 1}) {
+        CGShopInfoBuf question;
+        question.set_shoptype(shop);
+        NetworkManager::Send(question);
+    }
+    EXPECT_EQ(Heard<CGShopInfoBuf>(), 3u) << "the last answer is what shows";
+    Wait(11);
+    EXPECT_EQ(Heard<CGShopInfoBuf>(), 2u);
+    Say(GCShopInfoBuf());
+    Wait(11);
+    EXPECT_EQ(Heard<CGShopInfoBuf>(), 0u);
 }
 
 TEST_F(RequestsTest, AfterABreakQuestionsAreAskedAgainAndOrdersAreNot) {
@@ -76,18 +149,27 @@ TEST_F(RequestsTest, AfterABreakQuestionsAreAskedAgainAndOrdersAreNot) {
     EXPECT_EQ(Heard<CGShopInfoBuf>(), 1u);
 }
 
-TEST_F(RequestsTest, ALinkWithoutAnswersIsMadeAnewOnceForEachThatTheServerIgnores) {
-    Link& link = *NetworkManager::Find(ServerKind::Game);
-    NetworkManager::Send(Order(1));
-    Wait(6);
-    EXPECT_TRUE(link.IsConnect());
-    Wait(3);
-    EXPECT_FALSE(link.IsConnect());
-    link.Connect();
-    NetworkManager::Send(Order(1));
-    Wait(9);
-    EXPECT_TRUE(link.IsConnect());
-    EXPECT_FALSE(Requests::IsDue<CGShopBuyBuf>());
+TEST_F(RequestsTest, ALostAnswerCostsALinkAndTheNextOrderGetsTwiceAsLong) {
+    for (const float patience : {20, 40, 80}) {
+        NetworkManager::Send(Order(1));
+        Wait(patience - 0.5f);
+        EXPECT_TRUE(NetworkManager::IsConnect()) << patience;
+        Wait(1);
+        EXPECT_FALSE(NetworkManager::IsConnect()) << patience;
+        ComeBack();
+    }
+}
+
+TEST_F(RequestsTest, AnOrderWhoseAnswerNobodyKnowsCostsOneLink) {
+    for (const bool isFirst : {true, false}) {
+        NetworkManager::Send(Order(1));
+        Wait(0.1f);
+        Say(GCPingBuf());
+        Wait(41);
+        EXPECT_EQ(NetworkManager::IsConnect(), !isFirst);
+        EXPECT_FALSE(Requests::IsDue<CGShopBuyBuf>());
+        if (isFirst) ComeBack();
+    }
 }
 
 TEST_F(RequestsTest, WhoIsThrownOutAsksForNothingUntilTheNextLogin) {
@@ -96,7 +178,6 @@ TEST_F(RequestsTest, WhoIsThrownOutAsksForNothingUntilTheNextLogin) {
     EXPECT_EQ(Heard<CGShopBuyBuf>(), 0u);
     NetworkManager::Send(CGPlayerCookieLoginBuf());
     EXPECT_EQ(Heard<CGPlayerCookieLoginBuf>(), 1u);
-    Say(GCSceneInfoBuf());
     NetworkManager::Send(Order(1));
     EXPECT_EQ(Heard<CGShopBuyBuf>(), 1u);
 }

@@ -6,6 +6,7 @@
 #include "client/net/PairSocket.h"
 #include "client/net/ProtocolNetworkService.h"
 #include "message/proto/common_message_desc.pb.h"
+#include "message/proto/shop_message_desc.pb.h"
 #include "tests/client/ClientTest.h"
 #include "tests/engine/Quiet.h"
 #include "tests/engine/Wait.h"
@@ -71,6 +72,18 @@ TEST_F(NetworkManagerTest, MessagesComeBeforeWhatHappenedToTheirConnection) {
     EXPECT_EQ(Heard(), "");
     Connect(7001);
     EXPECT_EQ(Heard(), "Connecting FaildToConnect ");
+}
+
+TEST_F(NetworkManagerTest, AScriptThatHearsAnAnswerMayOrderTheSameAgain) {
+    Connect();
+    const std::string order = WriteFrame(CGShopBuyBuf());
+    NetworkManager::SetScriptHook([] { NetworkManager::Send(CGShopBuyBuf()); });
+    NetworkManager::Send(CGShopBuyBuf());
+    for (int time = 0; time < 3; ++time) {
+        EXPECT_TRUE(server->Take().starts_with(order));
+        server->Send(WriteFrame(GCShopBuyBuf()));
+        Engine::Step(0.1f);
+    }
 }
 
 TEST_F(NetworkManagerTest, WhatComesWhileAHandlerRunsWaitsForTheNextFrame) {

@@ -88,12 +88,20 @@ TEST_F(WarWindowTest, AnotherReportTakesThePlaceOfTheFirst) {
     EXPECT_FALSE(IsOpen("WarWindow")) << "what nobody waits for is kept, not played";
 }
 
+TEST_F(WarWindowTest, AVictoryShowsThoughTheServerSeemedToRefuseIt) {
+    Refuse(proto::POWER_IS_MAX_LANG_TYPE);
+    Wait(0.5f);
+    ExpectAllCleared();
+    TellWhoWon(1);
+    Wait(0.5f);
+    EXPECT_TRUE(IsOpen("War_winWindow"));
+    EXPECT_FALSE(IsOpen("WarWindow"));
+}
+
 TEST_F(WarWindowTest, WhereNoReportWillComeNobodyWaitsForIt) {
     Wait(5);
     EXPECT_TRUE(IsOpen("WarWindow"));
-    proto::GCSystemMessageBuf refusal;
-    refusal.set_content(proto::MISSION_NOT_ENTER_WITHOUT_POWER_LANG_TYPE);
-    Say(refusal);
+    Refuse(proto::MISSION_NOT_ENTER_WITHOUT_POWER_LANG_TYPE);
     Wait(0.5f);
     ExpectAllCleared();
 

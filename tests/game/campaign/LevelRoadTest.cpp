@@ -28,9 +28,7 @@ TEST_F(LevelRoadTest, WhoIsNotLetIntoAMissionCanPressAgain) {
     EXPECT_EQ(m_server.Heard<CGOpenMissionBuf>().size(), 1u);
     EXPECT_TRUE(LevelRoad::IsOnWay());
 
-    GCSystemMessageBuf message;
-    message.set_content(MISSION_NOT_ENTER_LANG_TYPE);
-    Say(message);
+    Refuse(MISSION_NOT_ENTER_LANG_TYPE);
     EXPECT_FALSE(LevelRoad::IsOnWay());
     LevelRoad::Play();
     EXPECT_EQ(m_server.Heard<CGOpenMissionBuf>().size(), 1u);

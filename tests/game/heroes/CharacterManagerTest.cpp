@@ -72,8 +72,9 @@ TEST_F(CharacterManagerTest, AListThatComesAgainAddsOnlyWhatIsMissing) {
     EXPECT_EQ(Uuids(CharacterManager::GetCharacterList()), (List{1, 3}));
     EXPECT_EQ(shown->level(), 12) << "screens hold on to it";
 
-    Say(GCSceneInfoBuf()); // somebody else logs in
+    NetworkManager::Send(CGPlayerCookieLoginBuf()); // somebody else logs in
     Gain({Hero(5, 104)});
+    Say(GCSceneInfoBuf()); // a server may answer after it has told everything
     EXPECT_EQ(Uuids(CharacterManager::GetCharacterList()), List{5});
 }
 

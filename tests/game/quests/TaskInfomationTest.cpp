@@ -1,7 +1,6 @@
 #include "game/quests/TaskInfomation.h"
 #include "client/events/EventFactoryClass.h"
 #include "game/quests/QuestEvents.h"
-#include "message/proto/player_message_desc.pb.h"
 #include "message/proto/quest_message_desc.pb.h"
 #include "tests/client/ClientTest.h"
 #include "tests/client/ContentAssets.h"
@@ -66,7 +65,7 @@ TEST_F(TaskInfomationTest, AnotherPlayerHasQuestsOfHisOwn) {
     list(StoryQuest, CAN_FINISH_QUEST_STATUS);
     list(Recruiting, UNFINISH_QUEST_STATUS);
     EXPECT_TRUE(quests.StoryLine() && quests.CheckNeedShowRedPoint(TaskType::MainLine)) << "a further list only adds";
-    Say(GCSceneInfoBuf());
+    Login::Begin();
     list(Collecting, UNFINISH_QUEST_STATUS);
     EXPECT_EQ(Main(), "102 ");
     EXPECT_FALSE(quests.StoryLine());
