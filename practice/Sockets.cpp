@@ -1,4 +1,5 @@
 #include "practice/Sockets.h"
+#include "engine/object/Guard.h"
 #include <array>
 #include <cerrno>
 #include <poll.h>
@@ -45,8 +46,7 @@ bool Sockets::Receive(int socket, Line& line) {
     std::array<char, 65536> bytes;
     const ssize_t count = recv(socket, bytes.data(), bytes.size(), 0);
     if (count <= 0) return count < 0 && (errno == EAGAIN || errno == EINTR);
-    line.heard({bytes.data(), static_cast<size_t>(count)});
-    return true;
+    return Guard("a client", [&] { line.heard({bytes.data(), static_cast<size_t>(count)}); });
 }
 
 bool Sockets::Send(int socket, Line& line) {

@@ -177,6 +177,9 @@ void OpenLibraries(lua_State* lua, LuaEnvironment::Loader& loader) {
     lua_pushcclosure(lua, LoadModule, 1);
     lua_rawseti(lua, -2, 1);
     lua_setfield(lua, -2, "searchers");
+    luaL_getsubtable(lua, LUA_REGISTRYINDEX, LUA_LOADED_TABLE); // or `require "package"` gives it out
+    lua_pushnil(lua);
+    lua_setfield(lua, -2, LUA_LOADLIBNAME);
 
     for (const char* name : {LUA_LOADLIBNAME, "load", "loadfile", "dofile"}) {
         lua_pushnil(lua);

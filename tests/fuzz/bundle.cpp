@@ -1,5 +1,5 @@
-// sources: engine/assets/Bundle.cpp engine/device/Files.cpp
-// libraries: zlib
+// sources: engine/assets/Bundle.cpp engine/assets/Hash128.cpp engine/device/Files.cpp engine/object/Value.cpp
+// libraries: zlib openssl yaml-cpp
 #include "engine/assets/Bundle.h"
 #include "engine/device/Files.h"
 

@@ -80,6 +80,14 @@ TOUR(DiamondsAreBoughtOnceAndMinorsAreKeptFromTooMany) {
     EXPECT_EQ(i.Me().Has(Diamonds), 590);
     i.Press("RechargeWindow/shop_item_nilc[0]/shop_item_btn");
     i.See("UIPromptPopWindow/prompt_txt", "未滿16歲的玩家，每月儲值不能超過200元。");
+    i.Press("UIPromptPopWindow/confirm_one_btn");
+    i.Press("RechargeWindow/back_btn");
+
+    i.Me().Of<Recharges>() = {.age = 16}; // who has his birthday may pay 100 at once
+    i.Press("CurrencyWindow/diamond_img/plus_btn");
+    i.Wait(0.5f);
+    i.Press("RechargeWindow/shop_item_nilc[3]/shop_item_btn");
+    i.See("GetItemWindow");
 }
 
 TOUR(NewPlayersAgreeOnceToWhatIsKeptOfThem) {

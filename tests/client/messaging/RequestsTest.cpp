@@ -1,6 +1,7 @@
 #include "client/messaging/Requests.h"
 #include "client/messaging/Login.h"
 #include "message/proto/common_message_desc.pb.h"
+#include "message/proto/human_message_desc.pb.h"
 #include "message/proto/player_message_desc.pb.h"
 #include "message/proto/shop_message_desc.pb.h"
 #include "tests/client/ClientTest.h"
@@ -48,6 +49,10 @@ TEST_F(RequestsTest, WhoPressesTwiceBuysOnce) {
     EXPECT_FALSE(Requests::IsDue<CGShopBuyBuf>());
     NetworkManager::Send(Order(1));
     EXPECT_EQ(Heard<CGShopBuyBuf>(), 1u);
+    Wait(0.1f);
+    Say(GCCostFailDlgBuf()); // too few diamonds
+    Say(GCPingBuf());
+    EXPECT_FALSE(Requests::IsDue<CGShopBuyBuf>());
 }
 
 /// The finger goes on while the server thinks for fifteen seconds, and says something about another matter.

@@ -6,6 +6,9 @@
 #include "tests/engine/Quiet.h"
 #include <chrono>
 #include <filesystem>
+#include <netinet/in.h>
+#include <netinet/tcp.h>
+#include <sys/socket.h>
 
 using namespace std::chrono;
 
@@ -70,6 +73,17 @@ TEST_F(LinkTest, FramesMayBeSplitAnywhere) {
     Connect();
     for (const char byte : stream) server.Send({&byte, 1});
     EXPECT_EQ(Messages(3), (Texts{"one", "", "three"}));
+}
+
+TEST_F(LinkTest, SilenceIsBorneForTenSeconds) {
+    Connect();
+    int limit = 0;
+    for (int file = 0; file < 1000; ++file) { // the link's own is among them
+        int one = 0;
+        socklen_t size = sizeof one;
+        if (::getsockopt(file, IPPROTO_TCP, TCP_USER_TIMEOUT, &one, &size) == 0) limit = std::max(limit, one);
+    }
+    EXPECT_EQ(limit, 10'000); // milliseconds
 }
 
 TEST_F(LinkTest, ABurstComesWholeAndInOrder) {

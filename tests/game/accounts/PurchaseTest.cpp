@@ -69,8 +69,12 @@ TEST_F(PurchaseTest, WhatKeepsAPurchaseFromTheStoreIsSaidOnce) {
     // A minor: the platform knows what may still be paid, and answers twice.
     SDKManager::RealNameCallBack()({.realNameStatus = RealNameStatus::IsRealName, .isAdult = false});
     Script(R"({"CheckPayLimit":{"times":2,"members":{"IsPayLimit":"True"}}})");
+    int32_t asked = 0; // in hundredths
+    GlobalEvent::AddTypeEvent<CheckPayLimitResultEvent>(
+        [&](const CheckPayLimitResultEvent& answer) { asked = answer.payAmount; });
     StorePayController::OnSelectPayPlatform(goods, &offered[0]);
     Wait(0.2f);
+    EXPECT_EQ(asked, 600);
     EXPECT_EQ(std::exchange(m_codes, ""), "-21 ");
     EXPECT_EQ(RealNameManager::GetRealNameStatus(), RealNameStatus::IsRealName);
     SDKManager::PayLimitCallBack()(false, 600); // nobody has asked

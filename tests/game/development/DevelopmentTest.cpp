@@ -84,6 +84,13 @@ TEST_F(DevelopmentTest, OneKeyProposesTheLowestWithTwoOfTheirCampEach) {
     EXPECT_EQ(up.autoList[0].MainCardId, 1001);
     EXPECT_EQ(up.autoList[0].MaterialId1, 1002);
     EXPECT_EQ(up.autoList[0].MaterialId2, 1003);
+
+    GameServer server;
+    up.autoList[0].IsChoosed = false; // the player keeps them
+    up.AutoUpGrade();
+    const auto wishes = server.Heard<CGHeroQualityUpBuf>();
+    ASSERT_EQ(wishes.size(), 1u);
+    EXPECT_TRUE(wishes[0].heroqualityupinfolist().empty());
 }
 
 TEST_F(DevelopmentTest, WhoServesInALessonIsNobodyOfTheTeam) {
