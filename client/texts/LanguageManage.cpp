@@ -31,7 +31,12 @@ std::string LanguageManage::Translate(std::string_view text) {
 
 void LanguageManage::SetLangType(LanguageType type) {
     m_langType = type;
+    ChooseFont();
     EventFactoryClass::Broadcast(OP_LANGUAGE_CHANGE);
+}
+
+void LanguageManage::ChooseFont() const {
+    Font::SetDefault(Font::Installed(m_langType == LanguageType::TW ? "Noto Sans CJK TC" : "Noto Sans CJK SC"));
 }
 
 std::string LanguageManage::GetLanguage(int id) const {

@@ -35,6 +35,10 @@ public:
     int GetLanguageId(std::string_view text) const;
 
 private:
+    void OnInit() override { ChooseFont(); }
+    /// The same characters have other shapes, and commas another place, where the other script is read.
+    void ChooseFont() const;
+
     LanguageType m_langType = LanguageType::TW;
 };
 

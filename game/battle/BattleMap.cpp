@@ -13,7 +13,7 @@ class BattleMap : public Component {
         if (Node().LocalScale().x != scale) Node().SetLocalScale({scale, scale, 1});
     }
 
-    Vec2 m_size{18.7f, 10.6f}; // of what is painted, less what a shaken camera needs
+    Vec2 m_size{18.6f, 10.45f}; // of what is painted, less what a shaken camera needs
 };
 COMPONENT(BattleMap)
 }

@@ -168,9 +168,10 @@ void Battlefield::Shake(int cameraShake) {
     if (!row) return Log::Error("no camera shake has the id ", cameraShake);
     const Ref<CameraShaker> camera = CameraShakerManager::GetCameraShaker("BattleCamera");
     if (!camera) return;
-    const Ref<Scenode> shake = effects.CreateShakeEffect(static_cast<float>(row->ShakeTime) / 1000, camera->Node());
-    if (shake)
-        shake->Get<ScreenShake>()->range =
+    if (m_shake) m_shake->Destroy(); // blows that land together don't add up: the ground is only painted so far
+    m_shake = effects.CreateShakeEffect(static_cast<float>(row->ShakeTime) / 1000, camera->Node());
+    if (m_shake)
+        m_shake->Get<ScreenShake>()->range =
             Vec2(static_cast<float>(row->RangeX), static_cast<float>(row->RangeY)) * (1 / CanvasPerWorld);
 }
 

@@ -46,4 +46,5 @@ private:
     AnimPhotoItem m_portrait;
     Ref<VideoPlayer> m_film;
     Ref<Scenode> m_light; // around whoever gathers strength
+    Ref<Scenode> m_shake; // of the camera
 };

@@ -32,7 +32,7 @@ const ServerMessages s_late{[] {
 const ServerMessages s_messages{[] { On<proto::GCMissionBattleReportBuf>(OP_BATTLE_DATA_COMPLETE); }};
 
 constexpr float ResultMilliseconds = 2000; // to look at those who stand
-constexpr float FollowPerSecond = 0.25f;   // of a team's life, behind what it has left
+constexpr float FollowPerSecond = 0.25f;   // of a team's life, behind what it has left; faster when that is far away
 
 struct UIWarRoot : UIBaseRoot {
     Ref<Scenode> startfire_nilc, teams_nilc;
@@ -92,7 +92,8 @@ void WarView::OnUIInitCompleted() {
 void WarView::PlayHpBarAnim() {
     const auto play = [](Image& bar, Image& behind, TeamSide side) {
         bar.SetFillAmount(BattleRoleInfoMgr::Instance().TeamLife(side));
-        behind.SetFillAmount(std::max(bar.FillAmount(), behind.FillAmount() - FollowPerSecond * Clock::Delta()));
+        const float speed = std::max(FollowPerSecond, 2 * (behind.FillAmount() - bar.FillAmount()));
+        behind.SetFillAmount(std::max(bar.FillAmount(), behind.FillAmount() - speed * Clock::Delta()));
     };
     play(*Root().attackHpBar, *Root().attackHpDelayBar, TeamSide::OP_LEFT);
     play(*Root().defendHpBar, *Root().defendHpDelayBar, TeamSide::OP_RIGHT);

@@ -145,6 +145,7 @@ void CardListView::LRPromptButRefresh() {
     const ScrollView& list = *Root().horizontal_scrv;
     const bool isLong = list.Content()->Size().x > UIRect::Get(list.Node()).Size().x;
     const float part = list.Position().x;
-    Root().arrow1_img->SetActive(isLong && part > 0);
-    Root().arrow2_img->SetActive(isLong && part < 1);
+    constexpr float Hardly = 0.001f;
+    Root().arrow1_img->SetActive(isLong && part > Hardly);
+    Root().arrow2_img->SetActive(isLong && part < 1 - Hardly);
 }

@@ -1,5 +1,6 @@
 #include "game/recruit/ShowCardWindow.h"
 #include "client/assets/ResourceManager.h"
+#include "client/audio/AudioPlayManager.h"
 #include "client/messaging/ServerMessages.h"
 #include "client/motion/AnimSystem.h"
 #include "client/time/DelayManager.h"
@@ -244,7 +245,10 @@ void ShowCardView::OnRefresh() {
         BG().film_shade_img->SetActive(isFilmed);
         if (isFilmed) AnimSystem::WixelAlpha({.target = BG().film_shade_img, .from = 0, .to = 1, .time = 0.3f});
         Root().burst_kavro->Node().SetActive(false);
-        if (act == Act::Flash) Burst("flash");
+        if (act == Act::Flash) {
+            Burst("flash");
+            AudioPlayManager::PlaySFX2D("recruit_light"); // the film has no sound of its own
+        }
         if (act == Act::Cards) Burst("in");
     }
     ShowCards();

@@ -102,17 +102,22 @@ Routine BulletScreenWindow::ExitAnim() {
 }
 
 float BulletScreenView::FreeRow(float width) const {
-    static constexpr std::array Rows{100, 200, 300, 400, 450, 0, -100, -200, -300, -400};
+    // Over the page's words and buttons only when there is no room between them.
+    static constexpr std::array Between{100, 200, 300, 0, -100}, Over{400, 450, -200, -300, -400};
     constexpr float Height = 60, Distance = 60;
-    std::vector<int> free;
-    std::ranges::copy_if(Rows, std::back_inserter(free), [&](int row) {
+    const auto isFree = [&](int row) {
         return std::ranges::none_of(m_remarks, [&](const Remark& other) {
             if (!other.node || std::abs(other.row - static_cast<float>(row)) >= Height) return false;
             const float end = other.node->LocalPosition().x + UIRect::Get(other.plate->Node()).Size().x / 2;
             return other.isHeld || end + Distance > From - width / 2;
         });
-    });
-    return static_cast<float>(free.empty() ? Any(Rows) : Any(free));
+    };
+    for (const auto& rows : {Between, Over}) {
+        std::vector<int> free;
+        std::ranges::copy_if(rows, std::back_inserter(free), isFree);
+        if (!free.empty()) return static_cast<float>(Any(free));
+    }
+    return static_cast<float>(Any(Between));
 }
 
 void BulletScreenView::Fly(const std::string& remark) {

@@ -13,6 +13,7 @@ fill: true
 children:
   - { name: door, kind: button, with: { AudioButtonClickComponent: { audioName: knock } }, sprite: "", at: [-300, 0], size: [80, 80] }
   - { name: lamp, kind: toggle, with: { AudioButtonClickComponent: { audioName: lid } }, sprite: "", size: [80, 80] }
+  - { name: prize, active: false, with: { AudioAppearComponent: { audioName: knock } } }
 )"}}) {
         AudioPlayManager::OnSFXStopCallBack.Add(
             [this](const std::string& name, const std::string&) { m_heard += name + ' '; });
@@ -36,4 +37,16 @@ TEST_F(InterfaceSoundsTest, AControlSoundsWhoeverListensAndEvenWhenItGoes) {
     EXPECT_EQ(HeardAfterTap({0, 0}), "lid ");
     hall.Find("lamp")->Get<Control>()->SetInteractable(false);
     EXPECT_EQ(HeardAfterTap({0, 0}), "");
+}
+
+TEST_F(InterfaceSoundsTest, WhatAppearsSoundsOnceItIsSeen) {
+    Scenode& prize = *ResourceManager::Load<Template>("hall")->Create(m_canvas->Node()).Find("prize");
+    const auto heard = [this] { return HeardAfterTap({500, 500}); };
+    EXPECT_EQ(heard(), "");
+    prize.SetActive(true);
+    prize.SetActive(false);
+    EXPECT_EQ(heard(), "");
+    prize.SetActive(true);
+    EXPECT_EQ(heard(), "knock ");
+    EXPECT_EQ(heard(), "");
 }

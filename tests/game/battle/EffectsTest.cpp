@@ -42,16 +42,20 @@ TEST_F(EffectsTest, ParticleEffectsAreUsedAgain) {
     EXPECT_FALSE(effects.GetEffect(3));
 }
 
-TEST_F(EffectsTest, AShakenCameraComesBack) {
+TEST_F(EffectsTest, AShakenCameraSeesOnlyThePaintedGroundAndComesBack) {
     BattleScene::Enter();
     Engine::Step(0.1f);
     const Scenode& eye = Camera::Main()->Node();
     const Vec3 home = eye.Position();
     Battlefield field;
-    field.Shake(2);
-    field.Shake(1);
-    Wait(0.1f, 0.02f);
-    EXPECT_NE(eye.Position(), home);
+    for (int blow = 0; blow < 6; ++blow) field.Shake(2); // everybody is hit at once
+    float farthest = 0;
+    for (int frame = 0; frame < 10; ++frame) {
+        Engine::Step(0.01f);
+        farthest = std::max(farthest, (eye.Position() - home).Length());
+    }
+    EXPECT_GT(farthest, 0);
+    EXPECT_LT(farthest, 0.2f);
     Wait(0.5f);
     EXPECT_LT((eye.Position() - home).Length(), 1e-4f);
 }
