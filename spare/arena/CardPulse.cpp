@@ -2,8 +2,6 @@
 #include "client/motion/AnimSystem.h"
 #include "engine/ui/Image.h"
 
-COMPONENT(CardPulse)
-
 void CardPulse::CardsdAmoutChange() {
     constexpr float PerSecond = 0.9f;
     const Ref<Image> image = Node().Get<Image>();

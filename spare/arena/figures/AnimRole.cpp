@@ -1,8 +1,6 @@
 #include "spare/arena/figures/AnimRole.h"
 #include "spare/arena/figures/AnimRoleManager.h"
 
-COMPONENT(AnimRole)
-
 AnimRole& AnimRole::Create(Scenode& go, std::string guid, RoleTypeAnim roleType, FuncionAnimEnum funcEnum) {
     AnimRole& role = go.Add<AnimRole>();
     role.m_guid = std::move(guid);
