@@ -18,8 +18,16 @@ constexpr int64_t AnswerAfter = 2'000, SomethingNewAfter = 60'000;
 
 struct Talk { // in the world channel
     int64_t answersAt = 0, nextAt = 0;
+    bool isGreeted = false;
 };
-DESCRIBE(Talk, answersAt, nextAt)
+DESCRIBE(Talk, answersAt, nextAt, isGreeted)
+
+struct Greeting { // what everybody answers alike
+    std::string heard;
+    int answer;
+};
+DESCRIBE(Greeting, heard, answer)
+const Greeting& Hello() { return Data<Greeting>("places", "greeting"); }
 
 constexpr int CommandScope = 4; // no channel: a developer's command
 constexpr int LongestLine = 50;
@@ -41,15 +49,21 @@ void Say(Player& player, int64_t speaker, const std::string& text, Replies& repl
     for (Player* listener : player.world.Online()) replies.Add(*listener, line);
 }
 
-/// What the player has just missed: a stretch of the texts, which answer each other, another one every minute.
-void Overhear(Player& player, std::vector<GCChatMsgBuf>& lines) {
-    constexpr int Count = 5;
-    if (player.isReturning) return;
+std::string TextOf(int id) { return DataBasePlus::GetDicInt<languageTWCSVData>().At(id).text; }
+
+/// The texts answer each other, so they are said in turn, one every minute.
+std::string LineIn(const World& world, int minutes) {
     const auto& [first, last] = Data<std::array<int, 2>>("places", "chat");
-    const int begin = first + static_cast<int>(player.world.Now() / 60'000 % (last - first + 2 - Count));
-    for (int i = 0; i < Count; ++i)
-        lines.push_back(Line(player.world, Islanders()[i % Islanders().size()].uuid,
-                             DataBasePlus::GetDicInt<languageTWCSVData>().At(begin + i).text));
+    return TextOf(first + static_cast<int>((world.Now() / SomethingNewAfter + minutes) % (last - first + 1)));
+}
+
+constexpr int Overheard = 5;
+
+/// What the player has just missed.
+void Overhear(Player& player, std::vector<GCChatMsgBuf>& lines) {
+    if (player.isReturning) return;
+    for (int i = 0; i < Overheard; ++i)
+        lines.push_back(Line(player.world, Islanders()[i % Islanders().size()].uuid, LineIn(player.world, i)));
 }
 
 /// The answer is a line of chat that only the developer hears.
@@ -67,7 +81,9 @@ void Hear(Player& player, const CGChatMsgBuf& ask, Replies& replies) {
     if (ask.content().empty()) throw Refused(GAME_INPUT_NULL_LANG_TYPE);
     RefuseLongerThan(ask.content(), LongestLine);
     Say(player, player.uuid, ask.content(), replies);
-    player.Of<Talk>().answersAt = player.world.Now() + AnswerAfter;
+    Talk& talk = player.Of<Talk>();
+    talk.answersAt = player.world.Now() + AnswerAfter;
+    talk.isGreeted = ask.content().find(Hello().heard) != std::string::npos;
     Announce(player, Spoke{}, replies);
 }
 
@@ -79,8 +95,11 @@ void Chat(Player& player, const TimePassed&, Replies& replies) {
     if (talk.nextAt == 0) talk.nextAt = now + SomethingNewAfter;
     const bool answers = talk.answersAt && talk.answersAt <= now;
     if (!answers && talk.nextAt > now) return;
+    const std::string line = !answers         ? LineIn(player.world, Overheard - 1)
+                             : talk.isGreeted ? TextOf(Hello().answer)
+                                              : PickText(player.world, "chat");
     talk = {.nextAt = now + SomethingNewAfter};
-    Say(player, player.world.Pick(Islanders()).uuid, PickText(player.world, "chat"), replies);
+    Say(player, player.world.Pick(Islanders()).uuid, line, replies);
 }
 
 const Feature s_islanders{Hear, Overhear, Chat};
@@ -121,6 +140,6 @@ RoleInfo ShowRole(World& world, int64_t uuid) {
 
 std::string PickText(World& world, const std::string& range) {
     const auto& [first, last] = Data<std::array<int, 2>>("places", range);
-    return DataBasePlus::GetDicInt<languageTWCSVData>().At(first + world.Roll(last - first + 1)).text;
+    return TextOf(first + world.Roll(last - first + 1));
 }
 }

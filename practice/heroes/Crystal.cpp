@@ -115,10 +115,10 @@ void AskForPlace(Player& player, const CGBuySharedCrystalItemBuf&, Replies& repl
     const Profile& profile = player.Of<Profile>();
     if (profile.crystalPlacesOpen >= profile.crystalPlaces) throw Refused(CrystalIsOpen);
     if (HasCrystalsForAPlace(player))
-        Question(player, OPTION_DLG_TYPE_BUY_SHARED_CRYSTAL_BOND,
+        Question(player, OPTION_DLG_TYPE_BUY_SHARED_CRYSTAL_DEFAULT,
                  static_cast<int>(Rules().placeFor.currency.begin()->second), 0, replies);
     else
-        Question(player, OPTION_DLG_TYPE_BUY_SHARED_CRYSTAL_DEFAULT, Rules().placeForDiamonds, 0, replies);
+        Question(player, OPTION_DLG_TYPE_BUY_SHARED_CRYSTAL_BOND, Rules().placeForDiamonds, 0, replies);
 }
 
 void AskToEndRest(Player& player, const CGKillCdSharedCrystalBuf& ask, Replies& replies) {
@@ -137,9 +137,9 @@ void Decide(Player& player, const OptionSelected& choice, Replies& replies) {
         return TellOf(player, crystal.questionPlace, replies);
     }
     if (choice.tag == Str("crystal ", int{OPTION_DLG_TYPE_BUY_SHARED_CRYSTAL_BOND})) {
-        for (const auto& [currency, amount] : Rules().placeFor.currency) player.Pay(currency, amount);
-    } else {
         player.Pay(Diamonds, Rules().placeForDiamonds);
+    } else {
+        for (const auto& [currency, amount] : Rules().placeFor.currency) player.Pay(currency, amount);
     }
     TellOf(player, player.Of<Profile>().crystalPlacesOpen++, replies);
 }

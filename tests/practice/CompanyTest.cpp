@@ -43,7 +43,7 @@ TEST_F(CompanyTest, SomebodyAnswersWhoeverSpeaks) {
     const auto answer = After(2).Find<GCChatMsgBuf>();
     ASSERT_TRUE(answer);
     EXPECT_GE(std::stoll(answer->fromroleuuid()), FirstIslander);
-    EXPECT_FALSE(answer->content().empty());
+    EXPECT_EQ(answer->content(), "帶了帶了");
 }
 
 TEST_F(CompanyTest, FriendsAreAskedAgreeAndPart) {

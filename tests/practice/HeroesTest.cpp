@@ -147,7 +147,9 @@ TEST_F(HeroesTest, TheCrystalLendsTheFifthBestLevel) {
     world.Pass(world.UntilTomorrow());
     EXPECT_EQ(PlaceOf(other), 5) << "a day is enough";
     player.Of<Profile>().currency[MoonCrystal] = 50;
-    yes.set_tag(Ask(player, CGBuySharedCrystalItemBuf()).Find<GCShowOptionDlgBuf>()->tag());
+    const auto offer = Ask(player, CGBuySharedCrystalItemBuf()).Find<GCShowOptionDlgBuf>();
+    EXPECT_EQ(offer->optiondlgtype(), OPTION_DLG_TYPE_BUY_SHARED_CRYSTAL_DEFAULT) << "the one that speaks of crystals";
+    yes.set_tag(offer->tag());
     Ask(player, yes);
     EXPECT_EQ(Has(MoonCrystal), 0);
 }

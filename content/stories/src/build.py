@@ -24,7 +24,8 @@ PEOPLE = {name: dict(role=i, name=(50000 if i < 9 else 60000) + i) for i, name i
     "老先生": dict(name=70043), "門裡的人": dict(name=70044)}
 # Where the texts of all stories lie, and what the converter can't know of the mainland's words.
 TEXTS = range(70500, 70700), range(71000, 73000)
-MAINLAND = {"帐": "账", "擡": "抬", "牠": "它", "想像": "想象", "一只茶壶": "一把茶壶", "身分": "身份"}
+MAINLAND = {"帐": "账", "擡": "抬", "牠": "它", "想像": "想象", "一只茶壶": "一把茶壶", "身分": "身份",
+            "「": "“", "」": "”"}
 
 
 class Output:
