@@ -63,7 +63,7 @@ void Timer::Step() {
 bool TimerEvent::Step() {
     if (!m_callBack.IsLive()) return false;
     m_currentTimer += m_timerSpace.unscaled ? Clock::UnscaledDelta() : Clock::Delta();
-    if (text) text->SetText(RemainingText(m_timerSpace.seconds - m_currentTimer));
+    if (text) text->SetText(RemainingText(static_cast<float>(m_timerSpace.seconds - m_currentTimer)));
     if (m_currentTimer < m_timerSpace.seconds) return true;
 
     Call();
@@ -147,7 +147,7 @@ void Timer::DestroyMailTimer(Ref<MailTimerEvent> timer) {
 }
 
 void MailTimerEvent::Step() {
-    if (!text) return;
+    if (!text || !text->Node().IsActive()) return;
     const int64_t now = WallClock::Milliseconds(), minutes = (now - std::clamp<int64_t>(m_createTime, 0, now)) / 60000;
     const Age& age = *std::ranges::find_if(Ages, [&](const Age& age) { return minutes >= age.minutes; });
     text->SetText(Fill(m_translate ? m_translate(age.text) : age.text, minutes / std::max<int64_t>(age.minutes, 1)));

@@ -10,7 +10,7 @@ struct TimerEvent : Tracked {
     Seconds m_timerSpace = 0;
     int m_repeatCount = 0;   // below 0: for ever
     int m_currentRepeat = 0; // counts only towards a repeat count above 0
-    float m_currentTimer = 0;
+    double m_currentTimer = 0;
     CallBack<> m_callBack;
     Ref<Text> text; // shows what is left as hours:minutes:seconds
 

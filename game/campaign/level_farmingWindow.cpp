@@ -4,6 +4,7 @@
 #include "client/ui/common/CommonUtil.h"
 #include "client/values/Fill.h"
 #include "engine/ui/Slider.h"
+#include "game/campaign/CampaignEvents.h"
 #include "game/campaign/LevelChapterInformation.h"
 #include "game/player/AttributeManager.h"
 #include "tables/missions_hard_level.h"
@@ -49,12 +50,20 @@ public:
     void SendNet();
 
 private:
-    void OnShow() override;
+    void OnInit() override {
+        Listen(OP_OPEN_MISSION_STAGE, [this] { Count(); });
+    }
+    void OnShow() override {
+        Count();
+        LevelChapterInformation::Instance().SendOpenMissionNet(
+            LevelChapterInformation::Instance().MissionStageId); // a new day may have begun
+    }
+    void Count();
     void Choose(int count) { m_model.NowCount = std::clamp(count, 1, m_model.MaxCount); }
 };
 SCREEN(level_farmingWindow)
 
-void Level_farmingCtrl::OnShow() {
+void Level_farmingCtrl::Count() {
     const auto row = LevelChapterInformation::Instance().GetHardLevel();
     m_model.MaxVita = AttributeManager::GetVitality().m_nowValue;
     m_model.OneVita = row ? static_cast<int>(row->costpower) : 0;

@@ -86,6 +86,7 @@ void CharacterManager::InitData(const GCHeroListBuf& list) {
     m_CharacterList->SortByQuality();
     TellHeroes(*m_CharacterList);
     ReadNewCards();
+    if (std::erase_if(m_newCards, [&](int64_t uuid) { return !m_CharacterList->Find(uuid); })) WriteNewCards();
     for (const int64_t uuid : came) MarkAsNew(uuid);
     EventFactoryClass::Broadcast(OP_HERO_COME);
     EventFactoryClass::Broadcast(OP_RECIEW_CARD_DATA);
@@ -123,6 +124,7 @@ void CharacterManager::MarkAsNew(int64_t uuid) {
 void CharacterManager::RemoveHero(int64_t uuid) {
     m_CharacterList->Remove(uuid);
     m_showList.Remove(uuid);
+    if (IsNew(uuid)) FreshNewCards(uuid);
 }
 
 void CharacterManager::ReceiveHeroLevelUp(const HeroInfo& hero) {

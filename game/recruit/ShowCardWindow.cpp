@@ -13,6 +13,7 @@
 #include "engine/animation/SkeletonGraphic.h"
 #include "engine/input/Keys.h"
 #include "engine/scene/Template.h"
+#include "engine/ui/Layout.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/video/VideoPlayer.h"
 #include "game/recruit/DrawCardManager.h"
@@ -261,6 +262,7 @@ void ShowCardView::ShowCards() {
     (isOne ? m_ten : m_one).SetCount(0);
     const int before = cards.Count();
     cards.SetCount(Model().cards);
+    if (cards.Count() > before) Layout::RunNow(cards.Scv()->Node()), cards.Scv()->SetPosition({0, 1});
     Root().draw_txt->SetText(Str(Recruiting().Price(Recruiting().Count())));
     for (int i = before; i < cards.Count(); ++i) {
         Scenode& cell = cards.GetChile(i)->GObj();

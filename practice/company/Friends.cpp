@@ -100,6 +100,8 @@ void Agree(Player& player, const CGAgreeFriendApplyBuf& ask, Replies& replies) {
 void AgreeAll(Player& player, const CGAgreeAllFriendApplyBuf&, Replies& replies) {
     GCAgreeAllFriendApplyBuf answer;
     for (const int64_t uuid : std::vector(player.Of<Friends>().wishes)) {
+        if (player.Of<Friends>().all.size() >= MostFriends) break;
+        if (Player* other = player.world.Find(uuid); other && other->Of<Friends>().all.size() >= MostFriends) continue;
         Befriend(player, uuid, replies);
         answer.add_friendroleuuidlist(uuid);
     }
@@ -107,12 +109,14 @@ void AgreeAll(Player& player, const CGAgreeAllFriendApplyBuf&, Replies& replies)
 }
 void Refuse(Player& player, const CGRefuseFriendApplyBuf& ask, Replies& replies) {
     if (std::erase(player.Of<Friends>().wishes, ask.friendroleuuid()) == 0) throw Refused(NotOnTheList);
+    if (Player* other = player.world.Find(ask.friendroleuuid())) std::erase(other->Of<Friends>().asked, player.uuid);
     GCRefuseFriendApplyBuf answer;
     answer.set_friendroleuuid(ask.friendroleuuid());
     replies.Add(answer);
 }
 void RefuseAll(Player& player, const CGRefuseAllFriendApplyBuf&, Replies& replies) {
-    player.Of<Friends>().wishes.clear();
+    for (const int64_t uuid : std::exchange(player.Of<Friends>().wishes, {}))
+        if (Player* other = player.world.Find(uuid)) std::erase(other->Of<Friends>().asked, player.uuid);
     replies.Add(GCRefuseAllFriendApplyBuf());
 }
 

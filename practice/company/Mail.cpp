@@ -89,10 +89,12 @@ void Read(Player& player, const CGReadMailBuf& ask, Replies& replies) {
 void TakeGifts(Player& player, const std::vector<Letter*>& letters, Replies& replies) {
     if (letters.empty()) throw Refused(GiftsAreTaken);
     GCDrawMailAttachBuf answer;
+    Gift sum;
     for (Letter* letter : letters) {
         letter->isRead = letter->isTaken = true;
-        answer.mutable_rewardinfo()->MergeFrom(Give(player, letter->gift, replies));
+        sum += letter->gift;
     }
+    *answer.mutable_rewardinfo() = Give(player, sum, replies);
     replies.Add(answer);
     Tell(letters, replies);
 }
@@ -131,8 +133,13 @@ void Welcome(Player& player, const NewPlayer&, Replies& replies) {
     for (const int row : When().newPlayer) Write(player, row, replies);
 }
 void BringMorningPost(Player& player, const NewDay&, Replies& replies) {
-    std::erase_if(player.Of<Letters>().all,
-                  [&](const Letter& letter) { return letter.writtenAt + KeptFor < player.world.Now(); });
+    GCDeleteMailBuf gone;
+    std::erase_if(player.Of<Letters>().all, [&](const Letter& letter) {
+        const bool isOld = letter.writtenAt + KeptFor < player.world.Now();
+        if (isOld) gone.add_uuids(Str(letter.uuid));
+        return isOld;
+    });
+    if (player.isOnline && gone.uuids_size()) replies.Add(gone);
     for (const int row : When().everyMorning) Write(player, row, replies);
 }
 void AfterVictory(Player& player, const MissionWon& won, Replies& replies) {

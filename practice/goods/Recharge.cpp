@@ -5,6 +5,7 @@
 #include "message/proto/reward_message_desc.pb.h"
 #include "practice/Feature.h"
 #include "tables/charge.h"
+#include <chrono>
 
 using namespace proto;
 
@@ -46,7 +47,8 @@ void Pay(Player& player, const CGRechargeBuf& ask, Replies& replies) {
 
 void BeginDay(Player& player, const NewDay&, Replies&) {
     Recharges& recharges = player.Of<Recharges>();
-    const int month = player.world.Today() / 30;
+    const std::chrono::year_month_day today{std::chrono::sys_days(std::chrono::days(player.world.Today()))};
+    const int month = static_cast<int>(today.year()) * 12 + static_cast<int>(static_cast<unsigned>(today.month()));
     if (std::exchange(recharges.month, month) != month) recharges.paidThisMonth = 0;
 }
 
