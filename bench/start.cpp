@@ -1,4 +1,5 @@
 #include "bench/Figure.h"
+#include "engine/assets/Assets.h"
 #include "engine/device/Heap.h"
 #include "engine/object/Engine.h"
 #include "engine/render/Display.h"
@@ -6,6 +7,7 @@
 #include "engine/scene/Template.h"
 #include "engine/ui/Canvas.h"
 #include <SDL_hints.h>
+#include <malloc.h>
 
 // From the start of a program to its first drawn frame, with everything that belongs to it: libraries, window, content,
 // pictures. And what a window costs in which nothing happens.
@@ -49,6 +51,14 @@ int main(int count, char** arguments) {
     const int64_t shown = Display::FramesShown();
     Report("an idle frame", Milliseconds([] { Engine::Step(0.01f); }, 1001), 0.05, "ms");
     Report("frames drawn while idle", static_cast<double>(Display::FramesShown() - shown), 0, "frames");
+
+    const size_t before = mallinfo2().uordblks;
+    Template::Parse("{ use: picture, sprite: story_sea }", "picture.yaml")->Create(Canvas::Create("UI").Node());
+    Engine::Step(0.01f);
+    Display::Shoot();
+    const auto taken = static_cast<double>(mallinfo2().uordblks - before);
+    Report("memory of a picture, by its pixels",
+           taken / static_cast<double>(Assets::Load<Texture>("story_sea")->MemorySize()), 1.5, "times");
     Engine::Reset();
     Window::Close();
     return s_figuresOver > 0;

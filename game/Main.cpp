@@ -20,6 +20,7 @@
 #include "engine/scene/Template.h"
 #include "engine/sound/AudioDevice.h"
 #include "engine/ui/Canvas.h"
+#include "game/battle/WarWindow.h"
 #include "game/login/servers/PracticeServer.h"
 #include <SDL_hints.h>
 #include <SDL_timer.h>
@@ -151,8 +152,10 @@ void Shoot(const std::string& file, const std::string& frames) {
 
 void Run() {
     uint64_t last = SDL_GetPerformanceCounter();
+    float untouched = 0; // seconds
     while (!Engine::IsQuitting()) {
-        Window::TakeEvents();
+        if (Window::TakeEvents()) untouched = 0;
+        Display::Rest(untouched > 3 && !UIManager::GetUI<WarWindow>());
         const auto passed = [&] {
             return static_cast<float>(SDL_GetPerformanceCounter() - last) /
                    static_cast<float>(SDL_GetPerformanceFrequency());
@@ -161,6 +164,7 @@ void Run() {
         const float rest = (Window::IsHidden() ? HiddenFrameTime : FrameTime) - passed();
         if (rest > 0) SDL_Delay(static_cast<uint32_t>(rest * 1000));
         const float seconds = passed();
+        untouched += seconds;
         last = SDL_GetPerformanceCounter();
         Engine::Step(std::min(seconds, 0.25f));
     }

@@ -419,13 +419,12 @@ void Scenode::LookAt(Vec3 point, Vec3 up) { SetRotation(Quat::LookRotation(point
 // What drawing asks
 
 void Scenode::Touch() {
-    ++s_changes;
     m_extentStale = true;
-    if (m_parent) TouchPlace();
+    TouchPlace();
 }
 
 void Scenode::TouchPlace() {
-    ++s_changes;
+    if (!m_parent || m_parent->m_active) ++s_changes; // whatever moves in a closed window, nobody sees
     for (const Scenode* node = this; node->m_parent; node = node->m_parent) {
         const Scenode& above = *node->m_parent;
         Block* block = above.m_blocks ? &(*above.m_blocks)[node->m_index / BlockSize] : nullptr;

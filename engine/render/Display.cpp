@@ -31,6 +31,7 @@ public:
     std::unique_ptr<Renderer> renderer;
     std::vector<Pass> passes; // those of the cameras, and one for what lies over everything
     int64_t shown = 0;
+    bool isResting = false; // draws every second frame
 
     static Frame& Get() {
         static Frame* frame = new Frame; // textures may outlive everything else
@@ -42,6 +43,8 @@ public:
         if (!renderer || m_isHidden) return m_overlay.reset();
         m_overlay.emplace(m_batcher, ScreenLens(), Camera::ScreenSize());
         if (const auto seen = Changes(); m_seen == seen && !passes.empty()) return;
+        m_skips = isResting && !m_skips;
+        if (m_skips) return;
 
         size_t used = 0;
         std::vector<Ref<Camera>> cameras = Camera::All();
@@ -117,7 +120,7 @@ private:
     std::optional<ListPainter> m_overlay;
     Masks m_overlayMasks;
     Counts m_seen{};
-    bool m_isNew = false, m_isHidden = false;
+    bool m_isNew = false, m_isHidden = false, m_skips = false;
 };
 
 const bool s_joined = [] {
@@ -139,6 +142,7 @@ void Display::Use(std::unique_ptr<Renderer> renderer) {
 int64_t Display::FramesShown() { return Frame::Get().shown; }
 void Display::Refresh() { Frame::Get().Refresh(); }
 void Display::Hide(bool hidden) { Frame::Get().Hide(hidden); }
+void Display::Rest(bool resting) { Frame::Get().isResting = resting; }
 std::span<const Pass> Display::Passes() { return Frame::Get().passes; }
 
 Picture Display::Shoot() {

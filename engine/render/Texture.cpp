@@ -67,5 +67,5 @@ Texture::Rows Texture::TakeChanges(bool all) const {
 }
 
 void Texture::DropPixels() const {
-    if (!m_isWritten) m_pixels = {};
+    if (!m_isWritten) m_pixels = std::vector<uint8_t>(); // `= {}` would keep the memory
 }

@@ -84,11 +84,13 @@ void Window::Close() {
 
 bool Window::IsHidden() { return s_isHidden; }
 
-void Window::TakeEvents() {
+bool Window::TakeEvents() {
     SDL_Event event;
-    while (SDL_PollEvent(&event))
+    bool any = false;
+    for (; SDL_PollEvent(&event); any = true)
         Guard("window event", [&] {
             Take(event);
             Events()(event);
         });
+    return any;
 }

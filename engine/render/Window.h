@@ -13,8 +13,8 @@ public:
     static void Close();
     /// Minimised, or in the background of a phone.
     static bool IsHidden();
-    /// Works off what the system has reported since the last call.
-    static void TakeEvents();
+    /// Works off what the system has reported since the last call; whether there was anything.
+    static bool TakeEvents();
     /// Everything that the system reports, for whoever understands more of it.
     static Signal<const SDL_Event&>& Events();
 };

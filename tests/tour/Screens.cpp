@@ -2,6 +2,7 @@
 #include "client/ui/UIManager.h"
 #include "engine/assets/Assets.h"
 #include "engine/scene/Template.h"
+#include "game/main/InterfaceJump.h"
 #include "tests/client/assets/References.h"
 #include "tests/tour/Tour.h"
 
@@ -21,5 +22,22 @@ TOUR(AScreenHoldsNoMoreHoweverOftenItIsDrawn) {
         referencesAfter(2);
         const int before = referencesAfter(1);
         EXPECT_EQ(referencesAfter(5), before) << name;
+    }
+}
+
+TOUR(AScreenOnWhichNothingMovesIsNotDrawnAgain) {
+    i.Enter([](practice::Player& me) { WinMissions(me, 10110); });
+    constexpr std::pair<const char*, const char*> Still[] = {{"BagEntry_btn_6", "BagWindow"},
+                                                             {"CardEntry_btn_3", "CardListWindow"},
+                                                             {"TowerEntry_btn_13", "TowerWindow"},
+                                                             {"LevelEntry_btn_2", "WorldMap2Window"}};
+    for (const auto& [button, window] : Still) {
+        i.Press(Str("main02Window/", button));
+        i.See(window);
+        i.Wait(2); // until all has arrived
+        const uint64_t changes = Scenode::ChangeCount();
+        i.Wait(2);
+        EXPECT_EQ(Scenode::ChangeCount(), changes) << window;
+        InterfaceJump::Leave(window);
     }
 }

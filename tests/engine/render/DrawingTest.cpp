@@ -426,13 +426,28 @@ TEST_F(DrawingTest, OnlyWhatIsSeenIsPaintedAndOnlyChangesAreShown) {
     Draw();
     EXPECT_LE(Display::Passes().front().list.vertices.size(), 4 * 6u);
 
+    Patch& closed = Add({0, 0}, {20, 20}, Red);
+    Patch& moving = Add({0, 0}, {20, 20}, Red, closed.Node());
+    closed.Node().SetActive(false);
+    Draw();
     const int64_t shown = Display::FramesShown();
-    for (int i = 0; i < 5; ++i) Engine::Step(0.1f);
+    for (int i = 0; i < 5; ++i) {
+        moving.Node().SetLocalPosition({i * 10.0f, 0}); // as in a window that has been closed
+        Engine::Step(0.1f);
+    }
     EXPECT_EQ(Display::FramesShown(), shown);
     list.Node().SetLocalPosition({0, -50000});
     Draw();
     EXPECT_EQ(Display::FramesShown(), shown + 1);
     EXPECT_TRUE(Shows(0, 0, 0xFFFFFF));
+
+    Display::Rest(true);
+    for (int i = 0; i < 10; ++i) {
+        list.Node().SetLocalPosition({0, i * -10.0f});
+        Engine::Step(0.1f);
+    }
+    EXPECT_EQ(Display::FramesShown(), shown + 6);
+    Display::Rest(false);
 }
 
 TEST_F(DrawingTest, NothingIsPaintedForNobody) {
