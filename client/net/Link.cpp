@@ -27,8 +27,9 @@ void Link::SetServer(const std::string& host, int port) {
 }
 
 void Link::Connect() {
-    if (IsConnect()) Close();
-    if (m_phase == Phase::Connecting && m_dialled == m_address) return;
+    const Phase phase = m_phase; // once: the socket's thread changes it
+    if (phase == Phase::Open) Close();
+    if (phase == Phase::Connecting && m_dialled == m_address) return;
     m_socket.reset();
     m_codec->Connect();
     m_phase = Phase::Connecting;
@@ -50,8 +51,9 @@ void Link::Close() {
 }
 
 void Link::Send(std::string_view bytes) {
-    if (IsConnect()) return m_socket->Send(bytes);
-    if (m_phase == Phase::Connecting) return; // that is no break
+    const Phase phase = m_phase; // once: the socket's thread changes it
+    if (phase == Phase::Open) return m_socket->Send(bytes);
+    if (phase == Phase::Connecting) return; // that is no break
     Log::Error("Send Error: there is no connection to ", m_address.ip, ":", m_address.port);
     Report(NetworkState::ConnectBreak);
 }

@@ -164,6 +164,22 @@ TEST_F(LinkTest, AnAttemptCanBeGivenUpAtOnce) {
     EXPECT_LT(steady_clock::now() - start, 5s);
 }
 
+TEST_F(LinkTest, WhoeverSpeaksWhileItOpensBreaksNothing) {
+    struct Opening : SocketBase {
+        explicit Opening(SocketOwner& owner) : thread([&owner] { owner.OnStatus(NetworkState::Connected); }) {}
+        ~Opening() override { thread.join(); }
+        void Send(std::string_view) override {}
+        std::thread thread;
+    };
+    const auto open = [](const ServerAddress&, SocketOwner& owner) { return std::make_unique<Opening>(owner); };
+    for (int time = 0; time < 300; ++time) {
+        link = std::make_unique<Link>(std::make_unique<TestCodec>(), open);
+        link->Connect();
+        while (!link->IsConnect()) link->Send("a word");
+        EXPECT_EQ(std::ranges::count(link->TakeStates(), NetworkState::ConnectBreak), 0);
+    }
+}
+
 TEST_F(LinkTest, AfterAStormOfAttemptsOneConnectionIsLeftAndNoThread) {
     link.reset();
     const long threads = Threads();
