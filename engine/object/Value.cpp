@@ -60,36 +60,79 @@ void Value::Fail(std::string_view expected) const {
 }
 
 namespace {
-using Json = nlohmann::ordered_json;
+using Json = nlohmann::json;
 
 constexpr int MostLevels = 500; // a hostile text must not exhaust the stack
 
-Value FromJson(const Json& json, int depth = 0) {
-    if (depth > MostLevels) throw ValueError("a JSON text with too many levels");
-    switch (json.type()) {
-    case Json::value_t::boolean: return json.get<bool>();
-    case Json::value_t::number_integer: return json.get<int64_t>();
-    case Json::value_t::number_unsigned: {
-        const uint64_t number = json.get<uint64_t>();
-        return std::in_range<int64_t>(number) ? Value(static_cast<int64_t>(number)) : Value(number);
+/// Hears from the parser what stands in a text, piece by piece, and puts the data together.
+class JsonReader {
+public:
+    Value Whole() { return std::move(m_whole); }
+
+    bool null() { return Put({}); }
+    bool boolean(bool truth) { return Put(truth); }
+    bool number_integer(int64_t number) { return Put(number); }
+    bool number_unsigned(uint64_t number) {
+        return Put(std::in_range<int64_t>(number) ? Value(static_cast<int64_t>(number)) : Value(number));
     }
-    case Json::value_t::number_float: return json.get<double>();
-    case Json::value_t::string: return json.get_ref<const std::string&>();
-    case Json::value_t::array: {
-        Value::List list;
-        list.reserve(json.size());
-        for (const Json& item : json) list.push_back(FromJson(item, depth + 1));
-        return list;
+    bool number_float(double number, const std::string&) { return Put(number); }
+    bool string(std::string& text) { return Put(std::move(text)); }
+    bool binary(Json::binary_t&) { return false; } // no text has any
+
+    bool start_array(size_t) { return Open(Value::List()); }
+    bool end_array() { return Close(); }
+    bool start_object(size_t) { return Open(Value::Map()); }
+    bool key(std::string& name) {
+        m_open.back()->As<Value::Map>()->emplace_back(std::move(name), Value());
+        return true;
     }
-    case Json::value_t::object: {
-        Value::Map map;
-        map.reserve(json.size());
-        for (const auto& [name, value] : json.items()) map.emplace_back(name, FromJson(value, depth + 1));
-        return map;
+    bool end_object() {
+        Unite(*m_open.back()->As<Value::Map>());
+        return Close();
     }
-    default: return {};
+    [[noreturn]] bool parse_error(size_t, const std::string&, const Json::exception& failure) {
+        throw ValueError(failure.what());
     }
-}
+
+private:
+    bool Put(Value value) {
+        *Place() = std::move(value);
+        return true;
+    }
+    bool Open(Value value) {
+        if (m_open.size() > MostLevels) throw ValueError("a JSON text with too many levels");
+        Value* const place = Place();
+        *place = std::move(value);
+        m_open.push_back(place);
+        return true;
+    }
+    bool Close() {
+        m_open.pop_back();
+        return true;
+    }
+    /// Where the next value belongs.
+    Value* Place() {
+        if (m_open.empty()) return &m_whole;
+        if (Value::List* list = m_open.back()->As<Value::List>()) return &list->emplace_back();
+        return &m_open.back()->As<Value::Map>()->back().second;
+    }
+    /// Of members with one name the last one counts, where the first one stood.
+    static void Unite(Value::Map& members) {
+        std::map<std::string, size_t> places;
+        Value::Map united;
+        for (auto& [name, value] : members) {
+            const auto [place, isNew] = places.try_emplace(name, united.size());
+            if (isNew)
+                united.emplace_back(std::move(name), std::move(value));
+            else
+                united[place->second].second = std::move(value);
+        }
+        members = std::move(united);
+    }
+
+    Value m_whole;
+    std::vector<Value*> m_open; // lists and maps whose end is still to come
+};
 
 /// Puts null in the place of every bare word that JSON does not know.
 std::string ReplaceWords(std::string_view text) {
@@ -203,9 +246,11 @@ const char* Keep(std::string_view name) {
     return (found == names.end() ? names.emplace(name).first : found)->c_str();
 }
 
-Value FromYaml(const YAML::Node& node, const char* name, int depth = 0) {
+/// `room` is for how many values there is some text left: parts that stand for others could make any number of them.
+Value FromYaml(const YAML::Node& node, const char* name, size_t& room, int depth = 0) {
     const int line = std::max(node.Mark().line, 0) + 1; // an empty text has none
-    if (depth > MostLevels) throw ValueError(Str(name, ":", line, ": too many levels, or a part that holds itself"));
+    if (depth > MostLevels || room-- == 0)
+        throw ValueError(Str(name, ":", line, ": too many levels, or a part that holds itself"));
     Value value;
     switch (node.Type()) {
     case YAML::NodeType::Scalar: {
@@ -225,18 +270,18 @@ Value FromYaml(const YAML::Node& node, const char* name, int depth = 0) {
     }
     case YAML::NodeType::Sequence: {
         Value::List list;
-        for (const YAML::Node& item : node) list.push_back(FromYaml(item, name, depth + 1));
+        for (const YAML::Node& item : node) list.push_back(FromYaml(item, name, room, depth + 1));
         value = std::move(list);
         break;
     }
     case YAML::NodeType::Map: {
         Value::Map map;
+        std::set<std::string> keys;
         for (const auto& member : node) {
             const std::string& key = member.first.Scalar();
-            for (const auto& [earlier, unused] : map)
-                if (earlier == key)
-                    throw ValueError(Str(name, ":", member.first.Mark().line + 1, ": \"", key, "\" stands here twice"));
-            map.emplace_back(key, FromYaml(member.second, name, depth + 1));
+            if (!keys.insert(key).second)
+                throw ValueError(Str(name, ":", member.first.Mark().line + 1, ": \"", key, "\" stands here twice"));
+            map.emplace_back(key, FromYaml(member.second, name, room, depth + 1));
         }
         value = std::move(map);
         break;
@@ -250,11 +295,9 @@ Value FromYaml(const YAML::Node& node, const char* name, int depth = 0) {
 }
 
 Value ParseJson(std::string_view text, BareWords words) {
-    try {
-        return FromJson(words == BareWords::Refuse ? Json::parse(text) : Json::parse(ReplaceWords(text)));
-    } catch (const Json::exception& failure) {
-        throw ValueError(failure.what());
-    }
+    JsonReader reader;
+    words == BareWords::Refuse ? Json::sax_parse(text, &reader) : Json::sax_parse(ReplaceWords(text), &reader);
+    return reader.Whole();
 }
 
 std::string WriteJson(const Value& value, const JsonStyle& style) {
@@ -265,7 +308,8 @@ std::string WriteJson(const Value& value, const JsonStyle& style) {
 
 Value ParseYaml(std::string_view text, std::string_view source) {
     try {
-        return FromYaml(YAML::Load(std::string(text)), Keep(source));
+        size_t room = text.size() + 1;
+        return FromYaml(YAML::Load(std::string(text)), Keep(source), room);
     } catch (const YAML::Exception& failure) {
         throw ValueError(Str(source, ":", failure.mark.line + 1, ": ", failure.msg));
     }

@@ -1,4 +1,5 @@
 #include "engine/object/Value.h"
+#include "tests/engine/Growth.h"
 #include <gtest/gtest.h>
 
 namespace {
@@ -46,4 +47,21 @@ TEST(Value, ErrorsSayWhereAndWhatWasExpected) {
     }
     EXPECT_THROW(ParseYaml("a: 1\na: 2", "twice.yaml"), ValueError);
     EXPECT_THROW(ParseJson("{"), ValueError);
+}
+
+TEST(Value, OfMembersWithOneNameTheLastCountsWhereTheFirstStood) {
+    EXPECT_EQ(WriteJson(ParseJson(R"({"a":{"b":1,"b":[2]},"c":3,"a":4,"d":{"e":5,"e":6}})")),
+              R"({"a":4,"c":3,"d":{"e":6}})");
+}
+
+TEST(Value, TextsFromOutsideCostWhatTheyAreLong) {
+    const auto members = [](size_t count, const char* member) {
+        std::string text;
+        for (size_t i = 0; i < count; ++i) text += Str(i > 0 ? "," : "", "\"name", i, "\"", member);
+        return Str("{", text, "}");
+    };
+    EXPECT_LT(Growth([&](size_t count) { ParseJson(members(count, ":0")); }, 1000), 24);
+    EXPECT_LT(Growth([&](size_t count) { ParseYaml(members(count, ": 0"), "names.yaml"); }, 500), 24);
+    EXPECT_THROW(ParseJson(std::string(1000000, '[')), ValueError);
+    EXPECT_THROW(ParseYaml("&a [*a, *a]", "endless.yaml"), ValueError);
 }
