@@ -50,13 +50,16 @@ public:
     void SendNet();
 
 private:
-    void OnInit() override {
-        Listen(OP_OPEN_MISSION_STAGE, [this] { Count(); });
-    }
     void OnShow() override {
+        Listen(OP_OPEN_MISSION_STAGE, &Level_farmingCtrl::Count);
+        m_model.NowCount = 1;
         Count();
-        LevelChapterInformation::Instance().SendOpenMissionNet(
-            LevelChapterInformation::Instance().MissionStageId); // a new day may have begun
+        OnReturn();
+    }
+    /// A new day may have begun, whose sweeps count anew.
+    void OnReturn() override {
+        LevelChapterInformation& campaign = LevelChapterInformation::Instance();
+        campaign.SendOpenMissionNet(campaign.MissionStageId);
     }
     void Count();
     void Choose(int count) { m_model.NowCount = std::clamp(count, 1, m_model.MaxCount); }
@@ -72,7 +75,6 @@ void Level_farmingCtrl::Count() {
         most = std::min(most, std::max(1, static_cast<int>(row->sweepinglimit) -
                                               LevelChapterInformation::Instance().GetFarmingNum()));
     m_model.MaxCount = std::max(1, most);
-    m_model.NowCount = 1;
     AddFrequency(0);
 }
 

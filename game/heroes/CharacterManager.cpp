@@ -124,7 +124,7 @@ void CharacterManager::MarkAsNew(int64_t uuid) {
 void CharacterManager::RemoveHero(int64_t uuid) {
     m_CharacterList->Remove(uuid);
     m_showList.Remove(uuid);
-    if (IsNew(uuid)) FreshNewCards(uuid);
+    FreshNewCards(uuid);
 }
 
 void CharacterManager::ReceiveHeroLevelUp(const HeroInfo& hero) {
@@ -153,9 +153,8 @@ bool CharacterManager::IsNew(int64_t uuid) {
     return std::ranges::find(newCards, uuid) != newCards.end();
 }
 
-void CharacterManager::FreshNewCards(int64_t lookedAt) {
-    std::erase(Instance().m_newCards, lookedAt);
-    Instance().WriteNewCards();
+void CharacterManager::FreshNewCards(int64_t uuid) {
+    if (std::erase(Instance().m_newCards, uuid)) Instance().WriteNewCards();
 }
 
 void CharacterManager::ReadNewCards() {

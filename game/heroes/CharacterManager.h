@@ -22,10 +22,10 @@ public:
     static std::shared_ptr<HeroMap> GetCharacterByCamp(int campID);
     static bool IsHaveCardByTemplateID(int templateID);
 
-    // Heroes that the player has not looked at yet. They are remembered on this device.
+    // Heroes that the player has not looked at yet. They are remembered on this device, until they are gone.
     static bool IsNew(int64_t uuid);
     static bool HasNewCards() { return !Instance().m_newCards.empty(); }
-    static void FreshNewCards(int64_t lookedAt);
+    static void FreshNewCards(int64_t uuid);
 
     /// Shows a hero and lets the player page through its neighbours.
     void OpenCharacterDetailWindow(HeroMap data, int i);

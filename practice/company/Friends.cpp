@@ -20,6 +20,7 @@ struct Friends {
 DESCRIBE(Friends, all, wishes, asked, firstWishAt, yes)
 
 bool Has(const std::vector<int64_t>& list, int64_t uuid) { return std::ranges::count(list, uuid) > 0; }
+bool HasRoom(Player& player) { return player.Of<Friends>().all.size() < MostFriends; }
 bool IsIslander(int64_t uuid) { return std::ranges::count(Islanders(), uuid, &Islander::uuid) > 0; }
 
 FriendInfo Show(Player& player, int64_t uuid) {
@@ -63,7 +64,7 @@ void AskSomebody(Player& player, const CGAddFriendBuf& ask, Replies& replies) {
     if (uuid == player.uuid) throw Refused(ItIsYou);
     if (Has(friends.all, uuid)) throw Refused(AlreadyFriends);
     if (Has(friends.asked, uuid)) throw Refused(AlreadyAsked);
-    if (friends.all.size() >= MostFriends) throw Refused(FriendsAreFull);
+    if (!HasRoom(player)) throw Refused(FriendsAreFull);
     friends.asked.push_back(uuid);
     if (IsIslander(uuid))
         friends.yes[uuid] = player.world.Now() + 5'000;
@@ -80,31 +81,39 @@ void Join(Player& player, int64_t uuid) {
     std::erase(friends.asked, uuid);
     if (!Has(friends.all, uuid)) friends.all.push_back(uuid);
 }
+/// Why the two can't become friends; 0 when they can.
+int Obstacle(Player& player, int64_t uuid) {
+    if (!Has(player.Of<Friends>().wishes, uuid)) return NotOnTheList;
+    if (!HasRoom(player)) return FriendsAreFull;
+    Player* other = player.world.Find(uuid);
+    return other && !HasRoom(*other) ? OthersFriendsAreFull : 0;
+}
 void Befriend(Player& player, int64_t uuid, Replies& replies) {
-    if (!Has(player.Of<Friends>().wishes, uuid)) throw Refused(NotOnTheList);
-    if (player.Of<Friends>().all.size() >= MostFriends) throw Refused(FriendsAreFull);
     Join(player, uuid);
-    if (Player* other = player.world.Find(uuid)) {
-        if (other->Of<Friends>().all.size() >= MostFriends) throw Refused(OthersFriendsAreFull);
-        Join(*other, player.uuid);
-    }
+    if (Player* other = player.world.Find(uuid)) Join(*other, player.uuid);
     if (IsIslander(uuid)) Announce(player, Befriended{uuid}, replies);
 }
 
 void Agree(Player& player, const CGAgreeFriendApplyBuf& ask, Replies& replies) {
+    if (const int why = Obstacle(player, ask.friendroleuuid())) throw Refused(why);
     Befriend(player, ask.friendroleuuid(), replies);
     GCAgreeFriendApplyBuf answer;
     answer.set_friendroleuuid(ask.friendroleuuid());
     replies.Add(answer);
 }
+/// As many as find room; the others go on waiting.
 void AgreeAll(Player& player, const CGAgreeAllFriendApplyBuf&, Replies& replies) {
     GCAgreeAllFriendApplyBuf answer;
+    int why = 0;
     for (const int64_t uuid : std::vector(player.Of<Friends>().wishes)) {
-        if (player.Of<Friends>().all.size() >= MostFriends) break;
-        if (Player* other = player.world.Find(uuid); other && other->Of<Friends>().all.size() >= MostFriends) continue;
+        if (const int obstacle = Obstacle(player, uuid)) {
+            why = obstacle;
+            continue;
+        }
         Befriend(player, uuid, replies);
         answer.add_friendroleuuidlist(uuid);
     }
+    if (why && answer.friendroleuuidlist().empty()) throw Refused(why);
     replies.Add(answer);
 }
 void Refuse(Player& player, const CGRefuseFriendApplyBuf& ask, Replies& replies) {
@@ -135,6 +144,8 @@ void LiveOn(Player& player, const TimePassed&, Replies& replies) {
     for (const auto& [uuid, when] : std::map(friends.yes)) {
         if (when > now) continue;
         friends.yes.erase(uuid);
+        std::erase(friends.asked, uuid);
+        if (!HasRoom(player)) continue; // others were faster
         Join(player, uuid);
         Announce(player, Befriended{uuid}, replies);
         if (player.isOnline) List(player, {}, replies);

@@ -116,14 +116,15 @@ void AskToDelete(Player& player, const CGDeleteAllMailWithoutAttachBuf&, Replies
     if (count == 0) throw Refused(NothingToDelete);
     AskPlayer(OP_MAIL_HINT, OPTION_DLG_TYPE_DELETE_ALL_MAILS, count, DeleteTag, replies);
 }
-void Delete(Player& player, const OptionSelected& choice, Replies& replies) {
-    if (choice.tag != DeleteTag || !choice.isYes) return;
+template<class Which> void Remove(Player& player, Which which, Replies& replies) {
     GCDeleteMailBuf gone;
-    std::erase_if(player.Of<Letters>().all, [&](const Letter& letter) {
-        if (CanGo(letter)) gone.add_uuids(Str(letter.uuid));
-        return CanGo(letter);
-    });
-    replies.Add(gone);
+    for (const Letter& letter : player.Of<Letters>().all)
+        if (which(letter)) gone.add_uuids(Str(letter.uuid));
+    std::erase_if(player.Of<Letters>().all, which);
+    if (player.isOnline && gone.uuids_size()) replies.Add(gone);
+}
+void Delete(Player& player, const OptionSelected& choice, Replies& replies) {
+    if (choice.tag == DeleteTag && choice.isYes) Remove(player, CanGo, replies);
 }
 
 void Write(Player& player, int row, Replies& replies) {
@@ -133,13 +134,9 @@ void Welcome(Player& player, const NewPlayer&, Replies& replies) {
     for (const int row : When().newPlayer) Write(player, row, replies);
 }
 void BringMorningPost(Player& player, const NewDay&, Replies& replies) {
-    GCDeleteMailBuf gone;
-    std::erase_if(player.Of<Letters>().all, [&](const Letter& letter) {
-        const bool isOld = letter.writtenAt + KeptFor < player.world.Now();
-        if (isOld) gone.add_uuids(Str(letter.uuid));
-        return isOld;
-    });
-    if (player.isOnline && gone.uuids_size()) replies.Add(gone);
+    const int64_t oldest = player.world.Now() - KeptFor;
+    Remove(
+        player, [oldest](const Letter& letter) { return letter.writtenAt < oldest; }, replies);
     for (const int row : When().everyMorning) Write(player, row, replies);
 }
 void AfterVictory(Player& player, const MissionWon& won, Replies& replies) {

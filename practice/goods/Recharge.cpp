@@ -46,9 +46,10 @@ void Pay(Player& player, const CGRechargeBuf& ask, Replies& replies) {
 }
 
 void BeginDay(Player& player, const NewDay&, Replies&) {
+    using namespace std::chrono;
+    const year_month_day today(sys_days(days(player.world.Today())));
+    const int month = (today.year() / today.month() - year(1970) / 1).count();
     Recharges& recharges = player.Of<Recharges>();
-    const std::chrono::year_month_day today{std::chrono::sys_days(std::chrono::days(player.world.Today()))};
-    const int month = static_cast<int>(today.year()) * 12 + static_cast<int>(static_cast<unsigned>(today.month()));
     if (std::exchange(recharges.month, month) != month) recharges.paidThisMonth = 0;
 }
 

@@ -9,7 +9,7 @@ namespace practice {
 struct Recharges {
     int age = 30;
     int64_t paidThisMonth = 0; // yuan
-    int month = 0;
+    int month = 0;             // since 1970
 };
 DESCRIBE(Recharges, age, paidThisMonth, month)
 

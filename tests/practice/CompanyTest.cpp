@@ -9,8 +9,10 @@
 #include "message/proto/mission_message_desc.pb.h"
 #include "message/proto/quest_message_desc.pb.h"
 #include "message/proto/redpoint_message_desc.pb.h"
+#include "message/proto/reward_message_desc.pb.h"
 #include "practice/campaign/Campaign.h"
 #include "practice/company/Islanders.h"
+#include "practice/company/Mail.h"
 #include "practice/heroes/Heroes.h"
 #include "tables/sys_lang_sheet.h"
 #include "tests/practice/PracticeTest.h"
@@ -89,6 +91,33 @@ TEST_F(CompanyTest, FriendsAreAskedAgreeAndPart) {
     EXPECT_EQ(friends, 30) << "no more than that";
 }
 
+TEST_F(CompanyTest, WhoFindsNoRoomAmongFriendsGoesOnWaiting) {
+    const auto wish = [](Player& from, int64_t to) {
+        CGAddFriendBuf ask;
+        ask.set_friendroleuuid(to);
+        Ask(from, ask);
+    };
+    const auto agree = [](Player& to) {
+        const auto answer = Ask(to, CGAgreeAllFriendApplyBuf()).Find<GCAgreeAllFriendApplyBuf>();
+        return answer ? answer->friendroleuuidlist_size() : -1;
+    };
+    Player& popular = world.Enter("guest 2");
+    wish(popular, player.uuid);
+    wish(player, FirstIslander); // who agrees too late
+    for (int guest = 3; guest < 3 + 31; ++guest)
+        for (Player* one : {&popular, &player}) wish(world.Enter(Str("guest ", guest)), one->uuid);
+    EXPECT_EQ(agree(popular), 30);
+    EXPECT_EQ(agree(player), 30);
+    After(10);
+    EXPECT_EQ(Ask(player, CGFriendListBuf()).Find<GCFriendListBuf>()->friendlist_size(), 30);
+    EXPECT_EQ(agree(player), -1) << "refused in words";
+
+    CGDeleteFriendBuf part;
+    part.set_friendroleuuid(world.Enter("guest 3").uuid);
+    Ask(player, part);
+    EXPECT_EQ(agree(player), 1) << "the other has no room himself";
+}
+
 TEST_F(CompanyTest, WhoeverIsRefusedReadsWhy) {
     const auto why = [this](const google::protobuf::Message& request) -> std::string {
         const auto refusal = Ask(player, request).Find<GCSystemMessageBuf>();
@@ -141,6 +170,21 @@ TEST_F(CompanyTest, LettersKeepTheirGiftsUntilTaken) {
     yes.set_tag(Ask(player, CGDeleteAllMailWithoutAttachBuf()).Find<GCShowOptionDlgBuf>()->tag());
     yes.set_selected(true);
     EXPECT_EQ(Ask(player, yes).Find<GCDeleteMailBuf>()->uuids_size(), list->mailinfolist_size());
+}
+
+TEST_F(CompanyTest, ManyGiftsAreOneSumAndOldLettersGo) {
+    Ask(player, CGDrawAllMailAttachBuf());
+    Happen(player, [&](Replies& replies) {
+        for (const int gold : {100, 250}) SendMail(player, 2, {}, {.currency = {{Gold, gold}}}, replies);
+    });
+    const auto gifts = Ask(player, CGDrawAllMailAttachBuf()).Find<GCDrawMailAttachBuf>()->rewardinfo();
+    ASSERT_EQ(gifts.currencyrewardlist_size(), 1);
+    EXPECT_EQ(gifts.currencyrewardlist(0).amount(), 350);
+
+    const int letters = Ask(player, CGMailListBuf()).Find<GCMailListBuf>()->mailinfolist_size();
+    const auto gone = After(31 * 24 * 3600).Find<GCDeleteMailBuf>();
+    ASSERT_TRUE(gone) << "who is there sees them go";
+    EXPECT_EQ(gone->uuids_size(), letters);
 }
 
 TEST_F(CompanyTest, AMarkIsNamedOnlyWhileSomethingWaits) {

@@ -87,6 +87,17 @@ TEST_F(GoodsTest, ARefusalSaysWhy) {
     }
 }
 
+TEST_F(GoodsTest, WhatMinorsHavePaidIsForgottenWithTheMonth) {
+    const auto pass = [this](int days) {
+        world.Pass(days * int64_t{24 * 3'600'000});
+        LetTimePass(player);
+        return player.Of<Recharges>().paidThisMonth;
+    };
+    player.Of<Recharges>().paidThisMonth = 150;
+    EXPECT_EQ(pass(26), 150) << "from the fifth of October to its last day";
+    EXPECT_EQ(pass(1), 0);
+}
+
 TEST_F(GoodsTest, ThingsAreUsedAndSold) {
     Items() = {{1006, 3}, {1005, 1}, {2001, 65}, {1009, 2}};
     Purse()[Gold] = 0;

@@ -142,6 +142,10 @@ TOUR(HardMissionsAreSwept) {
     EXPECT_EQ(i.Me().Of<practice::Campaign>().sweptToday[20101], 10);
     i.Press("GameLevel2Window/farming_btn");
     i.See("level_farmingWindow/control_num_txt", "數量 1 / 1"); // the day's ten are over
+    i.Touch({10, 10});
+    i.network.world.Pass(i.network.world.UntilTomorrow());
+    i.Press("GameLevel2Window/farming_btn");
+    i.See("level_farmingWindow/control_num_txt", "數量 1 / 10");
 }
 
 TOUR(TheOlderChapterScreenFollowsTheServer) {

@@ -1,5 +1,6 @@
 #include "game/heroes/CharacterManager.h"
 #include "client/tables/DataBasePlus.h"
+#include "game/badges/RedDotManage.h"
 #include "game/heroes/HeroEvents.h"
 #include "game/heroes/HeroLevelUp.h"
 #include "message/proto/hero_message_desc.pb.h"
@@ -114,6 +115,28 @@ TEST_F(CharacterManagerTest, ANewHeroIsNewUntilThePlayerLooksAtIt) {
     Gain({Hero(7, 104), Hero(8, 104)});
     EXPECT_TRUE(CharacterManager::IsNew(7));
     EXPECT_FALSE(CharacterManager::IsNew(8));
+}
+
+TEST_F(CharacterManagerTest, TheDotGoesWithTheHeroWhomNobodyLookedAt) {
+    const auto hasDot = [] { return RedDotManage::CheckRedPointStatus(MainInterfaceRPEntry::CardEntry); };
+    const auto lose = [](int64_t uuid) {
+        GCRemoveHeroBuf lost;
+        lost.set_uuid(uuid);
+        Say(lost);
+    };
+    Log(42);
+    for (const int64_t uuid : {7, 8, 9}) Gain(Hero(uuid, 104));
+    lose(7);
+    EXPECT_TRUE(hasDot());
+    lose(8);
+    lose(9);
+    EXPECT_FALSE(hasDot());
+
+    Gain(Hero(10, 104));
+    Engine::Reset(); // another device lets the hero go before the next start
+    Log(42);
+    Gain({Hero(1, 104)});
+    EXPECT_FALSE(CharacterManager::HasNewCards());
 }
 
 class HeroLevelUpTest : public CharacterManagerTest {
