@@ -12,6 +12,7 @@ using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 
 constexpr std::string_view PngMark("\x89PNG\r\n\x1A\n", 8), JpegMark = "\xFF\xD8";
 constexpr int LongestSide = 8192;
+constexpr int MostScans = 100; // that a JPEG file may draw over each other; ten are common
 
 void CheckSize(int64_t width, int64_t height) {
     if (width < 1 || height < 1 || width > LongestSide || height > LongestSide)
@@ -74,7 +75,28 @@ void Premultiply(std::vector<uint8_t>& pixels) {
     }
 }
 
-Picture DecodePng(std::string_view file) {
+/// Calls `visit(kind, chunk)` for each part of a PNG file: length, kind, content, checksum of kind and content.
+template<class Visit> void EachChunk(std::string_view file, Visit visit) {
+    for (std::string_view rest = file.substr(PngMark.size()), kind; kind != "IEND";) {
+        if (rest.size() < 12 || BigEndian(rest) > rest.size() - 12)
+            throw std::runtime_error("this PNG picture is broken or cut off");
+        const std::string_view chunk = rest.substr(0, 12 + BigEndian(rest));
+        visit(kind = chunk.substr(4, 4), chunk);
+        rest.remove_prefix(chunk.size());
+    }
+}
+
+/// libpng unpacks all notes on the picture before the picture: each may take 8 MB, and there may be a thousand.
+std::string WithoutNotes(std::string_view png) {
+    std::string file(PngMark);
+    EachChunk(png, [&](std::string_view kind, std::string_view chunk) {
+        if (kind != "tEXt" && kind != "zTXt" && kind != "iTXt") file += chunk;
+    });
+    return file;
+}
+
+Picture DecodePng(std::string_view whole) {
+    const std::string file = WithoutNotes(whole);
     png_image image{};
     image.version = PNG_IMAGE_VERSION;
     const auto check = [&](int done) {
@@ -88,7 +110,14 @@ Picture DecodePng(std::string_view file) {
     return picture;
 }
 
+void CheckScans(std::string_view jpeg) {
+    int scans = 0;
+    for (size_t at = 0; (at = jpeg.find("\xFF\xDA", at)) != jpeg.npos; at += 2)
+        if (++scans > MostScans) throw std::runtime_error("this picture can't be read: it has too many scans");
+}
+
 Picture DecodeOther(std::string_view file) {
+    if (file.starts_with(JpegMark)) CheckScans(file);
     // Not whatever SDL_image takes it for: that may have another size than was measured.
     const auto load = file.starts_with(JpegMark) ? IMG_LoadJPG_RW : IMG_LoadWEBP_RW;
     SDL_RWops* const memory = SDL_RWFromConstMem(file.data(), static_cast<int>(file.size()));
@@ -151,25 +180,17 @@ PictureSize MeasurePicture(std::string_view file) {
 }
 
 PictureSize CheckPicture(std::string_view file) {
-    if (!file.starts_with(PngMark)) return {};
-    const std::runtime_error broken("this PNG picture is broken or cut off");
-
-    // Chunks: length, kind, content, checksum of kind and content.
     PictureSize size{};
-    for (std::string_view rest = file.substr(PngMark.size());;) {
-        if (rest.size() < 12) throw broken;
-        const uint32_t length = BigEndian(rest);
-        if (length > rest.size() - 12) throw broken;
-        const std::string_view kind = rest.substr(4, 4), content = rest.substr(8, length);
-        if (crc32(0, reinterpret_cast<const Bytef*>(kind.data()), length + 4) != BigEndian(rest.substr(8 + length)))
-            throw broken;
-        if (kind == "IHDR" && length >= 8) {
-            CheckSize(BigEndian(content), BigEndian(content.substr(4)));
-            size = {static_cast<int>(BigEndian(content)), static_cast<int>(BigEndian(content.substr(4)))};
-        }
-        if (kind == "IEND") break;
-        rest.remove_prefix(12 + length);
-    }
+    if (!file.starts_with(PngMark)) return size;
+    const std::runtime_error broken("this PNG picture is broken");
+    EachChunk(file, [&](std::string_view kind, std::string_view chunk) {
+        const std::string_view content = chunk.substr(8, chunk.size() - 12);
+        const uLong sum = crc32(0, reinterpret_cast<const Bytef*>(kind.data()), uInt(4 + content.size()));
+        if (sum != BigEndian(chunk.substr(chunk.size() - 4))) throw broken;
+        if (kind != "IHDR" || content.size() < 8) return;
+        CheckSize(BigEndian(content), BigEndian(content.substr(4)));
+        size = {static_cast<int>(BigEndian(content)), static_cast<int>(BigEndian(content.substr(4)))};
+    });
     if (size.width == 0) throw broken;
     return size;
 }

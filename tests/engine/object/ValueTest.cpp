@@ -1,5 +1,5 @@
 #include "engine/object/Value.h"
-#include "tests/engine/Growth.h"
+#include "tests/engine/Cost.h"
 #include <gtest/gtest.h>
 
 namespace {

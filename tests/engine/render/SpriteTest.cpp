@@ -2,15 +2,27 @@
 #include "engine/assets/Assets.h"
 #include "engine/object/Value.h"
 #include "engine/render/PictureFile.h"
+#include "tests/engine/Cost.h"
 #include "tests/engine/MemoryAssets.h"
 #include "tests/engine/Png.h"
 #include <gtest/gtest.h>
+#include <zlib.h>
 
 using namespace std::string_literals;
 
 namespace {
 std::string WebP(const std::string& chunk) {
     return Str("RIFF", static_cast<char>(chunk.size() + 4), "\0\0\0"s, "WEBP", chunk);
+}
+
+/// A part of a PNG file: a note that is packed.
+std::string Note(const std::string& text) {
+    std::string packed(text.size(), '\0');
+    uLongf size = packed.size();
+    compress(reinterpret_cast<Bytef*>(packed.data()), &size, reinterpret_cast<const Bytef*>(text.data()), text.size());
+    const std::string note = "zTXtname\0\0"s + packed.substr(0, size);
+    const auto number = [](uint64_t of) { return Str(char(of >> 24), char(of >> 16), char(of >> 8), char(of)); };
+    return number(note.size() - 4) + note + number(crc32(0, reinterpret_cast<const Bytef*>(note.data()), note.size()));
 }
 
 class SpriteTest : public testing::Test {
@@ -89,6 +101,23 @@ TEST(PictureFile, IsMeasuredBeforeItIsUnpacked) {
     const std::string huge[] = {Png(1, 1).replace(16, 4, "\1\0\0\0"s), WebP("VP8X\n\0\0\0\0\0\0\0\xff\xff\xff\0\0\0"s),
                                 "\xFF\xD8\xFF\xC0\0\x0b\x08\xff\xff\xff\xff"s};
     for (const std::string& file : huge) EXPECT_THROW(Picture::Decode(file), std::runtime_error);
+}
+
+TEST(PictureFile, CostsWhatItShows) {
+    const std::string plain = Png(64, 32), head = plain.substr(0, 33), rest = plain.substr(33);
+    const std::string note = Note(std::string(7000000, 'a')), noted = head + note + note + note + note + rest;
+    const auto cost = [](const std::string& file) { return Cost([&] { Picture::Decode(file); }); };
+    EXPECT_LT(cost(noted), 20 * cost(plain));
+
+    // A file that comes in scans, each of which goes over the whole picture.
+    std::string jpeg = Picture{64, 32, std::vector<uint8_t>(64 * 32 * 4)}.ToJpg();
+    jpeg[jpeg.find("\xFF\xC0") + 1] = '\xC2';
+    const size_t at = jpeg.find("\xFF\xDA");
+    jpeg[at + 12] = 0; // it brings only the mean colours
+    EXPECT_EQ(Picture::Decode(jpeg).width, 64);
+    const std::string scan = jpeg.substr(at, jpeg.size() - 2 - at);
+    for (int i = 0; i < 200; ++i) jpeg.insert(at, scan);
+    EXPECT_THROW(Picture::Decode(jpeg), std::runtime_error);
 }
 
 TEST(Texture, GetsItsPixelsBackFromItsFile) {
