@@ -72,12 +72,16 @@ DeviceFacts FindFacts() {
     return facts;
 }
 
+constexpr std::string_view Digits = "0123456789abcdef";
+constexpr size_t IdLength = 32;
+
 std::string MakeUniqueId() {
     std::random_device random;
     std::string id;
-    while (id.size() < 32) id += "0123456789abcdef"[random() % 16];
+    while (id.size() < IdLength) id += Digits[random() % Digits.size()];
     return id;
 }
+bool IsUniqueId(std::string_view id) { return id.size() == IdLength && id.find_first_not_of(Digits) == id.npos; }
 }
 
 DeviceFacts& Device::Facts() {
@@ -90,11 +94,16 @@ std::string Device::UniqueId() {
     const std::string path = Folders::Persistent() + "/DeviceId";
     static std::string id, idPath;
     if (idPath == path) return id;
-    id = Files::Read(path).value_or("");
-    if (id.empty()) {
-        id = MakeUniqueId();
-        Guard("keeping the device id", [&] { Files::Write(path, id); });
-    }
+    const std::string kept = Files::Read(path).value_or("");
+    id = IsUniqueId(kept) ? kept : MakeUniqueId();
+    if (id != kept)
+        Guard("keeping the device id", [&] {
+            if (!kept.empty()) { // no server would take it
+                Log::Error("The device's id is damaged and made anew; the old one lies beside it.");
+                Files::Write(path + ".broken", kept);
+            }
+            Files::Write(path, id);
+        });
     idPath = path;
     return id;
 }

@@ -34,6 +34,20 @@ TEST(Preferences, OutlastTheProgramFromTheMomentTheyAreSet) {
     EXPECT_EQ(Files::Read(scratch / "DeviceId"), id);
 }
 
+TEST(Device, ADamagedIdIsMadeAnewAndKeptAside) {
+    const Quiet quiet;
+    for (const std::string& broken :
+         {std::string("0123456789abcdef/123456789abcdef"), std::string("0123"), std::string(32, '\0')}) {
+        const Scratch scratch;
+        Files::Write(scratch / "DeviceId", broken);
+        const std::string id = Device::UniqueId();
+        EXPECT_EQ(id.size(), 32u);
+        EXPECT_NE(id, broken);
+        EXPECT_EQ(Files::Read(scratch / "DeviceId"), id);
+        EXPECT_EQ(Files::Read(scratch / "DeviceId.broken"), broken);
+    }
+}
+
 TEST(Preferences, AnUnreadableFileIsKeptAside) {
     const Scratch scratch;
     const Quiet quiet;
