@@ -39,8 +39,8 @@ git grep '^#include "client/' -- engine client | awk -F '[:"]' '
 
 # The features, each built on those before it. The main screen leads everywhere, and from everywhere back to it; besides,
 # a hero's screen leads back to the list of all, and a mission into its battle.
-features="accounts player story badges guide rewards notices login shop bag mail quests heroes cards"
-features+=" campaign battle tower recruit formation development chat friends devtools"
+features="accounts player story badges guide rewards notices login shop bag mail quests heroes cards recruit"
+features+=" campaign battle tower formation development chat friends devtools"
 git grep '^#include "game/[^"]*/' -- game | awk -F '[:"]' -v features="$features" '
     BEGIN { for (count = split(features, names, " "); count > 0; --count) place[names[count]] = count }
     { split($1, user, "/"); split($3, used, "/"); from = user[2]; to = used[2] }

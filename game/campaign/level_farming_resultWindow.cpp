@@ -8,6 +8,7 @@
 #include "engine/ui/ScrollView.h"
 #include "game/campaign/CampaignEvents.h"
 #include "game/campaign/level_farmingWindow.h"
+#include "game/recruit/ShowCardWindow.h"
 #include "game/rewards/RewardRow.h"
 #include "message/proto/mission_message_desc.pb.h"
 #include "message/proto/reward_message_desc.pb.h"
@@ -106,7 +107,10 @@ void Level_farming_resultCtrl::CountChange() {
 }
 
 void Level_farming_resultView::OnUIInitCompleted() {
-    Root().return_btn->AddListenerOne([] { level_farming_resultWindow::CloseWindow(); });
+    Root().return_btn->AddListenerOne([this] {
+        level_farming_resultWindow::CloseWindow();
+        if (Model().answer) ShowCardWindow::Present(Model().answer->rewardinfo());
+    });
     m_rows.Init(Root().result_scrv);
     m_rows.RefreshChile = [this](Row& row, int index) { FillRow(row, index); };
 }

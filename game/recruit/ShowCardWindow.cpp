@@ -1,6 +1,7 @@
 #include "game/recruit/ShowCardWindow.h"
 #include "client/assets/ResourceManager.h"
 #include "client/audio/AudioPlayManager.h"
+#include "client/input/InputAcceptors.h"
 #include "client/messaging/ServerMessages.h"
 #include "client/motion/AnimSystem.h"
 #include "client/time/DelayManager.h"
@@ -19,6 +20,7 @@
 #include "game/recruit/DrawCardManager.h"
 #include "game/recruit/DrawCardWindow.h"
 #include "game/recruit/RecruitEvents.h"
+#include "message/proto/reward_message_desc.pb.h"
 #include "tables/character.h"
 #include "tables/character_card_quality.h"
 
@@ -54,7 +56,8 @@ DESCRIBE(UIShowCardRoot, bottle_nilc, hint_txt, show_card_nilc, bottle_kavro, bu
          confirm_btn, draw_again_btn, draw_txt, stars_scrv, draw_one_scrv, draw_ten_scrv)
 
 struct ShowCardModel : UIBaseModel {
-    bool isFromPool = false; // where the player draws again; a token's heroes come wherever it is used
+    bool isFromPool = false;              // where the player draws again; a token's heroes come wherever it is used
+    Shown<std::vector<int>> heroes{this}; // the best first
     enum class Act { Bottle, Flash, Film, Cards }; // the film begins with the flash
     Shown<Act> act{this, Act::Bottle};
     Shown<int> stars{this}, litStars{this}; // of the bottle
@@ -63,7 +66,7 @@ struct ShowCardModel : UIBaseModel {
 
 class ShowCardView : public UIBaseView<UIShowCardBG, UIShowCardRoot, ShowCardCtrl, ShowCardModel> {
 public:
-    void Shake() { Root().bottle_kavro->SetTrigger("startShake"); }
+    void Shake();
     void TurnBottle() { Root().bottle_kavro->Play("ChangeView"); }
     void SendBottleAway() { Root().bottle_kavro->SetTrigger("leave"); }
     void Burst(const char* clip);
@@ -79,13 +82,16 @@ private:
 
     UIList<UIStar_of_bottle> m_stars;
     UIList<Card> m_one, m_ten;
-    std::vector<int> m_heroes;
     ShowCardModel::Act m_act = ShowCardModel::Act::Bottle;
 };
 }
 
 class ShowCardCtrl : public ScreenCtrl<ShowCardModel, ShowCardView> {
 public:
+    void Present(const std::vector<int>& won, const CallBack<>& goOn) {
+        m_won = won;
+        m_goOn = goOn;
+    }
     void Shake();
     void ShakeingEnd();
     void BreakVideo();
@@ -95,7 +101,11 @@ private:
     using Act = ShowCardModel::Act;
     void OnShow() override;
     void OnRefresh() override;
-    void OnClose() override { DelayManager::Cancel(Tag); }
+    void OnClose() override {
+        DelayManager::Cancel(Tag);
+        m_won.clear();
+        m_goOn = {};
+    }
     void InitData();
     void FillBottle();
     void CheckMoneyBack(int check);
@@ -103,6 +113,9 @@ private:
     void ShowCards();
     void ShowPair();
     void After(float seconds, void (ShowCardCtrl::*next)()) { DelayManager::Call(Tag, seconds, {*this, next}); }
+
+    std::vector<int> m_won; // who is to be shown without a bottle
+    CallBack<> m_goOn;
 };
 SCREEN(ShowCardWindow)
 
@@ -114,17 +127,27 @@ const ServerMessages s_elsewhere{[] {
 }};
 }
 
+void ShowCardWindow::Present(const proto::RewardInfo& won, const CallBack<>& goOn) {
+    if (won.herorewardlist().empty()) return goOn();
+    OpenFilled(&ShowCardCtrl::Present, std::vector<int>(won.herorewardlist().begin(), won.herorewardlist().end()),
+               goOn);
+}
+
 void ShowCardCtrl::OnShow() {
     m_model.isFromPool = static_cast<bool>(UIManager::GetUI<DrawCardWindow>());
     Listen(OP_DRAWCARD_CHECKMONEY_RETURN, &ShowCardCtrl::CheckMoneyBack);
     Listen(OP_DRAWCARD_RETRUN, &ShowCardCtrl::InitData);
-    InitData();
+    if (m_won.empty()) return InitData();
+    m_model.heroes = m_won;
+    m_model.cards = 0;
+    ShowCards();
 }
 
 void ShowCardCtrl::InitData() {
     DelayManager::Cancel(Tag);
     m_view.StopVideo();
     m_model.act = Act::Bottle;
+    m_model.heroes = Recruiting().SortedCards();
     m_model.stars = m_model.litStars = m_model.cards = 0;
     After(BottleTime, &ShowCardCtrl::FillBottle);
 }
@@ -179,7 +202,7 @@ void ShowCardCtrl::ShowCards() {
 }
 
 void ShowCardCtrl::ShowPair() {
-    const auto all = static_cast<int>(Recruiting().ShowCardList().size());
+    const auto all = static_cast<int>(m_model.heroes->size());
     m_model.cards = std::min(m_model.cards + 2, all);
     if (m_model.cards < all) After(PairTime, &ShowCardCtrl::ShowPair);
 }
@@ -194,12 +217,15 @@ void ShowCardCtrl::CheckMoneyBack(int check) {
 }
 
 void ShowCardCtrl::Confirm() {
+    const CallBack<> goOn = std::exchange(m_goOn, {});
     if (m_model.isFromPool) DrawCardWindow::OpenWindow();
     ShowCardWindow::CloseWindow();
+    goOn();
 }
 
 void ShowCardView::OnUIInitCompleted() {
     Root().shake_btn->AddListenerOne([this] { Ctrl().Shake(); });
+    Root().shake_btn->Node().GetOrAdd<DragAcceptor>().m_OnDrag.Add([this](const PointerEvent&) { Ctrl().Shake(); });
     Root().skip_btn->AddListenerOne([this] { Ctrl().BreakVideo(); });
     Root().confirm_btn->AddListenerOne([this] { Ctrl().Confirm(); });
     Root().draw_again_btn->AddListenerOne([] { Recruiting().CheckMoney(Recruiting().Count()); });
@@ -223,8 +249,15 @@ void ShowCardView::OnUIInitCompleted() {
     };
     for (UIList<Card>* cards : {&m_one, &m_ten}) {
         cards->Init(cards == &m_one ? Root().draw_one_scrv : Root().draw_ten_scrv);
-        cards->RefreshChile = [this](Card& card, int index) { card.RefreshCard(m_heroes[index]); };
+        cards->RefreshChile = [this](Card& card, int index) { card.RefreshCard(Model().heroes->at(index)); };
     }
+}
+
+void ShowCardView::Shake() {
+    Animator& bottle = *Root().bottle_kavro;
+    if (bottle.Current() == "shake" || bottle.Next() == "shake") return;
+    bottle.CrossFade("shake", 0.1f);
+    AudioPlayManager::PlaySFX2D("recruit_shake", {.volumeScale = 0.8f});
 }
 
 void ShowCardView::Burst(const char* clip) {
@@ -256,8 +289,7 @@ void ShowCardView::OnRefresh() {
 }
 
 void ShowCardView::ShowCards() {
-    m_heroes = Recruiting().SortedCards();
-    const bool isOne = m_heroes.size() == 1;
+    const bool isOne = Model().heroes->size() == 1;
     UIList<Card>& cards = isOne ? m_one : m_ten;
     (isOne ? m_ten : m_one).SetCount(0);
     const int before = cards.Count();
@@ -266,7 +298,7 @@ void ShowCardView::ShowCards() {
     Root().draw_txt->SetText(Str(Recruiting().Price(Recruiting().Count())));
     for (int i = before; i < cards.Count(); ++i) {
         Scenode& cell = cards.GetChile(i)->GObj();
-        const auto quality = IconFeatures::GetHeroQualityByHeroId(m_heroes[i]);
+        const auto quality = IconFeatures::GetHeroQualityByHeroId(Model().heroes->at(i));
         AnimSystem::Scale(
             {.target = cell, .from = Vec3{0, 1, 1}, .to = {1, 1, 1}, .time = 0.25f, .curve = InterpType::OutBack});
         if (!quality) continue;
@@ -279,4 +311,5 @@ void ShowCardView::OnClose() {
     StopVideo();
     m_one.SetCount(0);
     m_ten.SetCount(0);
+    m_act = ShowCardModel::Act::Bottle;
 }

@@ -112,6 +112,25 @@ TOUR(TwoBattlesAreWon) {
     EXPECT_TRUE(practice::HasWon(i.Me(), 10103));
 }
 
+TOUR(HeroesWonInABattleAreSeen) {
+    i.Enter([](practice::Player& me) {
+        WinMissions(me, 10105);
+        me.Of<practice::Profile>().level = 12;
+        for (practice::Hero& hero : me.Of<practice::Heroes>().all) hero.level = 15;
+    });
+    i.GoToFormation();
+    i.PlaceThreeHeroes();
+    i.Press("GetReadyWindow/ready_btn");
+    SkipFight(i);
+    i.Press("War_winWindow/return_btn");
+    i.See("ShowCardWindow/common_card_nilc[1]/card_name_txt", "聽木");
+    i.Shoot("victory_heroes");
+    i.CantSee("ShowCardWindow/draw_again_btn");
+    i.Press("ShowCardWindow/confirm_btn");
+    i.Press("War_winWindow/return2_btn");
+    i.See("GameLevel2Window");
+}
+
 TOUR(ALostBattleShowsWaysToGrow) {
     i.Enter([](practice::Player& me) {
         WinMissions(me, 10108);

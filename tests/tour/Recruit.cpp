@@ -62,6 +62,18 @@ TOUR(WhoComesByATokenIsSeen) {
     i.See("main02Window");
 }
 
+TOUR(AHandThatSlidesShakesTheBottle) {
+    i.Enter([](practice::Player& me) { me.Of<practice::Bag>().items = {{1004, 1}}; });
+    i.Press("main02Window/BagEntry_btn_6");
+    i.Press("BagWindow/Button_Use");
+    i.See("ShowCardWindow/hint_txt", "按住瓶子搖一搖");
+    for (const float way : {0.2f, -0.2f}) {
+        i.Drag("ShowCardWindow/shake_btn", {way, 0});
+        i.Wait(0.5f);
+    }
+    i.See("ShowCardWindow/confirm_btn");
+}
+
 TOUR(HeroesPaidForInATunnelAreThere) {
     i.Expect("has no answer");
     i.Enter([](practice::Player& me) {

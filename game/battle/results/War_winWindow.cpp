@@ -14,6 +14,7 @@
 #include "game/player/AttributeManager.h"
 #include "game/player/CurrencyExpand.h"
 #include "game/player/LevelText.h"
+#include "game/recruit/ShowCardWindow.h"
 #include "game/rewards/PlayerLvUpWindow.h"
 #include "game/rewards/RewardRow.h"
 #include "message/proto/human_message_desc.pb.h"
@@ -75,6 +76,7 @@ private:
     void OnShow() override;
     void OnRefresh() override;
     void OnClose() override { m_model.page = Page::None; }
+    void ShowResult();
     void StartClimbing();
 
     std::vector<ExperienceClimb::Step> m_climb; // while the bar fills
@@ -92,6 +94,10 @@ void War_winCtrl::OnShow() {
 
 void War_winCtrl::Next() {
     if (m_model.page == Page::Result) return LevelRoad::OpenChapter([] { War_winWindow::CloseWindow(); });
+    ShowCardWindow::Present(m_model.report->rewardinfo(), {*this, &War_winCtrl::ShowResult});
+}
+
+void War_winCtrl::ShowResult() {
     m_model.page = Page::Result;
     StartClimbing();
 }
