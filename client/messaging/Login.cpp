@@ -5,7 +5,7 @@
 
 namespace {
 struct State {
-    int visit = 0;
+    int visit = 1; // another number after each login and each return
     Signal<> returned;
 };
 std::vector<void (*)()>& Forgotten() {
@@ -17,7 +17,6 @@ std::vector<void (*)()>& Forgotten() {
 void Login::Init() {
     On<proto::GCPlayerReconnectionBuf>([](const proto::GCPlayerReconnectionBuf& answer) {
         if (!answer.success()) return Requests::Forbid();
-        ++Service<State>().visit;
         Requests::AskAgain();
         Returned()();
     });
@@ -29,6 +28,13 @@ void Login::Begin() {
     for (void (*forget)() : Forgotten()) forget();
 }
 
+void Login::Return() { ++Service<State>().visit; }
+
 Signal<>& Login::Returned() { return Service<State>().returned; }
-int Login::Visit() { return Service<State>().visit; }
 bool Login::Forget(void (*forget)()) { return Forgotten().push_back(forget), true; }
+
+bool Lists::IsFirst() {
+    const int visit = Service<State>().visit;
+    return std::exchange(m_visit, visit) != visit;
+}
+bool Lists::HasCome() const { return m_visit == Service<State>().visit; }

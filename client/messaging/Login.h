@@ -5,20 +5,35 @@
 /// The player's time at the game server. It begins with a login; a link that breaks and comes back goes on with it.
 class Login {
 public:
-    /// Hears of both moments before any feature does.
+    /// Hears the answer to a return before any feature does.
     static void Init();
-    /// Somebody asks to be let in: all that is known of the player before is forgotten. `NetworkManager` says so, since
-    /// a server may tell of the new one before it answers.
+    // `NetworkManager` tells of both requests as they go out: a server may tell everything before it answers.
+    /// Somebody asks to be let in: all that is known of the player before is forgotten.
     static void Begin();
+    /// Somebody asks to be let back in.
+    static void Return();
 
     /// The link is back, and the server knows the player still. Questions without an answer are asked again by
     /// themselves (`Requests`); open screens hear of it as `OnReturn`.
     static Signal<>& Returned();
-    /// Another number after each login and each return. The first list that comes under it is all there is.
-    static int Visit();
 
     /// What is to be done at the next login. Known before the game starts; the answer means nothing.
     static bool Forget(void (*forget)());
+};
+
+/// What a manager keeps beside a list: the first one that comes after a login or a return is all there is. What comes
+/// later adds to it.
+///
+///     if (m_lists.IsFirst()) m_records.clear();
+class Lists {
+public:
+    /// For the one that has come just now.
+    bool IsFirst();
+    /// Whether one has come since the last login or return.
+    bool HasCome() const;
+
+private:
+    int m_visit = 0; // in which the last one came
 };
 
 /// A manager of what the server tells of the player. Each login begins with it as it was made:

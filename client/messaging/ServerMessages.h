@@ -20,7 +20,8 @@ public:
 ///
 ///     const ServerMessages s_messages{[] {
 ///         On<GCShopInfoBuf>(OP_CHANGE_SHOP_ITEM);                                   // read, store, tell
-///         On<GCHeroListBuf>([](const GCHeroListBuf& heroes) { Roster().Take(heroes); }); // read, store, call
+///         On<GCMailListBuf>(&MailManager::Take);                                    // read, store, hand over
+///         On<GCLevelUpBuf>([](const GCLevelUpBuf& level) { … });                    // read, store, call
 ///         On<GCRechargeInfoBuf>();                                                  // read and store
 ///     }};
 ///
@@ -47,4 +48,8 @@ template<class T> SignalToken On(EventCode<> code) {
 /// The code's argument is the message.
 template<class T> SignalToken On(EventCode<T> code) {
     return On<T>([code](const T& message) { EventFactoryClass::Broadcast(code, message); });
+}
+/// To the game's one manager of that class.
+template<class T, class Manager> SignalToken On(void (Manager::*take)(const T&)) {
+    return On<T>([take](const T& message) { (Manager::Instance().*take)(message); });
 }

@@ -89,6 +89,7 @@ void NetworkManager::Send(int messageId, const google::protobuf::Message& messag
 void NetworkManager::Send(int messageId, const std::string& content) {
     Link* const game = Find(ServerKind::Game);
     if (messageId == proto::CG_PLAYER_LOGIN || messageId == proto::CG_PLAYER_COOKIE_LOGIN) Login::Begin();
+    if (messageId == proto::CG_PLAYER_RECONNECTION) Login::Return();
     if (game && Requests::LetOut(messageId, content)) game->Send(WriteFrame(messageId, content));
 }
 

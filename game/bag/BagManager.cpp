@@ -16,7 +16,7 @@ using namespace proto;
 
 namespace {
 const ServerMessages s_messages{[] {
-    On<GCBagUpdateBuf>([](const GCBagUpdateBuf& bag) { BagManager::Instance().InitData(bag); });
+    On<GCBagUpdateBuf>(&BagManager::InitData);
     On<GCItemUpdateBuf>([](const GCItemUpdateBuf& update) {
         BagManager::Instance().ChangeItemInfo(update.item());
         EventFactoryClass::Broadcast(OP_BAG_ITEM_UPDATA);
@@ -109,7 +109,7 @@ void BagManager::Forget(std::string_view uuid) {
 }
 
 void BagManager::InitData(const GCBagUpdateBuf& bag) {
-    if (std::exchange(m_visit, Login::Visit()) != Login::Visit()) m_records.clear();
+    if (m_lists.IsFirst()) m_records.clear();
     std::vector<BagEntry> records;
     for (const CommonItemInfo& item : bag.items())
         if (std::ranges::find(records, item.uuid(), &BagEntry::uuid) == records.end()) records.push_back(EntryOf(item));

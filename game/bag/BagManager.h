@@ -60,5 +60,5 @@ private:
     std::vector<BagEntry> m_entries;                // one for each thing that is shown
     std::map<int, bool> m_newItems;                 // whether they were looked at
     int m_selected = 0;
-    int m_visit = 0; // the one that the records are of
+    Lists m_lists;
 };

@@ -13,8 +13,7 @@ using namespace proto;
 namespace {
 constexpr size_t MaxCount = 100;
 
-const ServerMessages s_messages{
-    [] { On<GCChatMsgBuf>([](const GCChatMsgBuf& line) { ChatManager::Instance().InitWorldMessage(line); }); }};
+const ServerMessages s_messages{[] { On<GCChatMsgBuf>(&ChatManager::InitWorldMessage); }};
 }
 
 void ChatManager::SendWorldChatMsg(std::string text) {

@@ -17,9 +17,7 @@
 using namespace proto;
 
 namespace {
-const ServerMessages s_messages{[] {
-    On<GCHeroResolveBuf>([](const GCHeroResolveBuf& answer) { Disenchant::Instance().GCDisenchantCard(answer); });
-}};
+const ServerMessages s_messages{[] { On<GCHeroResolveBuf>(&Disenchant::GCDisenchantCard); }};
 
 CharacterDeveLop& Cards() { return CharacterDeveLop::Instance(); }
 

@@ -14,9 +14,7 @@
 using namespace proto;
 
 namespace {
-const ServerMessages s_messages{[] {
-    On<GCHeroBackLevelBuf>([](const GCHeroBackLevelBuf& answer) { HeroReset::Instance().GcResetCard(answer); });
-}};
+const ServerMessages s_messages{[] { On<GCHeroBackLevelBuf>(&HeroReset::GcResetCard); }};
 
 int SumOfLevels(const HeroInfo& hero, uint32_t character_level_upCSVData::*cost) {
     uint32_t sum = 0;

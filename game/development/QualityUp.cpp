@@ -24,7 +24,7 @@ using namespace proto;
 
 namespace {
 const ServerMessages s_messages{[] {
-    On<GCHeroQualityUpBuf>([](const GCHeroQualityUpBuf& answer) { QualityUp::Instance().ReceiveQualityUp(answer); });
+    On<GCHeroQualityUpBuf>(&QualityUp::ReceiveQualityUp);
     EventFactoryClass::AddListener(OP_GET_RED_POINT, [] {
         if (CharacterDeveLop::Instance().CanAnybodyRise()) RedDotManage::Set(HERO_LEVELUP, true);
     });

@@ -14,12 +14,9 @@
 using namespace proto;
 
 namespace {
-template<class Message> void Hear() {
-    On<Message>([](const Message& message) { SharedCrystal::Instance().Take(message); });
-}
 const ServerMessages s_messages{[] {
-    Hear<GCOpenSharedCrystalDlgBuf>();
-    Hear<GCUpdateSharedCrystalInfoBuf>();
+    On<GCOpenSharedCrystalDlgBuf>(&SharedCrystal::Take);
+    On<GCUpdateSharedCrystalInfoBuf>(&SharedCrystal::Take);
     On<GCShowOptionDlgBuf>([](const GCShowOptionDlgBuf& question) {
         if (question.clienthitwindowtype() == OP_CARD_CRYSTAL_HINT) SharedCrystal::Instance().Take(question);
     });

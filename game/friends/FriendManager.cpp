@@ -21,9 +21,9 @@ FriendManager::Friends ById(const google::protobuf::RepeatedPtrField<FriendInfo>
 
 FriendManager& Friends() { return FriendManager::Instance(); }
 const ServerMessages s_messages{[] {
-    On<GCFriendListBuf>([](const GCFriendListBuf& list) { Friends().InitFriendList(list); });
-    On<GCFriendApplyListBuf>([](const GCFriendApplyListBuf& list) { Friends().InitFriendApplyList(list); });
-    On<GCFindFriendBuf>([](const GCFindFriendBuf& list) { Friends().InitFriendFindList(list); });
+    On<GCFriendListBuf>(&FriendManager::InitFriendList);
+    On<GCFriendApplyListBuf>(&FriendManager::InitFriendApplyList);
+    On<GCFindFriendBuf>(&FriendManager::InitFriendFindList);
     On<GCDeleteFriendBuf>([](const GCDeleteFriendBuf& gone) { Friends().RemoveFriendById(gone.friendroleuuid()); });
     On<GCAddFriendBuf>([](const GCAddFriendBuf& asked) {
         Friends().SetApplyInFriendFindListByID(asked.friendroleuuid());

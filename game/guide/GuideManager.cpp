@@ -35,8 +35,8 @@ std::map<int, std::function<std::string()>>& Reports() {
 
 GuideManager& Guide() { return GuideManager::Instance(); }
 const ServerMessages s_messages{[] {
-    On<GCGuideStepInitBuf>([](const GCGuideStepInitBuf& guides) { Guide().Take(guides); });
-    On<GCGuideStepBuf>([](const GCGuideStepBuf& answer) { Guide().Take(answer); });
+    On<GCGuideStepInitBuf>(&GuideManager::Take);
+    On<GCGuideStepBuf>(&GuideManager::Take);
     On<GCGuideMissionInfoBuf>();
     Login::Returned().Add([] { Guide().Return(); });
     const auto tell = [](UIEvent event, int trigger) {

@@ -17,8 +17,8 @@ using namespace proto;
 
 namespace {
 const ServerMessages s_messages{[] {
-    On<GCHeroListBuf>([](const GCHeroListBuf& list) { CharacterManager::Instance().InitData(list); });
-    On<GCAddHeroBuf>([](const GCAddHeroBuf& gained) { CharacterManager::Instance().AddHero(gained); });
+    On<GCHeroListBuf>(&CharacterManager::InitData);
+    On<GCAddHeroBuf>(&CharacterManager::AddHero);
     On<GCRemoveHeroBuf>([](const GCRemoveHeroBuf& lost) { CharacterManager::Instance().RemoveHero(lost.uuid()); });
     On<GCHeroLeveUpBuf>(
         [](const GCHeroLeveUpBuf& answer) { CharacterManager::Instance().ReceiveHeroLevelUp(answer.heroinfo()); });
@@ -66,8 +66,7 @@ void CharacterManager::OpenCharacterDetailWindow(HeroMap data, int i) {
 }
 
 void CharacterManager::InitData(const GCHeroListBuf& list) {
-    const int before = std::exchange(m_visit, Login::Visit());
-    const bool isWhole = before != m_visit, isReturn = isWhole && before != 0;
+    const bool isWhole = m_lists.IsFirst(), isReturn = std::exchange(m_isListed, true) && isWhole;
     HeroMap gone = isWhole ? *m_CharacterList : HeroMap();
     std::vector<int64_t> came; // while the link was broken
     for (const HeroInfo& hero : list.heroinfolist()) {
@@ -111,7 +110,7 @@ void CharacterManager::AddHero(const GCAddHeroBuf& gained) {
                           {{"type", "synthetic"},
                            {"id", Str(hero.templateid())},
                            {"name", IconFeatures::GetNameHero(hero.templateid())}});
-    if (m_visit != Login::Visit()) ReadNewCards(); // the list of heroes has not come yet
+    if (!m_lists.HasCome()) ReadNewCards();
     MarkAsNew(hero.uuid());
 }
 

@@ -48,5 +48,6 @@ private:
 
     std::shared_ptr<HeroMap> m_CharacterList = std::make_shared<HeroMap>();
     std::vector<int64_t> m_newCards;
-    int m_visit = 0; // under which the last list came
+    Lists m_lists;
+    bool m_isListed = false; // since the login
 };

@@ -29,13 +29,10 @@ template<class Ask> void Send(Ask ask) {
     ask.set_timestamp(2);
     NetworkManager::Send(ask);
 }
-template<class Message> void Hear() {
-    On<Message>([](const Message& message) { MailManager::Instance().Take(message); });
-}
 const ServerMessages s_messages{[] {
-    Hear<GCMailListBuf>();
-    Hear<GCMailUpdateBuf>();
-    Hear<GCDeleteMailBuf>();
+    On<GCMailListBuf>(&MailManager::Take);
+    On<GCMailUpdateBuf>(&MailManager::Take);
+    On<GCDeleteMailBuf>(&MailManager::Take);
     On<GCShowOptionDlgBuf>([](const GCShowOptionDlgBuf& question) {
         if (question.clienthitwindowtype() == OP_MAIL_HINT) MailManager::Instance().Take(question);
     });

@@ -32,7 +32,7 @@ void Report(const char* mark, const char* position, int quest) {
     BuryManager::Send("game_event", mark, {{"action", "get_reward"}, {"position", position}, {"id", Str(quest)}});
 }
 const ServerMessages s_messages{[] {
-    On<GCCommonQuestListBuf>([](const GCCommonQuestListBuf& list) { TaskInfomation::Instance().Take(list); });
+    On<GCCommonQuestListBuf>(&TaskInfomation::Take);
     On<GCQuestUpdateBuf>([](const GCQuestUpdateBuf& update) {
         TaskInfomation::Instance().Take(update);
         EventFactoryClass::Broadcast(OP_TASK_MAIN_UPDATA);
@@ -119,7 +119,7 @@ void TaskInfomation::Keep(const QuestInfo& quest) {
 }
 
 void TaskInfomation::Take(const GCCommonQuestListBuf& list) {
-    if (std::exchange(m_visit, Login::Visit()) != Login::Visit()) {
+    if (m_mainLists.IsFirst()) {
         m_main.clear();
         m_storyLine = nullptr;
     }
@@ -129,7 +129,7 @@ void TaskInfomation::Take(const GCCommonQuestListBuf& list) {
 }
 
 void TaskInfomation::Take(const GCDailyQuestListBuf& list) {
-    if (std::exchange(m_dayVisit, Login::Visit()) != Login::Visit()) m_daily.clear();
+    if (m_dayLists.IsFirst()) m_daily.clear();
     for (const QuestInfo& quest : list.questinfolist())
         if (GetCSVData(quest.questid()))
             m_daily[quest.questid()] = std::make_shared<QuestInfo>(quest);

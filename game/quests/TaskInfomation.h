@@ -55,7 +55,7 @@ private:
     /// The day's boxes count as well.
     void SetDayDot() const;
 
-    int m_visit = 0, m_dayVisit = 0; // under which the last lists came
+    Lists m_mainLists, m_dayLists;
     std::map<int, std::shared_ptr<proto::QuestInfo>> m_main, m_daily;
     std::shared_ptr<proto::QuestInfo> m_storyLine;
     int m_jumpWindowId = -1;

@@ -24,13 +24,10 @@
 using namespace proto;
 
 namespace {
-template<class Message> void Hear() {
-    On<Message>([](const Message& message) { DrawCardManager::Instance().Take(message); });
-}
 const ServerMessages s_messages{[] {
-    Hear<GCRecruitPoolListBuf>();
-    Hear<GCOpenRecruitBuf>();
-    Hear<GCRecruitInfoBuf>();
+    On<GCRecruitPoolListBuf>(&DrawCardManager::Take);
+    On<GCOpenRecruitBuf>(&DrawCardManager::Take);
+    On<GCRecruitInfoBuf>(&DrawCardManager::Take);
     On<GCDrawFloorRewardBuf>([](const GCDrawFloorRewardBuf& answer) {
         if (answer.rewardstatus() != REWARD_GETED) return;
         if (const RewardInfo* reward = DrawCardManager::Instance().FloorReward()) GetItemWindow::OpenWindow(*reward);

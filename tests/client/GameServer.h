@@ -6,11 +6,20 @@
 #include "client/net/ProtocolNetworkService.h"
 #include "message/proto/base_message_desc.pb.h"
 #include "message/proto/common_message_desc.pb.h"
+#include "message/proto/player_message_desc.pb.h"
 
 /// Lets the game server say something to the game.
 template<class T> void Say(const T& message) {
     ServerMessages::Init();
     NetEventCenter::Broadcast({MessageId<T>(), message.SerializeAsString()});
+}
+
+/// The game asks to be let back in after a break, and hears whether it is.
+inline void ComeBack(bool isKnown = true) {
+    NetworkManager::Send(proto::CGPlayerReconnectionBuf());
+    proto::GCPlayerReconnectionBuf answer;
+    answer.set_success(isKnown);
+    Say(answer);
 }
 
 /// Refuses all orders that aren't over. Words may be about anything until the pings behind the orders are answered too,

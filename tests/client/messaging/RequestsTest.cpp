@@ -25,11 +25,9 @@ protected:
         ApplicationManager::Start(ApplicationSettings()); // whose frames the links live in
         ServerMessages::Init();
     }
-    void ComeBack(bool isKnown = true) {
+    static void ComeBack(bool isKnown = true) {
         NetworkManager::Find(ServerKind::Game)->Connect();
-        GCPlayerReconnectionBuf answer;
-        answer.set_success(isKnown);
-        Say(answer);
+        ::ComeBack(isKnown);
     }
     template<class Request> size_t Heard() { return m_server.Heard<Request>().size(); }
 

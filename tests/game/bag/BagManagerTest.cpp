@@ -81,9 +81,7 @@ TEST_F(BagManagerTest, ARemovalTakesFromItsOwnBag) {
     SayRemoved(1, 1);
     EXPECT_EQ(Shown(), "1001x1 1003x4 ") << "the other bag has some of it too";
 
-    GCPlayerReconnectionBuf back;
-    back.set_success(true);
-    Say(back);
+    ComeBack();
     SayBag(1, {Item("a", 1001, 1, 0)});
     EXPECT_EQ(Shown(), "1001x1 ") << "the first list after a break is all there is";
     SayBag(2, {inBag(2, Item("a", 1001, 1, 0))});

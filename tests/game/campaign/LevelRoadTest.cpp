@@ -56,14 +56,12 @@ TEST_F(LevelRoadTest, AChapterOfTheOtherModeStaysAway) {
 }
 
 TEST_F(LevelRoadTest, WhatWasLostWithTheLinkIsAskedForAgainOrGivenUp) {
-    GCPlayerReconnectionBuf back;
-    back.set_success(true);
     GCOpenMissionStageBuf stage;
     stage.add_missioninfolist()->set_missionid(10101); // a story
     Say(stage);
     LevelRoad::Play();
     EXPECT_EQ(MainGameManager::Instance().gameStates, GameRunningStatus::PLOT);
-    Say(back);
+    ComeBack();
     EXPECT_EQ(MainGameManager::Instance().gameStates, GameRunningStatus::NIL);
     EXPECT_FALSE(LevelRoad::IsOnWay());
     EXPECT_TRUE(m_server.Heard<CGOpenMissionStageBuf>().empty());
@@ -71,7 +69,7 @@ TEST_F(LevelRoadTest, WhatWasLostWithTheLinkIsAskedForAgainOrGivenUp) {
     bool isClosed = false;
     LevelRoad::OpenChapter(10001, [&] { isClosed = true; });
     m_server.Heard<CGOpenMissionStageBuf>();
-    Say(back);
+    ComeBack();
     const auto asked = m_server.Heard<CGOpenMissionStageBuf>();
     ASSERT_EQ(asked.size(), 1u);
     EXPECT_EQ(asked[0].missionstageid(), 10001);

@@ -61,11 +61,6 @@ protected:
         answer.mutable_info()->set_state(state);
         Say(answer);
     }
-    static void ComeBack() {
-        GCPlayerReconnectionBuf answer;
-        answer.set_success(true);
-        Say(answer);
-    }
     /// What the server has heard of: "5+ 6-" for a beginning and an end.
     std::string Reports() {
         std::string reports;

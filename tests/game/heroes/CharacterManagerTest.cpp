@@ -64,9 +64,7 @@ TEST_F(CharacterManagerTest, AListThatComesAgainAddsOnlyWhatIsMissing) {
     EXPECT_EQ(CharacterManager::GetCharacterList().size(), 2u);
     EXPECT_EQ(log.Lines(), (std::vector<std::string>{"角色已存在 key:1"}));
 
-    GCPlayerReconnectionBuf back; // what has happened during a break comes only with the next list
-    back.set_success(true);
-    Say(back);
+    ComeBack(); // what has happened during a break comes only with the next list
     EXPECT_EQ(CharacterManager::GetCharacterList().size(), 2u) << "a server may say nothing anew";
     const HeroMap::Hero shown = CharacterManager::GetCharacterByKey(1);
     Gain({Hero(1, 104, 12), Hero(3, 104)});

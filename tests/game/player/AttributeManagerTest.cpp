@@ -87,11 +87,9 @@ TEST_F(AttributeManagerTest, StaminaIsAskedForAgainWhenTheNextPointIsDue) {
 
 TEST_F(AttributeManagerTest, StaminaGoesOnCountingAfterALostLink) {
     GameServer server;
-    GCPlayerReconnectionBuf back;
-    Say(back);
+    ComeBack(false);
     EXPECT_EQ(server.Heard<CGPowerTipsBuf>().size(), 0u);
-    back.set_success(true);
-    Say(back);
+    ComeBack();
     EXPECT_EQ(server.Heard<CGPowerTipsBuf>().size(), 1u);
 }
 
