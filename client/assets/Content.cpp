@@ -1,12 +1,14 @@
 #include "client/assets/Content.h"
 #include "client/files/PathTool.h"
 #include "engine/assets/Bundle.h"
+#include "engine/device/Claim.h"
 #include "engine/device/Device.h"
 #include "engine/device/Files.h"
 #include "engine/object/Guard.h"
 #include "engine/object/Service.h"
 #include "engine/object/Value.h"
 #include <algorithm>
+#include <future>
 #include <thread>
 
 namespace {
@@ -64,6 +66,24 @@ std::shared_ptr<const Content> Content::Newest() {
     return state.newest;
 }
 
+Routine Content::Check() {
+    std::vector<std::pair<std::string, Hash128>> files;
+    for (const std::string& name : Newest()->m_fetched)
+        files.emplace_back(Newest()->PathOf(name), *Newest()->HashOf(name));
+    if (files.empty()) co_return;
+    std::future<bool> work = std::async(std::launch::async, [files = std::move(files)] {
+        bool isWhole = true;
+        for (const auto& [file, hash] : files) {
+            if (IsWhole(file, hash)) continue;
+            isWhole = false;
+            Guard("it stays", [&] { Files::Delete(file); });
+        }
+        return isWhole;
+    });
+    while (work.wait_for(std::chrono::seconds(0)) != std::future_status::ready) co_await NextFrame();
+    if (!work.get()) Service<State>().newest = nullptr;
+}
+
 std::shared_ptr<const Content> Content::ReadChosen() {
     const std::optional<std::string> text = Files::Read(ChoiceFile());
     if (!text) return nullptr;
@@ -113,6 +133,15 @@ bool Content::HasMark(std::string_view mark) {
 
 std::string Content::FileOf(std::string_view bundleName, const Hash128& hash) {
     return Folder() + FileName(bundleName, hash);
+}
+
+bool Content::IsWhole(const std::string& file, const Hash128& hash) {
+    try {
+        const std::optional<std::string> bytes = Files::Read(file);
+        return bytes && Hash128::Of(*bytes) == hash;
+    } catch (const std::exception&) { // a folder, or a broken disk
+        return false;
+    }
 }
 
 void Content::Store(const std::string& file, std::string_view bytes, bool settled) {
@@ -165,7 +194,7 @@ std::shared_ptr<const Bundle> Content::Open(const std::string& path) {
     try {
         return Bundle::Open(path, hash);
     } catch (const std::exception&) {
-        if (hash && Hash128::Of(Files::Read(path).value_or("")) != hash) Files::Delete(path);
+        if (hash && !IsWhole(path, *hash)) Files::Delete(path);
         throw;
     }
 }

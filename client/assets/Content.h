@@ -1,6 +1,7 @@
 #pragma once
 #include "client/assets/ContentVersion.h"
 #include "client/assets/Publisher.h"
+#include "engine/object/Routine.h"
 #include <memory>
 #include <optional>
 #include <set>
@@ -19,6 +20,9 @@ public:
     /// What was chosen last, else what came with the game. So it is after another installation, and when something of
     /// the chosen state has got lost.
     static std::shared_ptr<const Content> Newest();
+    /// Looks through all that was fetched for it, beside the game, and deletes what has been damaged since; then
+    /// `Newest` answers anew.
+    static Routine Check();
 
     /// Lets a state hold from the next time on that somebody asks for the newest. The mark stays until another game is
     /// installed. Throws when one of its bundles isn't here, when it is older than what holds, and when it can't be
@@ -28,6 +32,8 @@ public:
 
     /// Where the fetched file of a bundle lies, or would lie.
     static std::string FileOf(std::string_view bundleName, const Hash128& hash);
+    /// Whether the file is there, and the one with this hash.
+    static bool IsWhole(const std::string& file, const Hash128& hash);
     /// Writes one of those files, and waits for the disk when it shall be settled. A folder in its place goes.
     static void Store(const std::string& file, std::string_view bytes, bool settled = false);
     /// Deletes what neither the chosen state nor a coming one needs, beside the game: some disks take long over it.

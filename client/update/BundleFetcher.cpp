@@ -51,19 +51,12 @@ public:
     std::string address, file;
 
 private:
-    static std::string Check(std::string_view bytes, Hash128 hash) {
-        return Hash128::Of(bytes) == hash ? "" : "this is not the file that the manifest lists";
-    }
     /// A phone that went out during the last update may have left a file that is not whole.
     static std::string Look(const std::string& file, Hash128 hash) {
-        try {
-            return Check(Files::Read(file).value_or(""), hash);
-        } catch (const std::exception& failure) {
-            return failure.what();
-        }
+        return Content::IsWhole(file, hash) ? "" : "it is damaged";
     }
     static std::string Store(const std::shared_ptr<WebRequest>& answer, Hash128 hash, const std::string& file) {
-        if (std::string problem = Check(answer->Body(), hash); !problem.empty()) return problem;
+        if (Hash128::Of(answer->Body()) != hash) return "this is not the file that the manifest lists";
         return TakeFromBundle(*answer, [&](const Bundle&) { Content::Store(file, answer->Body()); });
     }
 

@@ -62,7 +62,6 @@ float BundlesProgress(size_t stored, size_t count) {
 class HotUpdate : public Component {
 public:
     void Start(const std::string& url, HotUpdateCallBack callBack) {
-        Service<State>().version.reset();
         m_address = Str(url, "/Android/", Device::Facts().version, "/");
         m_callBack = std::move(callBack);
         Log::Info("=====>", m_address, ContentVersion::BundleName);
@@ -105,12 +104,33 @@ private:
     }
 
     Routine CheckVersion() {
+        RunningRoutine check = StartRoutine(Content::Check());
         Report(DownLoadingVersionFile, VersionPhase.At(0));
         const std::string address = Str(m_address, ContentVersion::BundleName);
         const std::shared_ptr<WebRequest> answer = Web::Get(address);
         Log::Info("服务器获取版本文件 ：", address);
         Routine wait = WaitFor(answer, DownLoadingVersionFile, VersionPhase);
         co_await wait;
+        co_await check;
+        Service<State>().version.reset();
+        const auto fail = [&](const std::string& problem) {
+            Log::Error("Version File DownLoad Error URL:", address, " error:", problem);
+            Report(VersionFileDownLoadFail, 0);
+        };
+        if (!answer->Error().empty()) co_return fail(answer->Error());
+        Report(DownLoadingVersionFile, VersionPhase.At(1));
+
+        const Hash128 hash = Hash128::Of(answer->Body());
+        if (Content::Newest()->HashOf(ContentVersion::BundleName) == hash) {
+            Log::Info("服务器小版本比较小或者相同，无需更新，直接进入游戏");
+            co_return Report(NoUpdate, 1);
+        }
+        // Anybody may have written another one: it is read once the publisher's list names it.
+        Report(Updating, 0.1f);
+        std::optional<SignedManifest> state;
+        Routine list = DownLoadManifest(hash, state);
+        co_await list;
+        if (!state) co_return;
 
         ContentVersion local, server;
         const std::string problem = TakeFromBundle(*answer, [&](const Bundle& bundle) {
@@ -119,12 +139,7 @@ private:
             server = ContentVersion::Parse(text);
             local = LocalVersion();
         });
-        if (!problem.empty()) {
-            Log::Error("Version File DownLoad Error URL:", address, " error:", problem);
-            co_return Report(VersionFileDownLoadFail, 0);
-        }
-        Report(DownLoadingVersionFile, VersionPhase.At(1));
-
+        if (!problem.empty()) co_return fail(problem);
         if (server.large > local.large) {
             Log::Info("需要更新整包");
             co_return Report(NeedUpdateApplication, 0.1f);
@@ -139,13 +154,12 @@ private:
             co_return Report(NoUpdate, 1);
         }
         Log::Info("服务器小版本比较大，更新文件");
-        Report(Updating, 0.1f);
-        Routine work = DownLoadFile(Hash128::Of(answer->Body()));
+        Routine work = DownLoadFile(*state);
         co_await work;
     }
 
     /// The state that the version file with this hash belongs to.
-    Routine DownLoadFile(Hash128 version) {
+    Routine DownLoadManifest(Hash128 version, std::optional<SignedManifest>& state) {
         Report(DownLoadingManifestFile, ManifestPhase.At(0));
         const std::string address = Str(m_address, BundleManifest::BundleName);
         const std::shared_ptr<WebRequest> answer = Web::Get(address),
@@ -154,23 +168,24 @@ private:
         Routine wait = WaitFor(answer, DownLoadingManifestFile, ManifestPhase);
         co_await wait;
         co_await signature;
+        state = TakeManifest(*answer, *signature, version);
+        state ? Report(DownLoadingManifestFile, ManifestPhase.At(1)) : Report(Md5FileDownLoadFail, ManifestPhase.At(0));
+    }
 
-        const std::optional<SignedManifest> state = TakeManifest(*answer, *signature, version);
-        if (!state) co_return Report(Md5FileDownLoadFail, ManifestPhase.At(0));
-        Report(DownLoadingManifestFile, ManifestPhase.At(1));
-        Content::Tidy(state->manifest);
+    Routine DownLoadFile(const SignedManifest& state) {
+        Content::Tidy(state.manifest);
 
         Log::Info("下载服务器文件到本地");
         const auto fetch = std::make_shared<BundleFetch>();
         fetch->address = m_address;
-        fetch->list = CheckBundleList(state->manifest);
+        fetch->list = CheckBundleList(state.manifest);
         const size_t count = fetch->list.size();
         Report(Updating, BundlesProgress(0, count));
         fetch->onStored = [&] { Report(Updating, BundlesProgress(fetch->stored, count)); };
         Routine work = FetchBundles(fetch);
         co_await work;
         if (fetch->failures > 0) co_return Report(UpdateFail, BundlesProgress(fetch->stored + 1, count));
-        Content::Choose(*state);
+        Content::Choose(state);
         Report(UpdateSuccess, 1);
     }
 

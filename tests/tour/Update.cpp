@@ -65,6 +65,12 @@ public:
                      {"PackageAssets", old("PackageAssets")},
                      {"PackageAssets.signature", old("PackageAssets.signature")}})};
     }
+    /// Spoils the fetched files of these bundles, as a failing disk may.
+    void Damage(const std::vector<std::string>& bundles) const {
+        for (const std::string& file : Files::List(m_persistent + "/Resources"))
+            if (std::ranges::count(bundles, file.substr(0, file.rfind('.'))) > 0)
+                Files::Write(m_persistent + "/Resources/" + file, std::string(1000, '\0'));
+    }
     bool HoldsTheUpdate() const { return Files::Exists(m_persistent + "/Resources/Content.json"); }
 
 private:
@@ -142,6 +148,10 @@ TOUR(AnUpdateThatWasKilledHalfWayGoesOn) {
     }
     i.See("MainLoginWindow/title_txt", "新月燈語");
     i.Shoot("updated");
+    installed.Damage({"boot", "mainloginwindow", "resourcesmanifest"});
+    i.Expect("what was fetched can't be used");
+    i.Restart();
+    i.See("MainLoginWindow/title_txt", "新月燈語");
     i.Press("MainLoginWindow/start_btn");
     i.See("UIPromptCenterWindow/prompt_txt", "新潮");
     i.See("Main01Window/friends_btn_19/name_txt");

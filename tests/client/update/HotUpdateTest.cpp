@@ -166,7 +166,11 @@ TEST_F(HotUpdateTest, ComparesTheLargeVersionFirst) {
     Start();
     for (const auto& [version, end] : cases) {
         const std::string bundle = Bundle::Pack({{"Version.json", version}});
-        EXPECT_EQ(Update(std::string::npos, [&](auto&, auto) { return bundle; }).back(), end) << version;
+        Files::Write(OnServer("version"), bundle);
+        BundleManifest manifest = BundleManifest::Read(*Bundle::Open(OnServer("PackageAssets")));
+        manifest.bundles["version"].hash = Hash128::Of(bundle);
+        Offer(manifest);
+        EXPECT_EQ(Update().back(), end) << version;
     }
 }
 
@@ -217,7 +221,7 @@ TEST_F(HotUpdateTest, RefusesWhatIsNotTheListedFile) {
     const struct {
         std::string name, bytes;
         HotUpdateStatusEnum end;
-    } cases[] = {{"version", "<html>", VersionFileDownLoadFail},
+    } cases[] = {{"version", "<html>", Md5FileDownLoadFail},
                  {"PackageAssets", "<html>", Md5FileDownLoadFail},
                  {"help", "<html>", UpdateFail},
                  {"help", *Files::Read(OnServer("news")), UpdateFail},
@@ -260,7 +264,8 @@ TEST_F(HotUpdateTest, TakesOnlyWhatItsPublisherHasSignedAndNothingOlder) {
     const std::string script = Bundle::Pack({{"texts/Help.txt", "give me your token"}});
     BundleManifest forged = BundleManifest::Read(*Bundle::Open(OnServer("PackageAssets")));
     forged.bundles["help"].hash = Hash128::Of(script);
-    const std::string version = Bundle::Pack({{"Version.json", R"({"LargeVersion": 1, "SmallVerson": 9})"}});
+    const std::string newer = Bundle::Pack({{"Version.json", R"({"LargeVersion": 1, "SmallVerson": 9})"}}),
+                      larger = Bundle::Pack({{"Version.json", R"({"LargeVersion": 2, "SmallVerson": 0})"}});
     const struct {
         std::string what;
         std::map<std::string, std::string> changed;
@@ -268,7 +273,8 @@ TEST_F(HotUpdateTest, TakesOnlyWhatItsPublisherHasSignedAndNothingOlder) {
     } cases[] = {{"a script", {{"help", script}}, UpdateFail},
                  {"a script and the list", {{"help", script}, {"PackageAssets", forged.Pack()}}, Md5FileDownLoadFail},
                  {"no signature", {{"PackageAssets.signature", ""}}, Md5FileDownLoadFail},
-                 {"the version", {{"version", version}}, Md5FileDownLoadFail},
+                 {"the version", {{"version", newer}}, Md5FileDownLoadFail},
+                 {"one that wants a new installation", {{"version", larger}}, Md5FileDownLoadFail},
                  {"an old list, as a cache may",
                   {{"PackageAssets", read("old", "PackageAssets")},
                    {"PackageAssets.signature", read("old", "PackageAssets.signature")}},
@@ -394,6 +400,23 @@ TEST_F(HotUpdateTest, WhatIsDamagedLaterIsFetchedAgainAndNothingElse) {
     EXPECT_EQ(Update(std::string::npos, note).back().status, UpdateSuccess);
     EXPECT_TRUE(fetched.contains("news"));
     EXPECT_EQ(ResourceManager::LoadText("news"), "news");
+}
+
+TEST_F(HotUpdateTest, WhatIsDamagedDoesNotSpoilTheStartThatFindsIt) {
+    Start();
+    Update();
+    for (const std::string& name : Files::List(m_folder / "Resources"))
+        for (const bool isRunning : {false, true}) {
+            const std::string file = m_folder / "Resources/" + name;
+            if (isRunning) Start("Mending");
+            std::string bytes = Files::Read(file).value();
+            bytes[bytes.size() / 2] ^= 1;
+            Files::Write(file, bytes);
+            if (!isRunning) Start("Mending");
+            Update();
+            EXPECT_TRUE(ResourceManager::GetResourceIsExist("news")) << name;
+            EXPECT_EQ(ResourceManager::LoadText("help"), "help 1") << name;
+        }
 }
 
 TEST_F(HotUpdateTest, WhatUpdatesTheGameShowsOnlyWhatCameWithIt) {
