@@ -23,6 +23,7 @@ DESCRIBE(Choice, installation, manifest, marks)
 struct State {
     std::shared_ptr<const Content> installed, newest;
     Choice choice; // that led to the newest
+    std::shared_ptr<const Presence> presence;
     std::jthread tidying;
 };
 
@@ -55,6 +56,7 @@ std::shared_ptr<const Content> Content::Newest() {
     State& state = Service<State>();
     if (state.newest) return state.newest;
     try {
+        if (!state.presence) state.presence = std::make_shared<Presence>(Folder());
         state.newest = ReadChosen();
     } catch (const std::exception& failure) {
         Log::Error("what was fetched can't be used: ", failure.what());
@@ -159,9 +161,13 @@ void Content::Tidy(const BundleManifest& coming) {
     std::vector<std::string> old;
     for (const std::string& file : Files::ListAll(Folder()))
         if (!needed.contains(file) && Folder() + file != ChoiceFile()) old.push_back(Folder() + file);
-    tidying = std::jthread([old = std::move(old)](const std::stop_token& stop) {
-        for (const std::string& file : old)
-            if (!stop.stop_requested()) Guard("it stays", [&] { Files::Delete(file); });
+    const std::shared_ptr<const Presence> presence = Service<State>().presence;
+    if (old.empty() || !presence) return;
+    tidying = std::jthread([old = std::move(old), presence](const std::stop_token& stop) {
+        presence->IfAlone([&] {
+            for (const std::string& file : old)
+                if (!stop.stop_requested()) Guard("it stays", [&] { Files::Delete(file); });
+        });
     });
 }
 

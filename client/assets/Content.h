@@ -37,6 +37,7 @@ public:
     /// Writes one of those files, and waits for the disk when it shall be settled. A folder in its place goes.
     static void Store(const std::string& file, std::string_view bytes, bool settled = false);
     /// Deletes what neither the chosen state nor a coming one needs, beside the game: some disks take long over it.
+    /// While another game uses the same folder all stays: it may have fetched something else.
     static void Tidy(const BundleManifest& coming);
 
     const BundleManifest& Manifest() const { return m_manifest; }

@@ -13,12 +13,16 @@
 namespace {
 constexpr int Tries = 10;
 constexpr std::chrono::milliseconds Pause{100}; // whoever has just ended may still be writing
+
+int OpenFolder(const std::string& folder) {
+    Files::CreateFolder(folder);
+    const int file = ::open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
+    if (file < 0) throw std::runtime_error(Str(folder, ": ", std::strerror(errno)));
+    return file;
+}
 }
 
-Claim::Claim(const std::string& folder) {
-    Files::CreateFolder(folder);
-    m_file = ::open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
-    if (m_file < 0) throw std::runtime_error(Str(folder, ": ", std::strerror(errno)));
+Claim::Claim(const std::string& folder) : m_file(OpenFolder(folder)) {
     for (int i = 0; ::flock(m_file, LOCK_EX | LOCK_NB) != 0; ++i) {
         if (i < Tries) {
             std::this_thread::sleep_for(Pause);
@@ -31,3 +35,11 @@ Claim::Claim(const std::string& folder) {
 }
 
 Claim::~Claim() { ::close(m_file); }
+
+Presence::Presence(const std::string& folder) : m_file(OpenFolder(folder)) { ::flock(m_file, LOCK_SH); }
+Presence::~Presence() { ::close(m_file); }
+
+void Presence::IfAlone(const std::function<void()>& work) const {
+    if (::flock(m_file, LOCK_EX | LOCK_NB) == 0) work();
+    ::flock(m_file, LOCK_SH);
+}

@@ -5,6 +5,7 @@
 #include "client/update/BundleFetcher.h"
 #include "client/update/HotUpdateManager.h"
 #include "engine/assets/Bundle.h"
+#include "engine/device/Claim.h"
 #include "engine/device/Web.h"
 #include "tests/client/ClientTest.h"
 #include "tests/engine/MemoryAssets.h"
@@ -438,9 +439,15 @@ TEST_F(HotUpdateTest, WhatNobodyNeedsAnyMoreIsDeleted) {
     Pack("server", TextsOf(2));
     Update();
     EXPECT_TRUE(Files::Exists(old)) << "it may still be in use";
-    Pack("server", TextsOf(3));
+    {
+        const Presence another(m_folder / "Resources");
+        Pack("server", TextsOf(3));
+        Update();
+        EXPECT_TRUE(Files::Exists(old)) << "another game may need it";
+    }
+    Pack("server", TextsOf(4));
     Update();
-    EXPECT_EQ(ResourceManager::LoadText("help"), "help 3");
+    EXPECT_EQ(ResourceManager::LoadText("help"), "help 4");
     for (int i = 0; i < 1000 && Files::Exists(old); ++i) std::this_thread::sleep_for(std::chrono::milliseconds(10));
     EXPECT_FALSE(Files::Exists(old));
 }
