@@ -34,10 +34,12 @@ void ShowProperties(Player& player, GCPropertyChangedStringBuf& all) {
 const Feature s_player{Begin, ShowProperties};
 }
 
+void Player::NeedToHave(int currency, int64_t amount) {
+    if (Has(currency) < amount) throw Refused(COMMON_NOT_ENOUGH_LANG_TYPE, {Str("1|", currency)});
+}
 void Player::Pay(int currency, int64_t amount) {
-    int64_t& held = Of<Profile>().currency[currency];
-    if (held < amount) throw Refused(COMMON_NOT_ENOUGH_LANG_TYPE, {Str("1|", currency)});
-    held -= amount;
+    NeedToHave(currency, amount);
+    Of<Profile>().currency[currency] -= amount;
 }
 
 void Player::Gain(int currency, int64_t amount) {

@@ -32,7 +32,9 @@ public:
     std::map<int, std::string> known; // the properties that the client has heard of
 
     int64_t Has(int currency) { return Of<Profile>().currency[currency]; }
-    /// Takes it, or refuses and tells the player what is missing.
+    /// Refuses whoever has less, and says what is missing.
+    void NeedToHave(int currency, int64_t amount);
+    /// Takes it, where the player has so much.
     void Pay(int currency, int64_t amount);
     /// Adds as much of it as clients can count.
     void Gain(int currency, int64_t amount);

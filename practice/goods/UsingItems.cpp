@@ -31,21 +31,31 @@ const itemCSVData& RowOf(int item) {
     return *row;
 }
 
-/// Enough chips make a hero; the rest stays.
+/// So many of a stack bring heroes who find room; the rest stays. Refuses when not even one does.
+int Fitting(Player& player, int count, int heroesOfOne) {
+    const int room = FreePlaces(player) / heroesOfOne;
+    if (room < 1) throw Refused(NoRoomForHeroes);
+    return std::min(count, room);
+}
+
+/// Enough chips make a hero.
 void Compose(Player& player, const cardchipCSVData& chip, int count, Replies& replies) {
-    const int heroes = count / static_cast<int>(chip.requirecount);
-    if (heroes < 1) throw Refused(COMMON_NOT_ENOUGH_LANG_TYPE, {Str("2|", chip.Id)});
+    const int complete = count / static_cast<int>(chip.requirecount);
+    if (complete < 1) throw Refused(COMMON_NOT_ENOUGH_LANG_TYPE, {Str("2|", chip.Id)});
+    const int heroes = Fitting(player, complete, 1);
     TakeItem(player, chip.Id, heroes * static_cast<int>(chip.requirecount), replies);
     for (int i = 0; i < heroes; ++i) AddHero(player, StringPlus::TByString<int>(chip.heroid), CLIP_GIVE, replies);
 }
 
 void UseItem(Player& player, const CGUseItemBuf& ask, Replies& replies) {
-    const int item = ask.index(), count = ask.count();
+    const int item = ask.index();
+    int count = ask.count();
     if (const auto* chip = DataBasePlus::GetDicInt<cardchipCSVData>().Find(item))
         return Compose(player, *chip, count, replies);
     const auto& uses = Data<std::map<int, Use>>("people", "use");
     const auto use = uses.find(item);
     if (use == uses.end() || !RowOf(item).canused) throw Refused(NotForUse);
+    if (use->second.recruit) count = Fitting(player, count, use->second.recruit);
     TakeItem(player, item, count, replies);
     Gift gift;
     for (int i = 0; i < count; ++i) {

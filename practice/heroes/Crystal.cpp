@@ -4,7 +4,6 @@
 #include "message/proto/human_message_desc.pb.h"
 #include "practice/Data.h"
 #include "practice/company/Questions.h"
-#include "practice/goods/Gift.h"
 
 using namespace proto;
 
@@ -12,10 +11,10 @@ namespace practice {
 namespace {
 struct CrystalRules {
     int heroesThatSetTheLevel, hoursOfRest;
-    Gift placeFor; // what the next place costs, or
-    int placeForDiamonds, restForDiamonds;
+    int placeForCrystals, placeForDiamonds; // whichever the player has
+    int restForDiamonds;
 };
-DESCRIBE(CrystalRules, heroesThatSetTheLevel, hoursOfRest, placeFor, placeForDiamonds, restForDiamonds)
+DESCRIBE(CrystalRules, heroesThatSetTheLevel, hoursOfRest, placeForCrystals, placeForDiamonds, restForDiamonds)
 const CrystalRules& Rules() { return Data<CrystalRules>("people", "crystal"); }
 
 std::vector<CrystalPlace>& Places(Player& player) {
@@ -99,31 +98,27 @@ void Take(Player& player, const CGRemoveSharedCrystalBuf& ask, Replies& replies)
     Empty(player, ask.index(), replies);
 }
 
-void Question(Player& player, OptionDlgType type, int price, int place, Replies& replies) {
+/// Asks whether to pay, unless the player can't.
+void Question(Player& player, OptionDlgType type, Currency currency, int price, int place, Replies& replies) {
+    player.NeedToHave(currency, price);
     Crystal& crystal = player.Of<Crystal>();
     crystal.question = Str("crystal ", int{type});
     crystal.questionPlace = place;
     AskPlayer(OP_CARD_CRYSTAL_HINT, type, price, crystal.question, replies);
 }
 
-bool HasCrystalsForAPlace(Player& player) {
-    return std::ranges::all_of(Rules().placeFor.currency,
-                               [&](const auto& price) { return player.Has(price.first) >= price.second; });
-}
-
 void AskForPlace(Player& player, const CGBuySharedCrystalItemBuf&, Replies& replies) {
     const Profile& profile = player.Of<Profile>();
     if (profile.crystalPlacesOpen >= profile.crystalPlaces) throw Refused(CrystalIsOpen);
-    if (HasCrystalsForAPlace(player))
-        Question(player, OPTION_DLG_TYPE_BUY_SHARED_CRYSTAL_DEFAULT,
-                 static_cast<int>(Rules().placeFor.currency.begin()->second), 0, replies);
+    if (player.Has(MoonCrystal) >= Rules().placeForCrystals)
+        Question(player, OPTION_DLG_TYPE_BUY_SHARED_CRYSTAL_DEFAULT, MoonCrystal, Rules().placeForCrystals, 0, replies);
     else
-        Question(player, OPTION_DLG_TYPE_BUY_SHARED_CRYSTAL_BOND, Rules().placeForDiamonds, 0, replies);
+        Question(player, OPTION_DLG_TYPE_BUY_SHARED_CRYSTAL_BOND, Diamonds, Rules().placeForDiamonds, 0, replies);
 }
 
 void AskToEndRest(Player& player, const CGKillCdSharedCrystalBuf& ask, Replies& replies) {
     if (FindPlace(player, ask.index()).restsUntil <= player.world.Now()) return TellOf(player, ask.index(), replies);
-    Question(player, OPTION_DLG_TYPE_KILL_CD_SHARED_CRYSTAL, Rules().restForDiamonds, ask.index(), replies);
+    Question(player, OPTION_DLG_TYPE_KILL_CD_SHARED_CRYSTAL, Diamonds, Rules().restForDiamonds, ask.index(), replies);
 }
 
 void Decide(Player& player, const OptionSelected& choice, Replies& replies) {
@@ -136,11 +131,10 @@ void Decide(Player& player, const OptionSelected& choice, Replies& replies) {
         FindPlace(player, crystal.questionPlace).restsUntil = 0;
         return TellOf(player, crystal.questionPlace, replies);
     }
-    if (choice.tag == Str("crystal ", int{OPTION_DLG_TYPE_BUY_SHARED_CRYSTAL_BOND})) {
+    if (choice.tag == Str("crystal ", int{OPTION_DLG_TYPE_BUY_SHARED_CRYSTAL_BOND}))
         player.Pay(Diamonds, Rules().placeForDiamonds);
-    } else {
-        for (const auto& [currency, amount] : Rules().placeFor.currency) player.Pay(currency, amount);
-    }
+    else
+        player.Pay(MoonCrystal, Rules().placeForCrystals);
     TellOf(player, player.Of<Profile>().crystalPlacesOpen++, replies);
 }
 

@@ -64,10 +64,13 @@ HeroInfo Show(const Hero& hero) {
     return info;
 }
 
+int FreePlaces(Player& player) {
+    return player.Of<Profile>().heroPlaces - static_cast<int>(player.Of<Heroes>().all.size());
+}
+
 Hero& AddHero(Player& player, int row, int way, Replies& replies) {
-    auto& all = player.Of<Heroes>().all;
-    if (static_cast<int>(all.size()) >= player.Of<Profile>().heroPlaces) throw Refused(NoRoomForHeroes);
-    Hero& hero = all.emplace_back(Hero{.uuid = player.NewUuid(), .row = row});
+    if (FreePlaces(player) < 1) throw Refused(NoRoomForHeroes);
+    Hero& hero = player.Of<Heroes>().all.emplace_back(Hero{.uuid = player.NewUuid(), .row = row});
     GCAddHeroBuf news;
     *news.mutable_heroinfo() = Show(hero);
     news.set_gainheroway(static_cast<GainHeroWay>(way));

@@ -91,30 +91,43 @@ TEST_F(HeroesTest, QualityRisesByTheRightOnes) {
 }
 
 TEST_F(HeroesTest, HoweverHeroesComeTheyNeedRoom) {
-    player.Of<Profile>().heroPlaces = static_cast<int>(player.Of<Heroes>().all.size()) + 1;
+    const auto count = [this] { return static_cast<int>(player.Of<Heroes>().all.size()); };
     player.Of<Profile>().currency[Diamonds] = 5000;
-    auto& items = player.Of<Bag>().items;
-    items = {{1004, 2}, {2003, 60}};
-    CGUseItemBuf tokens, chips;
-    tokens.set_index(1004);
-    tokens.set_count(2);
-    chips.set_index(2003);
-    chips.set_count(60);
-    CGRecruitBuf ten;
-    ten.set_recruittype(1);
-    ten.set_count(10);
-    const size_t before = player.Of<Heroes>().all.size();
-    for (const google::protobuf::Message* ask :
-         std::initializer_list<const google::protobuf::Message*>{&tokens, &chips, &ten}) {
-        const auto why = Ask(player, *ask).Find<GCSystemMessageBuf>();
-        ASSERT_TRUE(why) << ask->GetDescriptor()->name();
-        EXPECT_EQ(why->content(), static_cast<int>(NoRoomForHeroes));
+    const auto use = [](int item, int count) {
+        auto ask = std::make_unique<CGUseItemBuf>();
+        ask->set_index(item);
+        ask->set_count(count);
+        return ask;
+    };
+    auto ten = std::make_unique<CGRecruitBuf>();
+    ten->set_recruittype(1);
+    ten->set_count(10);
+    struct Case {
+        std::string what;
+        std::unique_ptr<google::protobuf::Message> ask;
+        int room, came;
+        std::map<int, int> left;
+    };
+    const std::map<int, int> bag{{1004, 10}, {1014, 3}, {2003, 95}};
+    const Case cases[] = {
+        {"tokens", use(1004, 10), 5, 5, {{1004, 5}, {1014, 3}, {2003, 95}}},
+        {"tokens for ten", use(1014, 3), 25, 20, {{1004, 10}, {1014, 1}, {2003, 95}}},
+        {"chips", use(2003, 95), 2, 2, {{1004, 10}, {1014, 3}, {2003, 35}}},
+        {"no room for a token", use(1004, 10), 0, 0, bag},
+        {"no room for ten", use(1014, 3), 9, 0, bag},
+        {"no room for chips", use(2003, 95), 0, 0, bag},
+        {"no room for ten who were paid for", std::move(ten), 9, 0, bag},
+    };
+    for (const Case& one : cases) {
+        const int before = count();
+        player.Of<Profile>().heroPlaces = before + one.room;
+        player.Of<Bag>().items = bag;
+        const auto why = Ask(player, *one.ask).Find<GCSystemMessageBuf>();
+        EXPECT_EQ(why ? int{why->content()} : 0, one.came ? 0 : int{NoRoomForHeroes}) << one.what;
+        EXPECT_EQ(count(), before + one.came) << one.what;
+        EXPECT_EQ(player.Of<Bag>().items, one.left) << one.what;
     }
-    EXPECT_EQ(player.Of<Heroes>().all.size(), before);
-    EXPECT_EQ(items, (std::map<int, int>{{1004, 2}, {2003, 60}})) << "nothing is taken";
     EXPECT_EQ(Has(Diamonds), 5000);
-    tokens.set_count(1);
-    EXPECT_TRUE(Ask(player, tokens).Find<GCRecruitInfoBuf>());
 }
 
 TEST_F(HeroesTest, TheCrystalLendsTheFifthBestLevel) {
@@ -144,8 +157,12 @@ TEST_F(HeroesTest, TheCrystalLendsTheFifthBestLevel) {
         << "whose clock was late hears that the rest is over";
 
     Ask(player, leave);
+    player.Of<Profile>().currency[Diamonds] = 29;
+    EXPECT_FALSE(Ask(player, CGKillCdSharedCrystalBuf()).Find<GCShowOptionDlgBuf>())
+        << "nobody offers what is too dear";
     world.Pass(world.UntilTomorrow());
     EXPECT_EQ(PlaceOf(other), 5) << "a day is enough";
+    EXPECT_FALSE(Ask(player, CGBuySharedCrystalItemBuf()).Find<GCShowOptionDlgBuf>());
     player.Of<Profile>().currency[MoonCrystal] = 50;
     const auto offer = Ask(player, CGBuySharedCrystalItemBuf()).Find<GCShowOptionDlgBuf>();
     EXPECT_EQ(offer->optiondlgtype(), OPTION_DLG_TYPE_BUY_SHARED_CRYSTAL_DEFAULT) << "the one that speaks of crystals";

@@ -1,5 +1,6 @@
 #include "practice/goods/Bag.h"
 #include "practice/Player.h"
+#include "practice/heroes/Heroes.h"
 #include "tests/tour/Tour.h"
 
 TOUR(ThingsOfTheBagAreUsedAndSold) {
@@ -49,4 +50,19 @@ TOUR(TooFewChipsAreRefusedInWords) {
     i.Press("BagWindow/Button_Use");
     i.See("UIPromptCenterWindow/prompt_txt", "螢令片不足。");
     i.Shoot("bag_refused");
+}
+
+TOUR(AStackOfTokensBringsAsManyAsFindRoom) {
+    i.Enter([](practice::Player& me) {
+        me.Of<practice::Bag>().items = {{1004, 10}};
+        me.Of<practice::Profile>().heroPlaces = static_cast<int>(me.Of<practice::Heroes>().all.size()) + 5;
+    });
+    i.Press("main02Window/BagEntry_btn_6");
+    i.Press("BagWindow/Button_Use");
+    i.Press("ShowCardWindow/skip_btn");
+    i.See("ShowCardWindow/common_card_nilc[4]");
+    i.Press("ShowCardWindow/confirm_btn");
+    i.See("BagWindow/ItemInfoNum", ": 5");
+    i.Press("BagWindow/Button_Use");
+    i.See("UIPromptCenterWindow/prompt_txt", "英雄欄已滿，請先整理。");
 }
