@@ -200,7 +200,7 @@ std::shared_ptr<const Bundle> Content::Open(const std::string& path) {
     try {
         return Bundle::Open(path, hash);
     } catch (const std::exception&) {
-        if (hash && !IsWhole(path, *hash)) Files::Delete(path);
+        if (hash && !IsWhole(path, *hash) && Files::Delete(path)) Damaged(NameOf(path), *hash);
         throw;
     }
 }

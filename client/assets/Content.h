@@ -2,6 +2,7 @@
 #include "client/assets/ContentVersion.h"
 #include "client/assets/Publisher.h"
 #include "engine/object/Routine.h"
+#include "engine/object/Signal.h"
 #include <memory>
 #include <optional>
 #include <set>
@@ -52,9 +53,10 @@ public:
 
     /// The bundle that a path means, whatever state it belongs to.
     static std::string NameOf(std::string_view path);
-    /// Its file. One that was fetched and has been damaged since is deleted, and throws: so the next start finds that
-    /// it has got lost, and the update then fetches it again.
+    /// Its file. One that was fetched and has been damaged since is deleted, and throws.
     static std::shared_ptr<const Bundle> Open(const std::string& path);
+    /// Told of such a bundle. Who fetches it again spares the player another start.
+    static inline Signal<const std::string&, const Hash128&> Damaged;
 
 private:
     static std::shared_ptr<const Content> Fetched(const BundleManifest& manifest, std::string manifestFile);

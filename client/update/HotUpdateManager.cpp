@@ -5,6 +5,7 @@
 #include "client/assets/ResourceManager.h"
 #include "client/files/ResourceIOTool.h"
 #include "client/states/UseFetchedContent.h"
+#include "client/time/StagelBehaviour.h"
 #include "client/update/BundleFetcher.h"
 #include "engine/assets/Bundle.h"
 #include "engine/device/Device.h"
@@ -22,7 +23,10 @@ struct State {
     std::optional<ContentVersion> version;
     std::shared_ptr<LoadState> progress = std::make_shared<LoadState>();
     Ref<HotUpdate> running;
+    std::string address; // of the server's folder for this installation
 };
+
+const std::string& Address() { return Service<State>().address; }
 
 /// Read when it is first asked for, and for every update.
 const ContentVersion& LocalVersion() {
@@ -62,9 +66,9 @@ float BundlesProgress(size_t stored, size_t count) {
 class HotUpdate : public Component {
 public:
     void Start(const std::string& url, HotUpdateCallBack callBack) {
-        m_address = Str(url, "/Android/", Device::Facts().version, "/");
+        Service<State>().address = Str(url, "/Android/", Device::Facts().version, "/");
         m_callBack = std::move(callBack);
-        Log::Info("=====>", m_address, ContentVersion::BundleName);
+        Log::Info("=====>", Address(), ContentVersion::BundleName);
         StartRoutine(Run());
     }
 
@@ -106,7 +110,7 @@ private:
     Routine CheckVersion() {
         RunningRoutine check = StartRoutine(Content::Check());
         Report(DownLoadingVersionFile, VersionPhase.At(0));
-        const std::string address = Str(m_address, ContentVersion::BundleName);
+        const std::string address = Str(Address(), ContentVersion::BundleName);
         const std::shared_ptr<WebRequest> answer = Web::Get(address);
         Log::Info("服务器获取版本文件 ：", address);
         Routine wait = WaitFor(answer, DownLoadingVersionFile, VersionPhase);
@@ -161,7 +165,7 @@ private:
     /// The state that the version file with this hash belongs to.
     Routine DownLoadManifest(Hash128 version, std::optional<SignedManifest>& state) {
         Report(DownLoadingManifestFile, ManifestPhase.At(0));
-        const std::string address = Str(m_address, BundleManifest::BundleName);
+        const std::string address = Str(Address(), BundleManifest::BundleName);
         const std::shared_ptr<WebRequest> answer = Web::Get(address),
                                           signature = Web::Get(Publisher::SignatureOf(address));
         Log::Info("服务器获取清单文件 ：", address);
@@ -177,7 +181,7 @@ private:
 
         Log::Info("下载服务器文件到本地");
         const auto fetch = std::make_shared<BundleFetch>();
-        fetch->address = m_address;
+        fetch->address = Address();
         fetch->list = CheckBundleList(state.manifest);
         const size_t count = fetch->list.size();
         Report(Updating, BundlesProgress(0, count));
@@ -189,9 +193,20 @@ private:
         Report(UpdateSuccess, 1);
     }
 
-    std::string m_address; // of the server's folder for this installation
     HotUpdateCallBack m_callBack;
 };
+
+/// What turns out to be damaged while the game runs is there again when the player next asks for it.
+Routine FetchAgain(std::string name, Hash128 hash) {
+    const auto fetch = std::make_shared<BundleFetch>();
+    fetch->address = Address();
+    fetch->list = {{name, hash}};
+    Routine work = FetchBundles(fetch);
+    co_await work;
+}
+const bool s_mends = Content::Damaged.Add([](const std::string& name, const Hash128& hash) {
+    if (!Address().empty()) StagelBehaviourRuntime::Instance().StartRoutine(FetchAgain(name, hash));
+});
 }
 
 void HotUpdateManager::StartHotUpdate(const std::string& hotUpdateURL, HotUpdateCallBack callBack) {

@@ -420,6 +420,21 @@ TEST_F(HotUpdateTest, WhatIsDamagedDoesNotSpoilTheStartThatFindsIt) {
         }
 }
 
+TEST_F(HotUpdateTest, WhatIsDamagedWhileTheGameRunsIsThereAgainAMomentLater) {
+    Start();
+    Update();
+    const std::string news = Content::FileOf("news", *Content::Newest()->HashOf("news"));
+    Files::Write(news, "");
+    Web::ReplaceNetwork([&](const WebAsk&) { return Files::Read(OnServer("news")).value(); });
+    EXPECT_EQ(ResourceManager::LoadText("news"), "");
+    for (int i = 0; i < 1000 && !Files::Exists(news); ++i) {
+        Engine::Step(0.01f);
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    }
+    Web::ReplaceNetwork(nullptr);
+    EXPECT_EQ(ResourceManager::LoadText("news"), "news");
+}
+
 TEST_F(HotUpdateTest, WhatUpdatesTheGameShowsOnlyWhatCameWithIt) {
     Start();
     Update();
