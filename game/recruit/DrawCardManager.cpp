@@ -45,14 +45,11 @@ int QualityOf(int hero) {
     const auto row = IconFeatures::GetHeroData(hero);
     return row ? static_cast<int>(row->qualityId) : 0;
 }
-/// A slash stands behind each but the last of the ids, whether that has a name or not.
-std::string NamesOf(std::string_view ids) {
-    std::string names;
-    const auto all = StringPlus::SplitDelimiter('|', ids);
-    for (size_t i = 0; i < all.size(); ++i)
-        if (const auto hero = IconFeatures::GetHeroData(ParseNumber<int>(all[i]).value_or(0)))
-            names += Str(hero->C_name, i + 1 < all.size() ? "/" : "");
-    return names;
+std::vector<int> KnownOf(std::string_view ids) {
+    std::vector<int> heroes;
+    for (const std::string_view id : StringPlus::SplitDelimiter('|', ids))
+        if (const int hero = ParseNumber<int>(id).value_or(0); IconFeatures::GetHeroData(hero)) heroes.push_back(hero);
+    return heroes;
 }
 }
 
@@ -61,15 +58,15 @@ std::string DrawCardManager::PoolName() const {
     return pool ? pool->C_name : "";
 }
 
-std::vector<DrawCardManager::PoolText> DrawCardManager::PoolTexts() const {
+std::vector<DrawCardManager::PoolColour> DrawCardManager::PoolColours() const {
     const auto pool = DataBasePlus::GetDicInt<client_draw_possibiliyCSVData>().Find(m_type);
     if (!pool) return {};
-    const auto text = [](const char* quality, int odds, std::string_view heroes) {
-        return PoolText{LanguageManage::Translate(quality), Fill(LanguageManage::Translate("概率：{0}"), odds),
-                        NamesOf(heroes)};
+    const auto colour = [](const char* name, int odds, std::string_view heroes) {
+        return PoolColour{LanguageManage::Translate(name), Fill(LanguageManage::Translate("概率：{0}"), odds),
+                          KnownOf(heroes)};
     };
-    return {text("橙卡", pool->ssr_pos, pool->ssr_list), text("蓝卡", pool->r_pos, pool->r_list),
-            text("绿卡", pool->n_pos, pool->n_list)};
+    return {colour("橙卡", pool->ssr_pos, pool->ssr_list), colour("蓝卡", pool->r_pos, pool->r_list),
+            colour("绿卡", pool->n_pos, pool->n_list)};
 }
 
 int DrawCardManager::Price(int count) const {

@@ -16,11 +16,12 @@ class DrawCardManager : public OfLogin<DrawCardManager> {
 public:
     static constexpr int One = 1, Ten = 10;
 
-    /// Which kinds of heroes a pool has, and how often they come.
-    struct PoolText {
-        std::string qualityName, probability, cardName;
+    /// One colour of heroes in a pool, and how often it comes.
+    struct PoolColour {
+        std::string name, probability;
+        std::vector<int> heroes; // rows of the table character
     };
-    std::vector<PoolText> PoolTexts() const;
+    std::vector<PoolColour> PoolColours() const;
     std::string PoolName() const;
 
     int Price(int count) const; // in diamonds

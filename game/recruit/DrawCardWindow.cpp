@@ -4,7 +4,11 @@
 #include "client/ui/Screen.h"
 #include "client/ui/UIManagerExpand.h"
 #include "client/ui/common/CommonUtil.h"
+#include "client/ui/common/IconFeatures.h"
+#include "client/ui/common/RewardCells.h"
+#include "client/ui/lists/UIList.h"
 #include "client/values/Fill.h"
+#include "engine/ui/ScrollView.h"
 #include "game/guide/GuideManager.h"
 #include "game/recruit/DrawCardManager.h"
 #include "game/recruit/RecruitEvents.h"
@@ -18,11 +22,33 @@ std::string PriceText(int count) {
     return Str(" ", Fill(LanguageManage::Translate("{0}个"), Recruiting().Price(count)));
 }
 
-/// One kind of heroes in the pool.
-struct UIPool_information : UIBaseNilc {
-    Ref<Text> quality_txt, probability_txt, card_names_txt;
+struct UIPool_hero : UIHeroPictures {
+    static constexpr std::string_view NamePath = "pool_hero_nilc";
+    Ref<Text> card_name_txt;
 };
-DESCRIBE(UIPool_information, quality_txt, probability_txt, card_names_txt)
+DESCRIBE_MORE(UIPool_hero, UIHeroPictures, card_name_txt)
+
+/// One colour of heroes in the pool.
+struct UIPool_information : UIBaseNilc {
+    Ref<Text> quality_txt, probability_txt;
+    Ref<ScrollView> heroes_scrv;
+};
+DESCRIBE(UIPool_information, quality_txt, probability_txt, heroes_scrv)
+
+struct Pool : UIPool_information {
+    UIList<UIPool_hero> heroes;
+
+    void OnInit() override { heroes.Init(heroes_scrv); }
+    void Show(const DrawCardManager::PoolColour& colour) {
+        quality_txt->SetText(colour.name);
+        probability_txt->SetText(colour.probability);
+        heroes.RefreshChile = [ids = colour.heroes](UIPool_hero& cell, int index) {
+            cell.Show(ids[index]);
+            cell.card_name_txt->SetText(IconFeatures::GetHeroName(ids[index]));
+        };
+        heroes.SetCount(static_cast<int>(colour.heroes.size()));
+    }
+};
 
 struct UIDrawCardBG : UIBaseBG {};
 struct UIDrawCardRoot : UIBaseRoot {
@@ -30,7 +56,7 @@ struct UIDrawCardRoot : UIBaseRoot {
     Ref<Text> pool_txt, one_txt, ten_txt, schedule_txt;
     Ref<Image> progress_line_img;
     Ref<Scenode> chest_glow_kavro, pool_information_nilc;
-    UIPool_information pool_information_nilc1, pool_information_nilc2, pool_information_nilc3;
+    Pool pool_information_nilc1, pool_information_nilc2, pool_information_nilc3;
 };
 DESCRIBE(UIDrawCardRoot, back_btn, draw_one_btn, draw_ten_btn, chest_btn, check_infor_btn, infor_close_btn, pool_txt,
          one_txt, ten_txt, schedule_txt, progress_line_img, chest_glow_kavro, pool_information_nilc,
@@ -104,15 +130,12 @@ void DrawCardView::OnRefresh() {
     Root().progress_line_img->SetFillAmount(all > 0 ? static_cast<float>(now) / static_cast<float>(all) : 0);
     Root().chest_glow_kavro->SetActive(Recruiting().IsChestFull());
     Root().pool_information_nilc->SetActive(Model().isShowingPool);
-    const auto texts = Recruiting().PoolTexts();
+    if (!Model().isShowingPool) return;
+    const auto colours = Recruiting().PoolColours();
     size_t next = 0;
-    for (const UIPool_information* pool :
+    for (Pool* pool :
          {&Root().pool_information_nilc1, &Root().pool_information_nilc2, &Root().pool_information_nilc3}) {
-        pool->GObj().SetActive(next < texts.size());
-        if (next == texts.size()) continue;
-        const auto& text = texts[next++];
-        pool->quality_txt->SetText(text.qualityName);
-        pool->probability_txt->SetText(text.probability);
-        pool->card_names_txt->SetText(text.cardName);
+        pool->GObj().SetActive(next < colours.size());
+        if (next < colours.size()) pool->Show(colours[next++]);
     }
 }

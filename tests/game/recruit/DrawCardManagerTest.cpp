@@ -62,14 +62,14 @@ TEST_F(DrawCardManagerTest, EveryListOfPoolsLeadsBackToTheFirstThatWasEverOffere
     EXPECT_EQ(Cards().PoolName(), "月下招募");
 }
 
-TEST_F(DrawCardManagerTest, UnknownHeroesAreLeftOutOfAPoolsNames) {
+TEST_F(DrawCardManagerTest, UnknownHeroesAreLeftOutOfAPool) {
     OfferPools({1});
-    const auto texts = Cards().PoolTexts();
-    ASSERT_EQ(texts.size(), 3u);
-    EXPECT_EQ(texts[0].cardName, "螢/硝石");
-    EXPECT_EQ(texts[0].probability, "機率 5%");
-    EXPECT_EQ(texts[1].cardName, "螢/");
-    EXPECT_EQ(texts[2].cardName, "");
+    const auto colours = Cards().PoolColours();
+    ASSERT_EQ(colours.size(), 3u);
+    EXPECT_EQ(colours[0].heroes, (std::vector{104, 204}));
+    EXPECT_EQ(colours[0].probability, "機率 5%");
+    EXPECT_EQ(colours[1].heroes, std::vector{104});
+    EXPECT_TRUE(colours[2].heroes.empty());
 }
 
 TEST_F(DrawCardManagerTest, PlacesAreCountedBeforeDiamonds) {
