@@ -12,7 +12,7 @@ class GetReadyManager : public OfLogin<GetReadyManager> {
 public:
     enum FormationType { OP_FORMATION_CUSTOMS = 1, OP_FORMATION_TOWER = 2 };
     /// Why a team is refused, as texts of `LanguageManage`.
-    enum Refusal { Nobody = 77106, NoPlaceLeft = 77122 };
+    enum Refusal { Nobody = 77106, TwinIsPlaced = 77116, NoPlaceLeft = 77122 };
     /// The heroes by their places, 0 for a free one.
     using Places = std::array<int64_t, TeamPlaces>;
     struct Side {

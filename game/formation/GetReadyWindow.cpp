@@ -156,8 +156,11 @@ void GetReadyCtrl::Prepare() {
 }
 
 void GetReadyCtrl::OnClickCard(int64_t uuid) {
+    const HeroMap::Hero hero = CharacterManager::GetCharacterByKey(uuid);
     if (Team().IsPlaced(uuid))
         Team().RemoveRoleOutDic(uuid);
+    else if (hero && Team().GetItemState(*hero).isLocked)
+        CommonUtil::ShowTip(LanguageManage::GetLang(GetReadyManager::TwinIsPlaced));
     else if (Team().CountPlaced() < TeamPlaces)
         Team().AddRoleToDic(uuid);
     else
@@ -256,7 +259,6 @@ void GetReadyView::FillCard(UIGetReadyCardItem& card, int index) {
     const GetReadyManager::CardState state = Team().GetItemState(hero);
     card.choose_nilc->SetActive(state.isChosen);
     card.lock_nilc->SetActive(state.isLocked);
-    card.click_btn->AddListenerOne([uuid = hero.uuid(), isLocked = state.isLocked] {
-        if (!isLocked) EventFactoryClass::Broadcast(OP_EMBATTLE_CLICK_ITEM, uuid);
-    });
+    card.click_btn->AddListenerOne(
+        [uuid = hero.uuid()] { EventFactoryClass::Broadcast(OP_EMBATTLE_CLICK_ITEM, uuid); });
 }

@@ -61,12 +61,12 @@ std::string DrawCardManager::PoolName() const {
 std::vector<DrawCardManager::PoolColour> DrawCardManager::PoolColours() const {
     const auto pool = DataBasePlus::GetDicInt<client_draw_possibiliyCSVData>().Find(m_type);
     if (!pool) return {};
-    const auto colour = [](const char* name, int odds, std::string_view heroes) {
+    const auto show = [](const char* name, int odds, std::string_view heroes) {
         return PoolColour{LanguageManage::Translate(name), Fill(LanguageManage::Translate("概率：{0}"), odds),
                           KnownOf(heroes)};
     };
-    return {colour("橙卡", pool->ssr_pos, pool->ssr_list), colour("蓝卡", pool->r_pos, pool->r_list),
-            colour("绿卡", pool->n_pos, pool->n_list)};
+    return {show("橙卡", pool->ssr_pos, pool->ssr_list), show("蓝卡", pool->r_pos, pool->r_list),
+            show("绿卡", pool->n_pos, pool->n_list)};
 }
 
 int DrawCardManager::Price(int count) const {

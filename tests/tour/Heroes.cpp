@@ -207,7 +207,7 @@ TOUR(WhoIsGoneAfterABreakLeavesTheFormation) {
 TOUR(AFightNeedsOneToSixHeroes) {
     i.Enter([](practice::Player& me) {
         WinMissions(me, 10101);
-        for (const int row : {104, 202, 302, 404})
+        for (const int row : {104, 202, 204, 302, 404})
             me.Of<practice::Heroes>().all.push_back({.uuid = me.NewUuid(), .row = row});
     });
     i.GoToFormation();
@@ -215,6 +215,11 @@ TOUR(AFightNeedsOneToSixHeroes) {
     i.See("UIPromptCenterWindow/prompt_txt", "隊伍裡一個人也沒有。");
     for (int hero = 0; hero < 7; ++hero) i.Press(Str("GetReadyWindow/getready_card_nilc[", hero, "]/click_btn"));
     i.See("UIPromptCenterWindow/prompt_txt", "上場的人滿了。");
+    i.Press("GetReadyWindow/getready_card_nilc[0]/click_btn"); // makes room
+    i.See("GetReadyWindow/getready_card_nilc[7]/lock_nilc");
+    i.Press("GetReadyWindow/getready_card_nilc[7]/click_btn");
+    i.See("UIPromptCenterWindow/prompt_txt", "這位英雄已經在隊裡了。");
+    i.Shoot("formation_twin");
     for (const char* back : {"GetReadyWindow/back_btn", "GameLevel2Window/back_btn"}) i.Press(back);
 
     i.Open("WarEmbattleWindow");

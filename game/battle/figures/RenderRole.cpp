@@ -10,6 +10,7 @@ COMPONENT(RenderRole)
 namespace {
 constexpr float FadePerSecond = 4, GoneBelow = 0.01f; // of what is left to see of somebody who fell
 constexpr int FirstLane = 110;                        // within the layer
+constexpr float HudAboveHead = 0.15f;
 constexpr float RecoilSeconds = 0.18f, RecoilWay = 0.22f;
 }
 
@@ -27,6 +28,11 @@ void RenderRole::OnCreate() {
 void RenderRole::SetRenderScale(Vec3 scale) {
     m_doll->Node().SetLocalScale(m_dollScale * scale);
     Oldscale = scale;
+    const Ref<Scenode> hud = Node().Find("HUDCanvas/HUD");
+    if (!hud || !m_doll->Figure()) return;
+    const Scenode& canvas = *hud->Parent();
+    const float head = m_doll->Figure()->restArea.max.y / CanvasPerWorld * m_doll->Node().LocalScale().y;
+    hud->SetLocalPosition({0, (head + HudAboveHead - canvas.LocalPosition().y) / canvas.LocalScale().y});
 }
 
 void RenderRole::KeepPlace() {

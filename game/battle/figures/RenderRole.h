@@ -26,7 +26,7 @@ public:
     RoleState aniState{};
     std::shared_ptr<RenderFsmManage> RoleAI;
 
-    /// Sizes the doll alone, not what stands over its head.
+    /// Sizes the doll alone. What stands over its head keeps its size, and close to the head.
     void SetRenderScale(Vec3 scale);
     /// Remembers where the figure stands, for `PutBack`.
     void KeepPlace();
