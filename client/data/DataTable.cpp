@@ -182,9 +182,11 @@ private:
     template<class Set>
     void ReadHeader(std::string_view phase, const std::vector<std::string_view>& cells, size_t first, Set set) {
         m_phase = phase;
-        for (const std::string& key : m_table.TableKeys)
-            set(m_table.Column(key), ""); // a second such line counts alone
-        for (m_column = first; m_column < std::min(cells.size(), m_table.TableKeys.size()); ++m_column) {
+        // A second such line counts alone.
+        size_t& given = m_given[phase];
+        for (size_t i = 0; i < given; ++i) set(m_table.Column(m_table.TableKeys[i]), "");
+        given = std::min(cells.size(), m_table.TableKeys.size());
+        for (m_column = first; m_column < given; ++m_column) {
             m_property = m_table.TableKeys[m_column];
             if (!cells[m_column].empty()) set(m_table.Column(m_property), cells[m_column]);
         }
@@ -231,6 +233,7 @@ private:
     size_t m_line = 0, m_column = 0;
     std::string_view m_key, m_property;
     bool m_inHeader = true;
+    std::map<std::string_view, size_t> m_given; // by phase: the cells of its last line
 };
 
 std::shared_ptr<DataTable> DataTable::Analysis(std::string_view text) {

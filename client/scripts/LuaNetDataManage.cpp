@@ -36,18 +36,16 @@ Value Fields(const Message& message) {
             members.emplace_back(field->name(), FieldValue(message, field));
             continue;
         }
-        Value entries = field->is_map() ? Value(Value::Map()) : Value(Value::List());
-        for (int entry = 0; entry < message.GetReflection()->FieldSize(message, field); ++entry) {
-            const Value value = FieldValue(message, field, entry);
-            if (!field->is_map()) {
-                entries.Push(value);
-                continue;
-            }
-            std::string key;
-            Read(value["key"], key);
-            entries.Set(key, value["value"]);
+        Value::List list;
+        for (int entry = 0; entry < message.GetReflection()->FieldSize(message, field); ++entry)
+            list.push_back(FieldValue(message, field, entry));
+        if (!field->is_map()) {
+            members.emplace_back(field->name(), std::move(list));
+            continue;
         }
-        members.emplace_back(field->name(), std::move(entries));
+        Value::Map map;
+        for (const Value& entry : list) Read(entry["key"], map.emplace_back("", entry["value"]).first);
+        members.emplace_back(field->name(), std::move(map));
     }
     return members;
 }

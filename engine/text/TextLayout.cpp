@@ -37,10 +37,7 @@ void TextLayout::Arrange(std::string_view text, const TextStyle& style, Vec2 roo
     } else {
         setIn(style.size);
     }
-    while (style.truncate && m_lines.size() > 1 && !Fits({0, room.y})) {
-        for (int i = m_lines.back().first; i < m_lines.back().end; ++i) m_glyphs[i].hidden = true;
-        m_lines.pop_back();
-    }
+    if (style.truncate) Truncate(room.y);
     PlaceLines(style, font);
 }
 
@@ -100,6 +97,17 @@ void TextLayout::AddLine(const TextStyle& style, int end) {
     if (last > first) line.width -= style.letterSpacing;
     line.height = line.size * m_lineHeight;
     m_lines.push_back(line);
+}
+
+void TextLayout::Truncate(float room) {
+    float height = m_lines.front().height;
+    const auto isTooLow = [&](const Line& line) {
+        if (height + std::min(line.height, line.size) > room + Tolerance) return true; // what parts lines may stick out
+        height += line.height;
+        return false;
+    };
+    m_lines.erase(std::find_if(m_lines.begin() + 1, m_lines.end(), isTooLow), m_lines.end());
+    for (size_t i = m_lines.back().end; i < m_glyphs.size(); ++i) m_glyphs[i].hidden = true;
 }
 
 void TextLayout::PlaceLines(const TextStyle& style, Font& font) {

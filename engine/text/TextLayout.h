@@ -44,6 +44,8 @@ private:
     void SetCharacters(const TextStyle& style, Font& font);
     void BreakLines(const TextStyle& style, float width);
     void AddLine(const TextStyle& style, int end);
+    /// Leaves out the lines for which there is no room; the first one stays.
+    void Truncate(float room);
     void PlaceLines(const TextStyle& style, Font& font);
     bool Fits(Vec2 room) const;
 

@@ -2,6 +2,7 @@
 #include "client/data/DataTableExtend.h"
 #include "engine/device/Web.h"
 #include "tests/client/ClientTest.h"
+#include "tests/engine/Cost.h"
 #include "tests/engine/Failure.h"
 #include "tests/engine/MemoryAssets.h"
 
@@ -62,6 +63,16 @@ TEST_F(DataTableTest, BrokenTablesSayWhere) {
              {"key\ta\r\n\t1", "解析正文 行:1 列：2 key:-><- PropertyName：->a<-\n"
                                "Add SingleData fail! The dataTable dont have MainKey!"}})
         EXPECT_EQ(Failure([&] { DataTable::Analysis(text); }), Str("DataTable Analysis Error: 错误位置：", failure));
+}
+
+TEST_F(DataTableTest, TablesFromServersCostWhatTheyAreLong) {
+    const auto read = [](size_t count) {
+        std::string text = "key";
+        for (size_t i = 0; i < count; ++i) text += Str("\tcolumn", i);
+        for (size_t i = 0; i < count; ++i) text += "\nnote";
+        DataTable::Analysis(text);
+    };
+    EXPECT_LT(Growth(read, 100), 24);
 }
 
 TEST_F(DataTableTest, RowClassesReadThemselves) {

@@ -1,5 +1,6 @@
 #include "engine/text/TextLayout.h"
 #include "engine/text/Utf8.h"
+#include "tests/engine/Cost.h"
 #include "tests/engine/text/PlainFont.h"
 #include <gtest/gtest.h>
 
@@ -155,6 +156,7 @@ TEST(TextLayout, DropsLinesThatDontFitOnlyWhenAsked) {
     EXPECT_TRUE(layout.Glyphs()[4].hidden);
     layout.Arrange("一", style, {100, 5});
     EXPECT_FALSE(layout.Glyphs()[0].hidden);
+    EXPECT_LT(Growth([&](size_t count) { layout.Arrange(std::string(count, '\n'), style, {100, 25}); }, 1000), 24);
 }
 
 TEST(TextLayout, PutsCaretsBetweenCharacters) {
