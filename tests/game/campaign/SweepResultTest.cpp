@@ -1,4 +1,5 @@
 #include "client/ui/UIManager.h"
+#include "engine/ui/Button.h"
 #include "message/proto/mission_message_desc.pb.h"
 #include "message/proto/reward_message_desc.pb.h"
 #include "tests/client/ClientTest.h"
@@ -39,5 +40,19 @@ TEST_F(SweepResultTest, RowsComeOneByOneAndASecondResultBeginsAnew) {
     EXPECT_EQ(RowsAfter(1), 0);
     EXPECT_EQ(RowsAfter(2), 1);
     EXPECT_EQ(RowsAfter(20), 2) << "one sweep and the sum";
+}
+
+TEST_F(SweepResultTest, HeroesWhomSweepsBringAreSeenBehindIt) {
+    const auto close = [] {
+        RowsAfter(1);
+        UIManager::GetUI("level_farming_resultWindow")->Node().FindDeep("return_btn")->Get<Button>()->Click();
+        return UIManager::GetUI("ShowCardWindow") != nullptr;
+    };
+    Sweep(1);
+    EXPECT_FALSE(close());
+    GCCleanMissionBuf answer;
+    answer.mutable_rewardinfo()->add_herorewardlist(104);
+    Say(answer);
+    EXPECT_TRUE(close());
 }
 }
