@@ -1,5 +1,5 @@
 #!/usr/bin/env python3
-"""Draws the game's name again: ../title_*.svg. Needs python3-fonttools and python3-shapely.
+"""Draws the game's name again: ../title_*.svg. Needs fontTools and Shapely, which Debian's own python3 has.
 
 The strokes are those of Noto Serif CJK; what they are made of, and their edges, are ours."""
 from pathlib import Path
