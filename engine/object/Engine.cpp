@@ -17,11 +17,11 @@ std::vector<std::unique_ptr<Component>> s_components;
 void Engine::Step(float seconds) {
     Clock::Advance(seconds);
     Guard("input", [] { Input(); });
-    HookLists::LetIn();
+    HookLists::AddAwakened();
     RunFixedSteps();
     HookLists::Run(ComponentClass::Frame, &Component::OnFrame);
     Routines::RunFrame();
-    HookLists::LetIn(); // what was made in this frame starts before it is drawn
+    HookLists::AddAwakened(); // what was made in this frame starts before it is drawn
     HookLists::Run(ComponentClass::LateFrame, &Component::OnLateFrame);
     Guard("layout", [] { Layout(); });
     Guard("drawing", [] { Draw(); });
@@ -29,7 +29,7 @@ void Engine::Step(float seconds) {
     Guard("showing", [] { Show(); });
     HookLists::Run(ComponentClass::EndOfFrame, &Component::OnEndOfFrame);
     Routines::RunEndOfFrame();
-    EmptyGraves();
+    DestroyPending();
 }
 
 void Engine::RunFixedSteps() {
@@ -38,18 +38,18 @@ void Engine::RunFixedSteps() {
         HookLists::Run(ComponentClass::FixedFrame, &Component::OnFixedFrame);
 }
 
-void Engine::Bury(std::unique_ptr<Scenode> node) { s_nodes.push_back(std::move(node)); }
-void Engine::Bury(std::unique_ptr<Component> component) { s_components.push_back(std::move(component)); }
+void Engine::DestroyLater(std::unique_ptr<Scenode> node) { s_nodes.push_back(std::move(node)); }
+void Engine::DestroyLater(std::unique_ptr<Component> component) { s_components.push_back(std::move(component)); }
 
-void Engine::EmptyGraves() {
+void Engine::DestroyPending() {
     // A last hook may destroy more.
     while (!s_nodes.empty() || !s_components.empty()) {
         const auto nodes = std::exchange(s_nodes, {});
         const auto components = std::exchange(s_components, {});
-        ++Lifeline::s_farewells;
-        for (const auto& component : components) HookLists::SayGoodbye(*component);
-        for (const auto& node : nodes) node->SayGoodbye();
-        --Lifeline::s_farewells;
+        ++Lifeline::s_lastHooks;
+        for (const auto& component : components) HookLists::RunOnDestroy(*component);
+        for (const auto& node : nodes) node->RunOnDestroy();
+        --Lifeline::s_lastHooks;
     }
 }
 
@@ -57,7 +57,7 @@ void Engine::Reset() {
     int rounds = 0;
     do { // last hooks may make something new
         while (!Scenode::Roots().empty()) Scenode::Roots().back()->Destroy();
-        EmptyGraves();
+        DestroyPending();
         Services::ResetAll();
     } while (!Scenode::Roots().empty() && ++rounds < 10);
     Routines::Reset();

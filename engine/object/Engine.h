@@ -29,9 +29,9 @@ public:
 private:
     friend class Component;
     friend class Scenode;
-    static void Bury(std::unique_ptr<Scenode> node);
-    static void Bury(std::unique_ptr<Component> component);
+    static void DestroyLater(std::unique_ptr<Scenode> node);
+    static void DestroyLater(std::unique_ptr<Component> component);
     static void RunFixedSteps();
-    static void EmptyGraves();
+    static void DestroyPending();
     static inline bool s_quit = false;
 };

@@ -50,7 +50,7 @@ void HookLists::Close(HookList& list, ComponentClass::Hook hook) {
     list.holes = 0;
 }
 
-void HookLists::LetIn() {
+void HookLists::AddAwakened() {
     while (!s_waking.empty())
         for (const Ref<Component>& component : std::exchange(s_waking, {})) {
             // One that fell asleep meanwhile comes again when it wakes.
@@ -72,7 +72,7 @@ void HookLists::Run(ComponentClass::Hook hook, void (Component::*call)()) {
     if (list.holes > 0) Close(list, hook);
 }
 
-void HookLists::SayGoodbye(Component& component) {
+void HookLists::RunOnDestroy(Component& component) {
     if (component.m_created) CallHook(component, &Component::OnDestroy, "OnDestroy");
 }
 

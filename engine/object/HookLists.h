@@ -13,11 +13,11 @@ class HookLists {
 public:
     static void Enter(Component& component);
     static void Leave(Component& component);
-    /// Lists those who woke since the last time; who is new starts first.
-    static void LetIn();
+    /// Adds the components that have woken since the last call. New ones start first.
+    static void AddAwakened();
     static void Run(ComponentClass::Hook hook, void (Component::*call)());
-    /// The last hook, for those that had the first.
-    static void SayGoodbye(Component& component);
+    /// Calls `OnDestroy`, if `OnCreate` was called.
+    static void RunOnDestroy(Component& component);
     static void Reset();
 
 private:

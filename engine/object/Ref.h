@@ -14,9 +14,9 @@ struct Lifeline {
     uint32_t holders = 0;
     Phase phase = Alive;
 
-    /// While an object says goodbye, it and its neighbours that end with it may still use each other.
-    static inline int s_farewells = 0;
-    bool Usable() const { return phase == Alive || (phase == Ending && s_farewells > 0); }
+    /// How many calls of last hooks are under way: in them an object may still use itself and what ends with it.
+    static inline int s_lastHooks = 0;
+    bool Usable() const { return phase == Alive || (phase == Ending && s_lastHooks > 0); }
 };
 
 /// Base of everything that others may point to without owning it. Main thread only.

@@ -251,10 +251,10 @@ void Scenode::RemoveComponent(Component& component) {
     m_components.erase(found);
     ++s_reorders;
     component.MarkEnding();
-    ++Lifeline::s_farewells;
+    ++Lifeline::s_lastHooks;
     component.UpdateAwake();
-    --Lifeline::s_farewells;
-    Engine::Bury(std::move(owned));
+    --Lifeline::s_lastHooks;
+    Engine::DestroyLater(std::move(owned));
     Touch();
 }
 
@@ -315,16 +315,16 @@ void Scenode::Destroy() {
     if (IsEnding() || !m_parent) return;
     std::unique_ptr<Scenode> owned = m_parent->TakeChild(m_index);
     MarkAllEnding();
-    ++Lifeline::s_farewells;
+    ++Lifeline::s_lastHooks;
     SpreadActive();
     UntilSettled([this] { UpdateAwake(); });
-    --Lifeline::s_farewells;
-    Engine::Bury(std::move(owned));
+    --Lifeline::s_lastHooks;
+    Engine::DestroyLater(std::move(owned));
 }
 
-void Scenode::SayGoodbye() {
-    for (size_t i = 0; i < m_components.size(); ++i) HookLists::SayGoodbye(*m_components[i]);
-    for (size_t i = 0; i < m_children.size(); ++i) m_children[i]->SayGoodbye();
+void Scenode::RunOnDestroy() {
+    for (size_t i = 0; i < m_components.size(); ++i) HookLists::RunOnDestroy(*m_components[i]);
+    for (size_t i = 0; i < m_children.size(); ++i) m_children[i]->RunOnDestroy();
 }
 
 namespace {

@@ -169,7 +169,7 @@ private:
     std::unique_ptr<Scenode> Copy(Copies& copies) const;
     void RemoveComponent(Component& component);
     void MarkAllEnding();
-    void SayGoodbye();
+    void RunOnDestroy();
     Block Measure(size_t fromChild, size_t toChild) const;
 
     std::string m_name, m_tag;

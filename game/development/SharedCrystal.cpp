@@ -94,7 +94,7 @@ void SharedCrystal::SendKillShareCD() const { NetworkManager::Send(AskAt<CGKillC
 void SharedCrystal::SendSelectOption(bool selected) const {
     auto answer = Ask<CGSelectOptionBuf>();
     answer.set_selected(selected);
-    answer.set_tag(tag);
+    answer.set_tag(m_tag);
     NetworkManager::Send(answer);
 }
 
@@ -131,7 +131,7 @@ bool SharedCrystal::FreshShareItemInfo(const SharedCrystalItemInfo& item) {
 }
 
 void SharedCrystal::Take(const GCShowOptionDlgBuf& question) {
-    tag = question.tag();
+    m_tag = question.tag();
     const std::string text = LanguageManage::GetLang(QuestionText(question.optiondlgtype()));
     EventFactoryClass::Broadcast(OP_OPEN_CRTSTAL_OPTION_PAENL,
                                  ParseArgsHelper::ParseArgs({question.args().begin(), question.args().end()}, text));

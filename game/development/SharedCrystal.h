@@ -52,5 +52,5 @@ private:
     /// False when there is no such place.
     bool FreshShareItemInfo(const proto::SharedCrystalItemInfo& item);
 
-    std::string tag;
+    std::string m_tag;
 };

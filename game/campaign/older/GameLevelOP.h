@@ -16,16 +16,16 @@ public:
     void ChangeSizeDelta(int index);
 
 private:
-    SETTINGS(GameLevelOP, content, scrollViewTransfrom, scrollRect, count, countIndexNow, heightTopMax,
-             heightBeneathMax, yLeaveBlank, xInterval)
+    SETTINGS(GameLevelOP, m_content, m_scrollViewTransfrom, m_scrollRect, m_count, m_countIndexNow, m_heightTopMax,
+             m_heightBeneathMax, m_yLeaveBlank, m_xInterval)
     void OnStart() override;
     void CreatItems();
     void Change();
 
-    Ref<UIRect> content, scrollViewTransfrom;
-    Ref<ScrollView> scrollRect;
-    int count = 5, countIndexNow = 2;
-    int heightTopMax = 130, heightBeneathMax = 110, yLeaveBlank = 10, xInterval = 40;
-    std::vector<std::shared_ptr<UILevel_item_chile>> items;
+    Ref<UIRect> m_content, m_scrollViewTransfrom;
+    Ref<ScrollView> m_scrollRect;
+    int m_count = 5, m_countIndexNow = 2;
+    int m_heightTopMax = 130, m_heightBeneathMax = 110, m_yLeaveBlank = 10, m_xInterval = 40;
+    std::vector<std::shared_ptr<UILevel_item_chile>> m_items;
     int m_indexNow = 0;
 };

@@ -21,12 +21,11 @@ void StackAround(int index, const std::vector<UIRect*>& cells, float viewHeight,
     }
 }
 
-void ScrollViewOrvessaEffect::InitUI(Ref<ScrollView> scrollView, int h_top_Max, int h_beneath_Max, int y_Leave_blank,
-                                     int x_interval) {
-    m_top = static_cast<float>(h_top_Max);
-    m_beneath = static_cast<float>(h_beneath_Max);
-    m_middle = static_cast<float>(h_top_Max + y_Leave_blank);
-    m_interval = static_cast<float>(x_interval);
+void ScrollViewOrvessaEffect::InitUI(Ref<ScrollView> scrollView, int plate, int band, int room, int interval) {
+    m_top = static_cast<float>(plate);
+    m_beneath = static_cast<float>(band);
+    m_middle = static_cast<float>(plate + room);
+    m_interval = static_cast<float>(interval);
     Init(scrollView);
     RefreshOver = [this] { ChangeSizePO(m_indexNow); };
 

@@ -30,9 +30,9 @@ public:
     /// Another entry has come to the middle. The cells are filled anew behind it.
     std::function<void(int index)> indexNowChang;
 
-    /// The heights of a cell's plate and of its band, what is added to the first one for the room that counts as the
+    /// The heights of a cell's plate and of its band, the room that is added to the plate for what counts as the
     /// middle, and how far cells move right for each such room.
-    void InitUI(Ref<ScrollView> scrollView, int h_top_Max, int h_beneath_Max, int y_Leave_blank, int x_interval);
+    void InitUI(Ref<ScrollView> scrollView, int plate, int band, int room, int interval);
     int IndexNow() const { return m_indexNow; }
     /// Without telling. `ChangeSizePO` goes there.
     void SetIndexNow(int index) { m_indexNow = index; }

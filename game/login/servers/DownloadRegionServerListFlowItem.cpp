@@ -110,10 +110,10 @@ void DownloadRegionServerListFlowItem::RunDownloadRegionServer() {
     DownloadRegionServerList(url, country, {this, take});
 }
 
-void DownloadRegionServerListFlowItem::DownloadRegionServerList(const std::string& url, const std::string& country_code,
+void DownloadRegionServerListFlowItem::DownloadRegionServerList(const std::string& url, const std::string& countryCode,
                                                                 AreaCallBack callback) {
-    const auto choose = [country_code, callback = std::move(callback)](const std::optional<Areas>& areas,
-                                                                       const std::optional<std::string>& error) {
+    const auto choose = [countryCode, callback = std::move(callback)](const std::optional<Areas>& areas,
+                                                                      const std::optional<std::string>& error) {
         if (error) {
             Log::Error("DownloadRegionServerList download fail!");
             callback("download fail! " + *error, std::nullopt);
@@ -121,7 +121,7 @@ void DownloadRegionServerListFlowItem::DownloadRegionServerList(const std::strin
             Log::Error("DownloadRegionServerList GameServerAreaData is Empty!");
             callback("GameServerAreaData is Empty!", std::nullopt);
         } else {
-            ChooseArea(*areas, country_code, callback);
+            ChooseArea(*areas, countryCode, callback);
         }
     };
     DataTableExtend::DownLoadTableConfig<GameServerAreaData>(url, choose);

@@ -33,8 +33,7 @@ public:
 
     /// Either what went wrong, or the area.
     using AreaCallBack = CallBack<std::string, std::optional<GameServerAreaData>>;
-    static void DownloadRegionServerList(const std::string& url, const std::string& country_code,
-                                         AreaCallBack callback);
+    static void DownloadRegionServerList(const std::string& url, const std::string& countryCode, AreaCallBack callback);
     static std::optional<std::string> GetContinentByCountryCode(std::string_view countryCode);
 
 private:
