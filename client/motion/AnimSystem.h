@@ -3,8 +3,6 @@
 #include "client/motion/InterpType.h"
 #include "engine/object/Component.h"
 #include "engine/object/LiveList.h"
-#include <any>
-#include <map>
 
 /// What happens at the end of a tween. `PingPang` goes back and forth; colours and turns start over instead.
 enum class RepeatType { Once, Loop, PingPang };
@@ -33,9 +31,6 @@ struct BezierPath {
     std::vector<float> radii;
     PathType type = PathType::Bezier2;
 };
-
-enum class AnimParamType;
-using AnimParamHash = std::map<AnimParamType, std::any>;
 
 /// A running tween. Handles to it test as none once it has come to its last end.
 class AnimData : public Tracked {
@@ -99,9 +94,6 @@ public:
     static Ref<AnimData> CustomMethodToVector2(CallBack<Vec2> setter, Tween<Vec2> tween);
     static Ref<AnimData> CustomMethodToVector3(CallBack<Vec3> setter, Tween<Vec3> tween);
     static Ref<AnimData> CustomMethodToVector4(CallBack<Color> setter, Tween<Color> tween);
-
-    /// Any of these, for who knows the kind only when the game runs: `AnimParams.h` has the keys.
-    static Ref<AnimData> ValueTo(const AnimParamHash& params);
 
     /// Stops all tweens of the object where they are.
     static void StopAnim(Ref<Scenode> target, bool isCallBack = false);

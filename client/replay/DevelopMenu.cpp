@@ -6,7 +6,6 @@
 #include "client/net/HTTPTool.h"
 #include "client/replay/DevelopReplayManager.h"
 #include "client/replay/ReplayFiles.h"
-#include "client/toolbox/files/FileTool.h"
 #include "client/toolbox/files/PersistentFileManager.h"
 #include "engine/device/Desktop.h"
 #include "engine/device/Device.h"
@@ -59,7 +58,8 @@ void ClearButton(const char* caption, const std::string& all, const std::string&
     Menu().warnContent = "确定要删除所有" + all + "吗？";
     Menu().warnCallBack = [all, folder] {
         Log::Info("已删除所有", all);
-        FileTool::SafeDeleteDirectory(PathTool::GetAbsolutePath(ResLoadLocation::Persistent, folder));
+        const std::string path = PathTool::GetAbsolutePath(ResLoadLocation::Persistent, folder);
+        for (const std::string& file : Files::ListAll(path)) Files::Delete(path + "/" + file);
         Menu().fileNameList.clear();
     };
 }

@@ -40,7 +40,7 @@ Ref<AnimData> MoveAlong(const AnimParamHash& params, Tween<Vec3> tween) {
 }
 }
 
-Ref<AnimData> AnimSystem::ValueTo(const AnimParamHash& params) {
+Ref<AnimData> ValueTo(const AnimParamHash& params) {
     const auto vec3 = [&](bool isLocal = true) { return TweenOf<Vec3>(params, Key::FromV3, Key::ToV3, isLocal); };
     const auto vec2 = [&] { return TweenOf<Vec2>(params, Key::FromV2, Key::ToV2); };
     const auto number = [&] { return TweenOf<float>(params, Key::FromFloat, Key::ToFloat); };
@@ -48,24 +48,24 @@ Ref<AnimData> AnimSystem::ValueTo(const AnimParamHash& params) {
     switch (Take<AnimType>(params, Key::AnimType)) {
     case AnimType::LocalPosition: return MoveAlong(params, vec3());
     case AnimType::Position: return MoveAlong(params, vec3(false));
-    case AnimType::LocalScale: return Scale(vec3());
+    case AnimType::LocalScale: return AnimSystem::Scale(vec3());
     case AnimType::LocalRotate:
-    case AnimType::LocalRotation: return Rotate(vec3());
+    case AnimType::LocalRotation: return AnimSystem::Rotate(vec3());
     case AnimType::Rotate:
-    case AnimType::Rotation: return Rotate(vec3(false));
-    case AnimType::Color: return ColorTo(color());
-    case AnimType::Alpha: return AlphaTo(number());
-    case AnimType::WIXEL_Color: return WixelColor(color());
-    case AnimType::WIXEL_Alpha: return WixelAlpha(number());
-    case AnimType::WIXEL_AnchoredPosition: return WixelMove(vec3());
-    case AnimType::WIXEL_SizeDetal: return WixelSizeDelta(vec2());
+    case AnimType::Rotation: return AnimSystem::Rotate(vec3(false));
+    case AnimType::Color: return AnimSystem::ColorTo(color());
+    case AnimType::Alpha: return AnimSystem::AlphaTo(number());
+    case AnimType::WIXEL_Color: return AnimSystem::WixelColor(color());
+    case AnimType::WIXEL_Alpha: return AnimSystem::WixelAlpha(number());
+    case AnimType::WIXEL_AnchoredPosition: return AnimSystem::WixelMove(vec3());
+    case AnimType::WIXEL_SizeDetal: return AnimSystem::WixelSizeDelta(vec2());
     case AnimType::Custom_Vector3:
-        return CustomMethodToVector3(Take<CallBack<Vec3>>(params, Key::CustomMethodV3), vec3());
+        return AnimSystem::CustomMethodToVector3(Take<CallBack<Vec3>>(params, Key::CustomMethodV3), vec3());
     case AnimType::Custom_Vector2:
-        return CustomMethodToVector2(Take<CallBack<Vec2>>(params, Key::CustomMethodV2), vec2());
+        return AnimSystem::CustomMethodToVector2(Take<CallBack<Vec2>>(params, Key::CustomMethodV2), vec2());
     case AnimType::Custom_Float:
-        return CustomMethodToFloat(Take<CallBack<float>>(params, Key::CustomMethodFloat), number());
-    case AnimType::Blink: return Blink(TweenOf<float>(params, Key::FromFloat, Key::Space));
+        return AnimSystem::CustomMethodToFloat(Take<CallBack<float>>(params, Key::CustomMethodFloat), number());
+    case AnimType::Blink: return AnimSystem::Blink(TweenOf<float>(params, Key::FromFloat, Key::Space));
     case AnimType::Custom_Vector4: break;
     }
     throw std::runtime_error("ValueTo: a tween of this kind can't be told by parameters");

@@ -1,5 +1,7 @@
 #pragma once
 #include "client/motion/AnimSystem.h"
+#include <any>
+#include <map>
 
 /// What a tween changes.
 enum class AnimType {
@@ -23,7 +25,7 @@ enum class AnimType {
     Blink
 };
 
-/// What `AnimSystem::ValueTo` can be told. Each value has the type that the same setting has in `Tween`, `BezierPath`
+/// What `ValueTo` can be told. Each value has the type that the same setting has in `Tween`, `BezierPath`
 /// or the starter; times are floats. What is left out is as there.
 enum class AnimParamType {
     GameObj,
@@ -53,3 +55,7 @@ enum class AnimParamType {
     Space,
     CallBack
 };
+using AnimParamHash = std::map<AnimParamType, std::any>;
+
+/// Starts any tween of `AnimSystem`, for who knows its kind only when the game runs.
+Ref<AnimData> ValueTo(const AnimParamHash& params);

@@ -3,7 +3,7 @@
 #include "client/data/ConfigManager.h"
 #include "client/files/PathTool.h"
 #include "client/files/ResourceIOTool.h"
-#include "client/toolbox/files/FileTool.h"
+#include "spare/toolbox/files/FileTool.h"
 #include "client/update/BundleFetcher.h"
 #include "client/values/JsonTool.h"
 #include "engine/assets/NameTable.h"

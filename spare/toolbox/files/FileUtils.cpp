@@ -1,10 +1,10 @@
 #include "spare/toolbox/files/FileUtils.h"
 #include "client/time/StagelBehaviour.h"
-#include "client/toolbox/files/FileTool.h"
 #include "client/toolbox/files/MD5Utils.h"
 #include "engine/device/Files.h"
 #include "engine/device/Web.h"
 #include "engine/object/Log.h"
+#include "spare/toolbox/files/FileTool.h"
 #include <filesystem>
 
 namespace fs = std::filesystem;

@@ -1,9 +1,9 @@
 #include "spare/toolbox/files/PathUtils.h"
 #include "client/files/PathTool.h"
-#include "client/toolbox/files/FileTool.h"
 #include "engine/device/Files.h"
 #include "engine/device/Folders.h"
 #include "engine/object/Log.h"
+#include "spare/toolbox/files/FileTool.h"
 #include <algorithm>
 
 namespace {

@@ -1,5 +1,5 @@
 #pragma once
-#include "client/toolbox/files/FileTool.h"
+#include "spare/toolbox/files/FileTool.h"
 
 /// Files and paths for the bundle module and its tools. What fails throws.
 class ToolFile {

@@ -16,11 +16,11 @@ TEST_F(AnimParamsTest, TakesParametersByKey) {
                          {ToFloat, 0.5f},
                          {Time, 1.0f},
                          {AnimParamType::CallBack, ::CallBack<>([&] { calls += '!'; })}};
-    const Ref<AnimData> anim = AnimSystem::ValueTo(params);
+    const Ref<AnimData> anim = ValueTo(params);
     Engine::Step(0.5f);
     EXPECT_EQ(picture.Tint().a, 0.25f);
     Engine::Step(0.5f);
     EXPECT_EQ(calls, "!");
     params[Time] = 1; // not a float
-    EXPECT_THROW(AnimSystem::ValueTo(params), std::bad_any_cast);
+    EXPECT_THROW(ValueTo(params), std::bad_any_cast);
 }

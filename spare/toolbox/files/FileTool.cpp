@@ -1,4 +1,4 @@
-#include "client/toolbox/files/FileTool.h"
+#include "spare/toolbox/files/FileTool.h"
 #include "engine/device/Files.h"
 #include "engine/object/Log.h"
 #include <algorithm>

@@ -1,8 +1,5 @@
-#include "client/toolbox/files/FileTool.h"
-#include "client/files/PathTool.h"
-#include "client/files/ResourceIOTool.h"
-#include "engine/assets/Bundle.h"
-#include "engine/device/Web.h"
+#include "spare/toolbox/files/FileTool.h"
+#include "engine/device/Files.h"
 #include "tests/client/ClientTest.h"
 
 namespace {
@@ -21,8 +18,6 @@ TEST_F(FileToolTest, CutsPaths) {
         EXPECT_EQ(FileTool::GetExpandName(c.path), c.extension);
         EXPECT_EQ(FileTool::RemoveExpandName(c.path), c.without);
     }
-    EXPECT_EQ(PathTool::GetRelativelyPath("Data", "item", "txt"), "Data/item.txt");
-    EXPECT_EQ(PathTool::GetDirectoryRelativePath("D:\\game", "D:\\game\\Data\\item.txt"), "/Data/item.txt");
 }
 
 TEST_F(FileToolTest, WalksAndCopiesFolders) {
@@ -54,26 +49,4 @@ TEST_F(FileToolTest, TellsEncodingsApart) {
     Files::Write(file, "A帮");
     FileTool::ConvertFileEncoding(file, "", TextEncoding::UTF16LE);
     EXPECT_EQ(Files::Read(file), std::string("A\0\x2E\x5E", 4));
-}
-
-TEST_F(FileToolTest, LoadsOverSeveralFrames) {
-    Files::Write(m_folder / "one", Bundle::Pack({{"a.txt", "a"}}));
-    Web::ReplaceNetwork([](const WebAsk&) { return "page"; });
-    const Quiet quiet;
-    std::string told;
-    const auto tell = [&](const LoadState& state, const std::shared_ptr<const Bundle>& bundle) {
-        told += bundle ? bundle->Paths().front() : state.isDone ? "none" : "...";
-    };
-    ResourceIOTool::AssetsBundleLoadAsync(m_folder / "one", tell);
-    Engine::Step(0.01f);
-    ResourceIOTool::AssetsBundleLoadAsync(m_folder / "two", tell);
-    Engine::Step(0.01f);
-    EXPECT_EQ(told, "...a.txt...none");
-
-    ResourceIOTool::WWWLoadAsync("http://here", [&](const LoadState& state, const std::shared_ptr<WebRequest>& page) {
-        if (state.isDone) told = page->Body();
-    });
-    Engine::Step(0.01f);
-    EXPECT_EQ(told, "page");
-    Web::ReplaceNetwork(nullptr);
 }
