@@ -37,16 +37,20 @@ git grep '^#include "client/' -- engine client | awk -F '[:"]' '
     END { if (isWrong) print "Layers: see above, and the list in docs/ARCHITECTURE.md."; exit isWrong }
 ' docs/ARCHITECTURE.md -
 
-# The features, each built on those before it. The main screen leads everywhere, and from everywhere back to it; besides,
+# The features, in the order of the same list. The main screen leads everywhere, and from everywhere back to it; besides,
 # a hero's screen leads back to the list of all, and a mission into its battle.
-features="accounts player story badges guide rewards notices login shop bag mail quests heroes cards recruit"
-features+=" campaign battle tower formation development chat friends devtools"
-git grep '^#include "game/[^"]*/' -- game | awk -F '[:"]' -v features="$features" '
-    BEGIN { for (count = split(features, names, " "); count > 0; --count) place[names[count]] = count }
-    { split($1, user, "/"); split($3, used, "/"); from = user[2]; to = used[2] }
-    from == to || from == "main" || to == "main" || from ~ /[.]/ { next }
-    from " " to ~ /^(heroes cards|campaign battle)$/ { next }
-    !(from in place) || !(to in place) { print $1 " includes " $3 ": one of them has no place among the features"; isWrong = 1; next }
-    place[from] < place[to] { print $1 " includes " $3 ", which comes after it"; isWrong = 1 }
+git grep '^#include "game/[^"]*/' -- game | awk -F '[:"]' '
+    function say(words) { print words; isWrong = 1 }
+    FILENAME != "-" {
+        if (/^[^ ]/) isGame = /^game\//
+        count = split($0, words, " ")
+        for (i = 1; isGame && /^  [a-z]/ && i <= count && words[i] ~ /^[a-z]+\/$/; ++i) place[words[i]] = ++last
+        next
+    }
+    { split($1, user, "/"); split($3, used, "/"); from = user[2] "/"; to = used[2] "/" }
+    from == to || from == "main/" || to == "main/" || from ~ /[.]/ { next }
+    from to ~ /^(heroes\/cards|campaign\/battle)\/$/ { next }
+    !(from in place) || !(to in place) { say($1 " includes " $3 ": one of them is not listed"); next }
+    place[from] < place[to] { say($1 " includes " $3 ", which comes after it") }
     END { if (isWrong) print "Layers: let the later feature hear an event, or register what the earlier one asks for."; exit isWrong }
-'
+' docs/ARCHITECTURE.md -

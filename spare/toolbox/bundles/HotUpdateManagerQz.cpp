@@ -3,7 +3,6 @@
 #include "client/data/ConfigManager.h"
 #include "client/files/PathTool.h"
 #include "client/files/ResourceIOTool.h"
-#include "spare/toolbox/files/FileTool.h"
 #include "client/update/BundleFetcher.h"
 #include "client/values/JsonTool.h"
 #include "engine/assets/NameTable.h"
@@ -12,6 +11,7 @@
 #include "engine/device/Web.h"
 #include "engine/object/Log.h"
 #include "engine/object/Value.h"
+#include "spare/toolbox/files/FileTool.h"
 #include <filesystem>
 
 namespace {
