@@ -12,7 +12,7 @@ TRANSLATED = r"\b(Translate|ShowTip|ShowMessageBox|Ask|OP_CARD_PROMPT|show|text|
 # Developers read it, or nobody: log, failures, facts about the device, keys.
 UNSAID = r"\b(Log::|SayOf|throw|runtime_error|GameInfoCollecter|GameDataMonitor|Relay|describ|want|choose|Nets|constexpr)\b"
 DEVELOPERS = ("client/console/", "client/replay/", "client/data/", "client/toolbox/", "client/update/", "client/events/",
-              "client/net/", "client/assets/", "game/devtools/", "game/arena/", "game/notices/AnnouncementWindow.cpp")
+              "client/net/", "client/assets/", "game/devtools/", "game/notices/AnnouncementWindow.cpp")
 
 
 def texts(language):

@@ -43,8 +43,7 @@ public:
     static std::string& AgeToken();
     static std::vector<NoticeMessage>& NoticeList();
 
-    // Called every frame, late in it, at fixed steps and over the drawn scene. A handler that throws ends the list for
-    // that frame.
+    // Called every frame, late in it, at fixed steps and over the drawn scene.
     static ApplicationVoidCallback s_OnApplicationUpdate, s_OnApplicationLateUpdate, s_OnApplicationFixedUpdate,
         s_OnApplicationOnGUI;
     static ApplicationVoidCallback s_OnApplicationOnDrawGizmos; // for an editor's drawing pass; the game never calls it

@@ -6,6 +6,14 @@ void TextEffect::RenewLines() const {
     if (const Ref<Text> text = Node().Get<Text>()) text->Change();
 }
 
+void TextEffect::ReadTags() const {
+    const Ref<Text> text = Node().Get<Text>();
+    if (!text) return;
+    TextStyle style = text->Style();
+    style.rich = true;
+    text->SetStyle(style);
+}
+
 const std::string& TextEffect::WordsOf(const Text& text) {
     static std::string words; // its memory serves all texts
     const std::string* used = &text.GetText();

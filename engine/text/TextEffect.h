@@ -21,6 +21,8 @@ protected:
     // Its tags count as long as it is awake.
     void OnEnable() override { RenewLines(); }
     void OnDisable() override { RenewLines(); }
+    /// Lets the text understand tags, for an effect that has some of its own.
+    void ReadTags() const;
     /// How many characters a text with tags shows.
     static int CountShown(std::string_view text);
 

@@ -81,6 +81,7 @@ void HyperlinkText::OnPointer(const PointerEvent& event) {
 
 void HyperlinkText::OnEnable() {
     TextEffect::OnEnable();
+    ReadTags();
     if (const Ref<Text> text = Node().Get<Text>()) text->SetHitTarget(true);
     m_OnHrefClick.Add(*this, &HyperlinkText::OnHyperlinkTextInfo);
 }

@@ -12,6 +12,10 @@ public:
 
 private:
     SETTINGS(TextPro)
+    void OnEnable() override {
+        TextEffect::OnEnable();
+        ReadTags();
+    }
     struct AlignData {
         AlignType alignType;
         int startCharIndex; // the character behind the tag

@@ -30,7 +30,7 @@ protected:
         Scenode& node = Scenode::Create("text", Canvas::Create("canvas").Node());
         node.Add<UIRect>().SetSizeDelta(size);
         Text& text = node.Add<Text>();
-        text.SetStyle({.font = std::make_shared<PlainFont>(), .size = 20, .align = Align::UpperLeft});
+        text.SetStyle({.font = std::make_shared<PlainFont>(), .size = 20, .align = Align::UpperLeft, .rich = false});
         text.SetText(words);
         Effect& effect = node.Add<Effect>();
         m_watch = node.Add<GlyphWatch>();
