@@ -82,25 +82,33 @@ void Server::Take(int id, Link& link, std::string_view bytes) {
     m_hasWork = true;
     GameBaseProtobufMessage envelope;
     if (!ParseMessage(bytes, envelope)) return;
-    const auto message = ParseMessage(envelope.code(), envelope.content());
-    if (!message) return;
+    const std::shared_ptr<const google::protobuf::Message> request = ParseMessage(envelope.code(), envelope.content());
+    if (!request) return;
+    if (trouble.words > 0) Send(link, *Refused(trouble.words).why);
+    if (!trouble.seconds) return Answer(id, link, *request);
+    const double wait = std::min(trouble.seconds(envelope.code()), 1e9);
+    m_waiting.emplace(m_world.Now() + static_cast<int64_t>(wait * Second), [this, id, request] {
+        if (const auto known = m_links.find(id); known != m_links.end()) Answer(id, known->second, *request);
+    });
+}
 
-    if (const auto* login = dynamic_cast<const CGPlayerCookieLoginBuf*>(message.get())) {
+void Server::Answer(int id, Link& link, const google::protobuf::Message& request) {
+    if (const auto* login = dynamic_cast<const CGPlayerCookieLoginBuf*>(&request)) {
         const auto kind = login->terminalinfos().find("auth");
         const bool isUser = kind != login->terminalinfos().end() && kind->second == "user";
         Login(id, link, isUser ? AccountOfToken(m_world, login->tokenvalue()) : AccountOfGuest(login->tokenvalue()));
-    } else if (const auto* login = dynamic_cast<const CGPlayerLoginBuf*>(message.get())) {
+    } else if (const auto* login = dynamic_cast<const CGPlayerLoginBuf*>(&request)) {
         Login(id, link, AccountOfPassword(m_world, login->account(), login->password()));
-    } else if (const auto* back = dynamic_cast<const CGPlayerReconnectionBuf*>(message.get())) {
+    } else if (const auto* back = dynamic_cast<const CGPlayerReconnectionBuf*>(&request)) {
         Return(id, link, *back);
     } else if (!link.player) {
         Send(link, Failure(AUTH_ERROR_LANG_TYPE, "log in first"));
-    } else if (dynamic_cast<const CGEnterSceneBuf*>(message.get())) {
+    } else if (dynamic_cast<const CGEnterSceneBuf*>(&request)) {
         EnterScene(link);
     } else if (Happens(trouble.refused)) {
         Send(link, *Refused().why);
     } else {
-        Send(Ask(*link.player, *message));
+        Send(Ask(*link.player, request));
     }
 }
 
@@ -168,6 +176,8 @@ void Server::Step(int64_t milliseconds) {
         m_hasWork = true;
         for (Player* player : m_world.Online()) Send(LetTimePass(*player));
     }
+    while (!m_waiting.empty() && m_waiting.begin()->first <= m_world.Now())
+        m_waiting.extract(m_waiting.begin()).mapped()();
     for (auto& [id, link] : m_links)
         while (!link.late.empty() && link.late.begin()->first <= m_world.Now())
             SendAtLast(link, std::move(link.late.extract(link.late.begin()).mapped()));

@@ -12,6 +12,13 @@ namespace practice {
 /// numbers beyond all bounds, and so many requests are refused without a reason.
 struct Trouble {
     int late = 0, garbled = 0, twice = 0, never = 0, absurd = 0, refused = 0;
+
+    // What an honest server may do as well.
+
+    /// The seconds until it turns to a request, by the request's id. Each waits for itself: answers may change places.
+    std::function<double(int request)> seconds;
+    /// A text that it says whenever it hears a request, about something else.
+    int words = 0;
 };
 
 /// The game server, without its sockets: whoever owns a client's link hands over what came and sends what is to go.
@@ -29,6 +36,8 @@ public:
     /// Bytes in pieces of any size.
     void Hear(int link, std::string_view bytes);
     void Leave(int link);
+    /// How many there have been so far.
+    int Links() const { return m_lastLink; }
 
     Trouble trouble;
     /// How many messages have gone out damaged.
@@ -52,6 +61,7 @@ private:
     /// Goes on without what can't be written, which the next second tries again.
     void Save();
     void Take(int id, Link& link, std::string_view envelope);
+    void Answer(int id, Link& link, const google::protobuf::Message& request);
     void Login(int id, Link& link, const std::string& account);
     void Return(int id, Link& link, const proto::CGPlayerReconnectionBuf& ask);
     void EnterScene(Link& link);
@@ -66,6 +76,7 @@ private:
     World& m_world;
     std::map<int, Link> m_links;
     std::map<std::string, Player*> m_tokens;
+    std::multimap<int64_t, std::function<void()>> m_waiting; // what it will turn to, by the time
     int m_lastLink = 0, m_garbled = 0;
     int64_t m_sinceTimePassed = 0;
     bool m_hasWork = false; // to be saved
