@@ -49,5 +49,5 @@ void GameNetCommand::SendMsg(int messageId) {
     const std::unique_ptr<google::protobuf::Message> message(kind->empty->New());
     const auto read = google::protobuf::util::JsonStringToMessage(DefaultBody(messageId), message.get());
     if (!read.ok()) throw std::runtime_error(read.ToString());
-    NetworkManager::Send(*message);
+    NetworkManager::Send(messageId, *message);
 }

@@ -5,75 +5,128 @@
 #include "engine/object/Service.h"
 #include "message/proto/common_message_desc.pb.h"
 #include "message/proto/message_type_desc.pb.h"
+#include <google/protobuf/text_format.h>
 #include <set>
 
 using namespace proto;
 
 namespace {
+constexpr double UntilRepeated = 10, Patience = 20, ReadingTime = 3; // seconds
+
 /// The way into the game, and back: the ids of the schema "player".
 bool LeadsIn(int message) { return message / 100 == CG_PLAYER_LOGIN / 100; }
 
+/// What went out and isn't over.
 struct Request {
     int id;
     std::string content;
-    bool operator==(const Request&) const = default;
-};
-constexpr double Never = std::numeric_limits<double>::infinity();
-struct Order {
-    Request request;
-    double waited = 0;                  // seconds
-    int ping = 0;                       // the number of the one behind it
-    double words = Never, pong = Never; // when they came: the first that may have refused it, and that ping's answer
+    int ping;              // the number of the next one behind it
+    double left = 0;       // seconds until nobody waits for it any more
+    bool hasWords = false; // there was a text, which may have refused it
+    bool isPassed = false; // the server has answered that ping
+
+    const MessageKind& Kind() const { return *FindMessageKind(id); }
+    bool IsOrder() const { return Kind().isOrder; }
+    bool IsLate() const { return left <= 0; }
 };
 
 struct Talk {
-    std::vector<Request> questions; // since the server's last word
-    double silence = 0;             // seconds since that word, or since the first question after it
-    std::vector<Order> orders;      // that aren't over, the oldest first
-    std::vector<Order> givenUp;     // whose answer may come all the same
-    double patience = 20;           // seconds that an order may take
-    int pings = 0, pongs = 0;       // over this link
+    std::vector<Request> due;                          // the oldest first
+    std::vector<Request> givenUp;                      // orders whose answer may come all the same
+    std::map<int, std::vector<std::string>> questions; // what was asked so far, by its id; the last at the end
+    double patience = Patience;
+    int pings = 0, pongs = 0; // over this link
     bool isForbidden = false;
 };
 struct State {
     Talk talk;
     std::optional<Request> answered; // by the message that is heard now
-    std::set<int> ignored;           // orders that cost a link though the server answered the ping behind them
+    std::set<int> ignored;           // by their ids: the server seems to answer them with something else, if at all
     Signal<> unanswered;
 };
 Talk& Current() { return Service<State>().talk; }
 
-bool IsAnswer(int message, const Order& order) {
-    return std::ranges::count(FindMessageKind(order.request.id)->orderAnswers, message) > 0;
+/// Whether request and answer may speak of the same: what both name, such as a chapter, is equal.
+bool Agree(const MessageKind& kind, const std::string& content, const ProtobufMessage& answer) {
+    const std::unique_ptr<google::protobuf::Message> asked(kind.empty->New());
+    const std::unique_ptr<google::protobuf::Message> said(FindMessageKind(answer.msgCode)->empty->New());
+    if (!asked->ParseFromString(content) || !said->ParseFromString(answer.msgContent)) return true;
+    std::vector<const google::protobuf::FieldDescriptor*> named;
+    asked->GetReflection()->ListFields(*asked, &named);
+    return std::ranges::all_of(named, [&](const google::protobuf::FieldDescriptor* field) {
+        const auto* const same = said->GetDescriptor()->FindFieldByName(field->name());
+        if (!same || same->is_repeated() || field->is_repeated() || !said->GetReflection()->HasField(*said, same))
+            return true;
+        std::string one, other;
+        google::protobuf::TextFormat::PrintFieldValueToString(*asked, field, -1, &one);
+        google::protobuf::TextFormat::PrintFieldValueToString(*said, same, -1, &other);
+        return one == other;
+    });
 }
-template<class Test> void GiveUp(Test isOver) {
-    Talk& talk = Current();
-    const auto over = std::ranges::stable_partition(talk.orders, std::not_fn(isOver));
-    if (over.empty()) return;
-    std::ranges::move(over, std::back_inserter(talk.givenUp));
-    talk.orders.erase(over.begin(), over.end());
+
+/// Whether it speaks of a page that the player has left for another.
+bool IsOutdated(const ProtobufMessage& answer) {
+    return std::ranges::any_of(Current().questions, [&](const auto& asked) {
+        const auto& [id, pages] = asked;
+        const MessageKind& kind = *FindMessageKind(id);
+        const auto agrees = [&](const std::string& page) { return Agree(kind, page, answer); };
+        return std::ranges::count(kind.answers, answer.msgCode) && !agrees(pages.back()) &&
+               std::ranges::any_of(pages, agrees);
+    });
+}
+
+/// The server has turned to what stood before it: its time begins.
+void Renew(Request& due) {
+    if (!due.isPassed) due.left = due.IsOrder() ? Current().patience : UntilRepeated;
+}
+
+/// Takes out what the message answers: the oldest that speaks of the same, or else the oldest.
+std::optional<Request> TakeAnswered(std::vector<Request>& requests, const ProtobufMessage& answer) {
+    const auto isAnswered = [&](const Request& due) { return std::ranges::count(due.Kind().answers, answer.msgCode); };
+    auto found = std::ranges::find_if(
+        requests, [&](const Request& due) { return isAnswered(due) && Agree(due.Kind(), due.content, answer); });
+    if (found == requests.end()) found = std::ranges::find_if(requests, isAnswered);
+    if (found == requests.end()) return {};
+    Request answered = std::move(*found);
+    std::for_each(requests.erase(found), requests.end(), Renew);
+    return answered;
+}
+
+template<class Test> std::vector<Request> Extract(Test test) {
+    std::vector<Request>& due = Current().due;
+    const auto found = std::ranges::stable_partition(due, std::not_fn(test));
+    std::vector<Request> extracted(std::move_iterator(found.begin()), std::move_iterator(found.end()));
+    due.erase(found.begin(), found.end());
+    return extracted;
+}
+void GiveUp(std::vector<Request> orders) {
+    if (orders.empty()) return;
+    std::ranges::move(orders, std::back_inserter(Current().givenUp));
     Requests::Unanswered()();
 }
+
+/// Nothing that went over it is answered any more.
 void LoseLink() {
-    Current().pings = Current().pongs = 0;
-    GiveUp([](const Order&) { return true; });
-    Current().givenUp.clear();
-}
-void Repeat(std::vector<Request> questions) {
-    for (const Request& question : questions) NetworkManager::Send(question.id, question.content);
+    Talk& talk = Current();
+    talk.pings = talk.pongs = 0;
+    GiveUp(Extract(&Request::IsOrder));
+    talk.givenUp.clear();
+    for (Request& question : talk.due) Renew(question = {question.id, question.content, 1});
 }
 }
 
 bool Requests::IsDue(int order) {
-    return std::ranges::any_of(Current().orders, [order](const Order& due) { return due.request.id == order; });
+    return std::ranges::any_of(Current().due, [&](const Request& due) { return due.id == order && !due.IsLate(); });
 }
 bool Requests::IsDue(int order, const std::string& content) {
-    return std::ranges::count(Current().orders, Request{order, content}, &Order::request) > 0;
+    return std::ranges::any_of(Current().due, [&](const Request& due) {
+        return due.id == order && due.content == content && due.IsOrder() && !due.IsLate();
+    });
 }
 
-const std::string* Requests::Answered(int order) {
+const std::string* Requests::Answered(int request) {
     const std::optional<Request>& answered = Service<State>().answered;
-    return answered && answered->id == order ? &answered->content : nullptr;
+    return answered && answered->id == request ? &answered->content : nullptr;
 }
 
 Signal<>& Requests::Unanswered() { return Service<State>().unanswered; }
@@ -83,70 +136,76 @@ bool Requests::LetOut(int message, const std::string& content) {
     if (talk.isForbidden && !LeadsIn(message)) return false;
     if (message == CG_PING) ++talk.pings;
     const MessageKind* const kind = FindMessageKind(message);
-    if (kind && kind->isQuestion) {
-        if (talk.questions.empty()) talk.silence = 0;
-        std::erase(talk.questions, Request{message, content});
-        talk.questions.push_back({message, content}); // the last answer is what shows
+    if (!kind || kind->answers.empty()) return true;
+    if (!kind->isOrder) {
+        std::vector<std::string>& pages = talk.questions[message];
+        std::erase(pages, content);
+        pages.push_back(content);
+        std::erase_if(talk.due, [&](const Request& due) { return due.id == message; }); // the last is what counts
     }
-    if (kind && !kind->orderAnswers.empty()) talk.orders.push_back({{message, content}});
+    Renew(talk.due.emplace_back(Request{message, content, talk.pings + 1}));
     return true;
 }
 
-void Requests::Hear(int message) {
+bool Requests::Hear(const ProtobufMessage& message) {
     Talk& talk = Current();
-    talk.silence = 0;
-    if (!LeadsIn(message)) talk.questions.clear(); // the way back answers none
-
     std::optional<Request>& answered = Service<State>().answered;
-    answered.reset();
-    for (std::vector<Order>* const orders : {&talk.orders, &talk.givenUp}) {
-        const auto order = std::ranges::find_if(*orders, [&](const Order& due) { return IsAnswer(message, due); });
-        if (answered || order == orders->end()) continue;
-        answered = std::move(order->request);
-        orders->erase(order);
-    }
-    if (message == GC_COST_FAIL_DLG && !talk.orders.empty()) // about nothing else
-        GiveUp([refused = talk.orders.front().request](const Order& due) { return due.request == refused; });
+    answered = TakeAnswered(talk.due, message);
+    if (!answered) answered = TakeAnswered(talk.givenUp, message);
+    if (answered) Service<State>().ignored.erase(answered->id);
 
-    const bool isPong = message == GC_PING && talk.pongs < talk.pings;
-    if (isPong) ++talk.pongs;
-    for (Order& due : talk.orders) {
-        if (message == GC_SYSTEM_MESSAGE) due.words = std::min(due.words, due.waited);
-        if (isPong && due.ping == talk.pongs) due.pong = due.waited;
+    if (message.msgCode == GC_PING && talk.pongs < talk.pings) {
+        ++talk.pongs;
+        for (Request& due : talk.due) {
+            if (due.ping > talk.pongs)
+                Renew(due);
+            else if (!std::exchange(due.isPassed, true) && due.hasWords)
+                due.left = std::min(due.left, ReadingTime);
+        }
     }
+    if (message.msgCode == GC_SYSTEM_MESSAGE || message.msgCode == GC_FAILED_MSG)
+        for (Request& due : talk.due) {
+            due.hasWords = true;
+            due.left = std::min(due.left, Patience);
+        }
+    const auto oldest = std::ranges::find_if(talk.due, &Request::IsOrder);
+    if (message.msgCode == GC_COST_FAIL_DLG && oldest != talk.due.end()) { // it refuses by itself
+        oldest->hasWords = true;
+        oldest->left = 0;
+    }
+    return !IsOutdated(message);
 }
 
 void Requests::Step(float seconds) {
     if (!NetworkManager::IsConnect()) return LoseLink();
     Talk& talk = Current();
-    constexpr double LongestSilence = 10;
-    if ((talk.silence += seconds) >= LongestSilence) Repeat(std::exchange(talk.questions, {}));
+    const auto needsPing = [&](const Request& due) { return due.IsOrder() && due.ping > talk.pings; };
+    if (std::ranges::any_of(talk.due, needsPing)) NetworkManager::Send(CGPingBuf());
 
-    for (Order& order : talk.orders) {
-        order.waited += seconds;
-        if (order.ping > 0) continue;
-        order.ping = talk.pings + 1;
-        NetworkManager::Send(CGPingBuf());
-    }
-    constexpr double ReadingTime = 3;
+    for (Request& due : talk.due) due.left -= seconds;
     std::set<int>& ignored = Service<State>().ignored;
-    const auto isLate = [&](const Order& order) { return order.waited >= talk.patience; };
-    GiveUp([&](const Order& order) {
-        if (isLate(order)) return order.words < Never || ignored.contains(order.request.id);
-        return order.words <= order.pong && order.waited >= order.pong + ReadingTime;
+    const auto lost = std::ranges::find_if(talk.due, [&](const Request& due) {
+        return due.IsOrder() && due.IsLate() && !due.hasWords && !ignored.contains(due.id);
     });
-    const auto lost = std::ranges::find_if(talk.orders, isLate);
-    if (lost == talk.orders.end()) return;
-    Log::Warning("message ", lost->request.id, " has no answer");
-    if (lost->pong < Never) ignored.insert(lost->request.id);
-    talk.patience *= 2;
-    GameNetCommand::DisConnected();
+    if (lost != talk.due.end()) {
+        Log::Warning("message ", lost->id, " has no answer");
+        if (lost->isPassed)
+            ignored.insert(lost->id);
+        else
+            talk.patience *= 2;
+        return GameNetCommand::DisConnected();
+    }
+    GiveUp(Extract([](const Request& due) { return due.IsLate() && due.IsOrder(); }));
+    for (const Request& question : Extract(&Request::IsLate))
+        if (!question.hasWords && ignored.insert(question.id).second)
+            NetworkManager::Send(question.id, question.content);
 }
 
 void Requests::AskAgain() {
     LoseLink();
     Current().isForbidden = false;
-    Repeat(std::exchange(Current().questions, {}));
+    for (const Request& question : std::exchange(Current().due, {}))
+        NetworkManager::Send(question.id, question.content);
 }
 
 void Requests::Forget() { Current() = {}; }

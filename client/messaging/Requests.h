@@ -1,23 +1,28 @@
 #pragma once
+#include "client/net/NetworkMessages.h"
 #include "client/protocol/MessageIds.h"
 #include "engine/object/Signal.h"
 
 /// What the game asks of its server. Whatever goes out passes here by itself: features send, and hear the answer.
-/// Beside each message its schema says whether it is a question, an order, or neither.
+/// Beside each message its schema says whether it is a question or an order, and what answers it. What is neither
+/// simply goes out.
 ///
-/// - Questions ask how things are. They are repeated when nobody says a word for ten seconds, and over the next link.
-/// - An order costs something or can't be taken back. Until it is over, a second finger sends nothing, and it is never
-///   repeated by itself.
-/// - It is over when its answer comes, or when it was refused. That it costs too much the server says in a message of
-///   its own. Other words may refuse it or be about something else. So a ping goes out behind each order: words, the
-///   pong, and three seconds without an answer mean that it was refused. Servers may answer pings before the rest, so
-///   an answer that comes later still counts.
-/// - After twenty seconds nobody waits for it any more. If there were words, it was refused. If there were none, the
-///   answer is lost, and the link is made anew: only then does the server tell the scene again, and with it what came
-///   of the order. Each time the next order gets twice as long, so that nobody leaves a slow server again and again.
-/// - Where the pong came and the answer didn't, the server may answer such orders with something else. They cost no
-///   second link.
+/// - **A question** asks how things are. It is repeated once when no answer comes for ten seconds, and over the next
+///   link. Whoever chooses one page after the other sees the last: answers about an earlier one reach no feature.
+/// - **An order** costs something or can't be taken back. Until it is over, a second finger sends nothing, and it is
+///   never repeated by itself. Its answer ends it, or a refusal.
+/// - **A refusal** looks like any other text. So a ping goes out behind each order: text, pong, and three seconds
+///   without an answer mean that it was refused. Without a pong in between, a text gives it twenty seconds. An answer
+///   that comes later still counts, since servers may answer pings before the rest.
+/// - **Lost** is an order after twenty seconds without answer and text, in which the server hasn't answered anything
+///   else that was said before it either. The link is made anew: only then does the server tell the scene again, and
+///   with it what came of the order. The next order gets twice as long, so that nobody leaves a slow server again and
+///   again. But if there was a pong, the server may answer such orders with something that the schema doesn't list:
+///   they cost no second link.
 /// - Whom the server has thrown out asks for nothing until the next login.
+///
+/// Nothing in the protocol says which request an answer belongs to. So an order that takes longer than all that can be
+/// given twice: after twenty seconds, or after three where a text came between it and an early pong.
 class Requests {
 public:
     /// Whether such an order isn't over yet.
@@ -25,11 +30,11 @@ public:
     static bool IsDue(int order);
     /// Whether the very same one isn't.
     static bool IsDue(int order, const std::string& content);
-    /// For whoever hears a message: the order that it answers, if there is one. It knows what the answer doesn't
-    /// repeat, such as how many were bought.
-    template<class Order> static std::unique_ptr<Order> Answered() {
-        const std::string* const content = Answered(MessageId<Order>());
-        return content ? ParseMessage<Order>(*content) : nullptr;
+    /// For whoever hears a message: the question or order that it answers, if there is one. It knows what the answer
+    /// doesn't repeat, such as how many were bought.
+    template<class Request> static std::unique_ptr<Request> Answered() {
+        const std::string* const content = Answered(MessageId<Request>());
+        return content ? ParseMessage<Request>(*content) : nullptr;
     }
     /// Orders are over without an answer, by all signs: they were refused, or the link broke.
     static Signal<>& Unanswered();
@@ -38,7 +43,8 @@ public:
 
     /// Whether the message may go out.
     static bool LetOut(int message, const std::string& content);
-    static void Hear(int message);
+    /// Whether features are to hear it too.
+    static bool Hear(const ProtobufMessage& message);
     /// Every frame.
     static void Step(float seconds);
 
@@ -52,5 +58,5 @@ public:
     static void Forbid();
 
 private:
-    static const std::string* Answered(int order);
+    static const std::string* Answered(int request);
 };

@@ -44,8 +44,9 @@ bool NetEventCenter::HasListener(int messageId) {
 }
 
 void NetEventCenter::Broadcast(const ProtobufMessage& message, const Handler<const ProtobufMessage&>& scripts) {
-    Requests::Hear(message.msgCode);
+    const bool isWanted = Requests::Hear(message);
     Guard("net_message_broadcast", [&] { scripts(message); });
+    if (!isWanted) return;
     if (Listeners* const listeners = Find(message.msgCode))
         listeners->all.Each([&](const auto& listener) { Guard(listeners->name, [&] { listener(message); }); });
 }

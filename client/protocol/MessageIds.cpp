@@ -66,9 +66,10 @@ std::span<const MessageKind> MessageKinds() {
             MessageKind kind{id.number(), id.name(), scriptName, EmptyMessage(ids.file()->package(), scriptName)};
             if (kind.empty) {
                 const MessageOptions& options = kind.empty->GetDescriptor()->options();
-                kind.isQuestion = options.GetExtension(proto::is_question);
-                const auto answers = options.GetRepeatedExtension(proto::order_answer);
-                kind.orderAnswers.assign(answers.begin(), answers.end());
+                kind.isOrder = options.ExtensionSize(proto::order_answer) > 0;
+                const auto answers =
+                    options.GetRepeatedExtension(kind.isOrder ? proto::order_answer : proto::question_answer);
+                kind.answers.assign(answers.begin(), answers.end());
             }
             all.push_back(std::move(kind));
         }

@@ -24,8 +24,8 @@ struct MessageKind {
     std::string scriptName; // "CgShopBuy"
     const google::protobuf::Message* empty = nullptr;
     // As its schema says (`message_type_desc.proto`).
-    bool isQuestion = false;
-    std::vector<int> orderAnswers; // none: it isn't an order
+    bool isOrder = false;
+    std::vector<int> answers; // none: it is neither a question nor an order
 };
 
 /// All of them, by rising id.

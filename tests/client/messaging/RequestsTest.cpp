@@ -2,6 +2,7 @@
 #include "client/messaging/Login.h"
 #include "message/proto/common_message_desc.pb.h"
 #include "message/proto/human_message_desc.pb.h"
+#include "message/proto/mission_message_desc.pb.h"
 #include "message/proto/player_message_desc.pb.h"
 #include "message/proto/shop_message_desc.pb.h"
 #include "tests/client/ClientTest.h"
@@ -107,36 +108,59 @@ TEST_F(RequestsTest, ARefusalIsKnownByThePingBehindItOrAfterAWhile) {
     }
 }
 
-TEST_F(RequestsTest, WhoHearsAnAnswerKnowsWhatWasAsked) {
+TEST_F(RequestsTest, WhoHearsAnAnswerKnowsWhatWasAskedWhateverItsPlace) {
     std::string heard;
     On<GCShopBuyBuf>([&](const GCShopBuyBuf&) {
         const auto order = Requests::Answered<CGShopBuyBuf>();
         heard += order ? Str(order->shopid(), ' ') : "none ";
     });
-    for (const int goods : {1, 2, 3}) NetworkManager::Send(Order(goods));
+    for (const int goods : {1, 2, 3, 4}) NetworkManager::Send(Order(goods));
     Wait(0.1f);
-    Say(GCSystemMessageBuf()); // about something else
-    Say(GCShopBuyBuf());
-    Say(GCPingBuf());
-    Say(GCSystemMessageBuf()); // refuses the second
-    Say(GCPingBuf());
-    Wait(3.2f);
-    for (int answers = 0; answers < 3; ++answers) Say(GCShopBuyBuf());
-    EXPECT_EQ(heard, "1 3 2 none ");
+    Say(GCSystemMessageBuf()); // about something else, or refuses one of them
+    for (const int goods : {1, 4, 0, 2, 3}) {
+        GCShopBuyBuf answer;
+        answer.set_shopid(goods); // 0: it names none
+        Say(answer);
+    }
+    EXPECT_EQ(heard, "1 4 2 3 none ");
 }
 
-TEST_F(RequestsTest, QuestionsAreFreeAndRepeatedWhileNobodySaysAWord) {
-    for (const int shop : {1, 3, 1}) {
+TEST_F(RequestsTest, QuestionsAreFreeAndRepeatedUntilTheyAreAnswered) {
+    const auto ask = [](int shop) {
         CGShopInfoBuf question;
         question.set_shoptype(shop);
         NetworkManager::Send(question);
-    }
-    EXPECT_EQ(Heard<CGShopInfoBuf>(), 3u) << "the last answer is what shows";
+    };
+    for (const int shop : {1, 3, 1}) ask(shop);
+    EXPECT_EQ(Heard<CGShopInfoBuf>(), 3u);
     Wait(11);
-    EXPECT_EQ(Heard<CGShopInfoBuf>(), 2u);
+    EXPECT_EQ(Heard<CGShopInfoBuf>(), 1u) << "who has left a page needs it no more";
     Say(GCShopInfoBuf());
     Wait(11);
     EXPECT_EQ(Heard<CGShopInfoBuf>(), 0u);
+    ask(1);
+    Say(GCSystemMessageBuf()); // the shop is closed
+    Wait(11);
+    EXPECT_EQ(Heard<CGShopInfoBuf>(), 1u);
+}
+
+TEST_F(RequestsTest, WhoChoosesOnePageAfterTheOtherSeesTheLast) {
+    std::string shown;
+    On<GCOpenMissionStageBuf>([&](const GCOpenMissionStageBuf& stage) { shown += Str(stage.missionstageid(), ' '); });
+    const auto answer = [](int chapter) {
+        GCOpenMissionStageBuf stage;
+        stage.set_missionstageid(chapter);
+        Say(stage);
+    };
+    for (const int chapter : {1, 2, 1}) {
+        CGOpenMissionStageBuf question;
+        question.set_missionstageid(chapter);
+        NetworkManager::Send(question);
+    }
+    for (const int chapter : {1, 2, 1}) answer(chapter);
+    EXPECT_EQ(shown, "1 1 ");
+    answer(3); // nobody asked: the server wants it to be seen
+    EXPECT_EQ(shown, "1 1 3 ");
 }
 
 TEST_F(RequestsTest, AfterABreakQuestionsAreAskedAgainAndOrdersAreNot) {
