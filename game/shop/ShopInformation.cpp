@@ -32,8 +32,26 @@ void TakeDelivery(const GCShopBuyBuf& bought) {
     EventFactoryClass::Broadcast(OP_CHANGE_BUY_SHOP_ITEM);
 }
 
+/// How often the player has bought what, by the shops. An answer doesn't say which it is about, but its goods do.
+struct Purchases : OfLogin<Purchases> {
+    std::map<int, std::map<int, int>> all;
+
+    void Take(const GCShopInfoBuf& shops) {
+        std::map<int, std::map<int, int>> told;
+        for (const ShopItemInfo& goods : shops.shopitemlist()) {
+            const auto* row = DataBasePlus::GetDicInt<shop_itemsCSVData>().Find(goods.shopid());
+            told[row ? row->shoptype : 0][goods.shopid()] = std::max(goods.buycount(), 0);
+        }
+        told.merge(all);
+        all = std::move(told);
+    }
+};
+
 const ServerMessages s_messages{[] {
-    On<GCShopInfoBuf>(OP_CHANGE_SHOP_ITEM);
+    On<GCShopInfoBuf>([](const GCShopInfoBuf& shops) {
+        Purchases::Instance().Take(shops);
+        EventFactoryClass::Broadcast(OP_CHANGE_SHOP_ITEM);
+    });
     On<GCShopBuyBuf>(TakeDelivery);
 }};
 }
@@ -90,11 +108,9 @@ RewardInfo Goods::Contents(int packs) const {
 }
 
 std::optional<int> Goods::Bought() const {
-    std::optional<int> bought;
-    if (const auto shop = NetDataManage::Get<GCShopInfoBuf>())
-        for (const ShopItemInfo& info : shop->shopitemlist())
-            if (info.shopid() == m_row->Id) bought = std::max(info.buycount(), 0);
-    return bought;
+    const std::map<int, int>& shop = Purchases::Instance().all[m_row->shoptype];
+    const auto bought = shop.find(m_row->Id);
+    return bought == shop.end() ? std::nullopt : std::optional(bought->second);
 }
 int Goods::Left() const { return m_row->limitcount - Bought().value_or(0); }
 bool Goods::IsSoldOut() const { return m_row->limitcount != 0 && Bought() && Left() <= 0; }
