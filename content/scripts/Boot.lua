@@ -1,8 +1,8 @@
 -- The way into the game, and back into it when a link breaks. The game calls the functions without `local`.
 
 local isEntering = false  -- the player has asked to get in
-local patience            -- seconds left for the server to let him in, or back in,
-local limit = 10          -- and how many it gets: for the way back twice as many each time that it was late
+local patience            -- seconds left for the server's next word on the way in, or back in,
+local limit = 10          -- and how many it gets: twice as many each time that it was late
 local account             -- a name and its password, for who enters by those
 local token               -- leads back without another login; the server gives a new one each time
 local hasAccounts = false -- the link to the account server is set up,
@@ -73,10 +73,9 @@ function OnLuaUpdate(seconds)
     if not patience then return end
     patience = patience - seconds
     if patience > 0 then return end
-    patience = nil
-    if not token then return MainLoginWindow.ShowWaiting(false) end -- he may try again, and a late answer counts
-    limit = 2 * limit
-    GameNetCommand.DisConnected()
+    patience, limit = nil, 2 * limit
+    if token then return GameNetCommand.DisConnected() end
+    MainLoginWindow.ShowWaiting(false) -- he may try again, and a late answer counts
 end
 
 local function OnConnected()
@@ -107,6 +106,12 @@ function net_status_changed(server, status)
 end
 
 local answers = {}
+
+-- The server lets him in, though it may have taken its time: there is nothing left to press.
+function answers.GcSceneInfo()
+    patience = limit
+    MainLoginWindow.ShowWaiting(true)
+end
 
 function answers.GcEnterScene(entry)
     isEntering, token, patience, limit = true, entry.loginToken, nil, 10
@@ -146,6 +151,7 @@ function answers.GcSystemMessage()
 end
 
 function net_message_broadcast(message)
+    patience = patience and limit
     local answer = answers[message.msgName]
     local content = answer and LuaNetDataManage.Read(message)
     if content then answer(content) end -- none when it arrived broken
