@@ -3,6 +3,7 @@
 #include "client/net/NetworkManager.h"
 #include "client/tables/DataBasePlus.h"
 #include "client/tables/StringPlus.h"
+#include "client/values/MathPlus.h"
 #include "engine/object/Log.h"
 #include "game/badges/BadgeEvents.h"
 #include "game/badges/RedDotManage.h"
@@ -17,14 +18,8 @@ using namespace proto;
 namespace {
 const ServerMessages s_messages{[] {
     On<GCBagUpdateBuf>(&BagManager::InitData);
-    On<GCItemUpdateBuf>([](const GCItemUpdateBuf& update) {
-        BagManager::Instance().ChangeItemInfo(update.item());
-        EventFactoryClass::Broadcast(OP_BAG_ITEM_UPDATA);
-    });
-    On<GCRemoveItemBuf>([](const GCRemoveItemBuf& removal) {
-        BagManager::Instance().RemoveItem(removal);
-        EventFactoryClass::Broadcast(OP_BAG_ITEM_UPDATA);
-    });
+    On<GCItemUpdateBuf>(&BagManager::ChangeItemInfo);
+    On<GCRemoveItemBuf>(&BagManager::RemoveItem);
     EventFactoryClass::AddListener(OP_GET_RED_POINT, [] {
         if (BagManager::Instance().IsShowRedDot()) RedDotManage::Set(BAG, true);
     });
@@ -33,6 +28,11 @@ const ServerMessages s_messages{[] {
 const itemCSVData* Row(int id) { return DataBasePlus::GetDicInt<itemCSVData>().Find(id); }
 BagEntry EntryOf(const CommonItemInfo& item) {
     return {item.templateid(), item.count(), item.bagid(), item.index(), item.uuid()};
+}
+/// What has no uuid is known by its place.
+bool IsSame(const BagEntry& one, const BagEntry& other) {
+    if (!one.uuid.empty() || !other.uuid.empty()) return one.uuid == other.uuid;
+    return std::tie(one.id, one.index) == std::tie(other.id, other.index);
 }
 
 template<class Ask> void Send(const BagEntry& entry, int count) {
@@ -104,59 +104,63 @@ template<class Condition> BagEntry* BagManager::Record(Condition isIt) {
         if (const auto found = std::ranges::find_if(records, isIt); found != records.end()) return &*found;
     return nullptr;
 }
-void BagManager::Forget(std::string_view uuid) {
-    for (auto& [bag, records] : m_records) std::erase_if(records, [&](const auto& item) { return item.uuid == uuid; });
+void BagManager::Forget(const BagEntry& gone) {
+    for (auto& [bag, records] : m_records)
+        std::erase_if(records, [&](const BagEntry& item) { return IsSame(item, gone); });
 }
 
 void BagManager::InitData(const GCBagUpdateBuf& bag) {
     if (m_lists.IsFirst()) m_records.clear();
     std::vector<BagEntry> records;
     for (const CommonItemInfo& item : bag.items())
-        if (std::ranges::find(records, item.uuid(), &BagEntry::uuid) == records.end()) records.push_back(EntryOf(item));
-    for (const BagEntry& record : records) Forget(record.uuid); // it may have come from another bag
+        if (item.uuid().empty() || !std::ranges::count(records, item.uuid(), &BagEntry::uuid))
+            records.push_back(EntryOf(item));
+    for (const BagEntry& record : records) Forget(record); // it may have come from another bag
     m_records[bag.bagid()] = std::move(records);
     Rebuild();
     ReadNewItems();
 }
 
 /// What comes singly tells how much there is of that thing, also where several records were one entry.
-void BagManager::ChangeItemInfo(const CommonItemInfo& item) {
-    const itemCSVData* row = Row(item.templateid());
-    if (!row) return Log::Error("配置表有误 ID", item.templateid());
-    const BagEntry changed = EntryOf(item);
+void BagManager::ChangeItemInfo(const GCItemUpdateBuf& update) {
+    const BagEntry changed = EntryOf(update.item());
+    const itemCSVData* row = Row(changed.id);
+    if (!row) return Log::Error("配置表有误 ID", changed.id);
     BagEntry* const record =
-        Record([&](const BagEntry& item) { return item.uuid == changed.uuid && item.bagId == changed.bagId; });
+        Record([&](const BagEntry& item) { return IsSame(item, changed) && item.bagId == changed.bagId; });
     if (record) {
         *record = changed;
     } else {
-        Forget(changed.uuid); // it may have come from another bag
+        Forget(changed); // it may have come from another bag
         m_records[changed.bagId].push_back(changed);
     }
 
     const auto entry = std::ranges::find(m_entries, changed.id, &BagEntry::id);
-    if (entry != m_entries.end())
+    if (changed.count < 1)
+        Recount(changed.id); // the last of it is gone
+    else if (entry != m_entries.end())
         *entry = changed;
     else if (row->canshowed == 1)
         m_entries.push_back(changed);
     m_newItems.try_emplace(changed.id, false);
     SaveNewItems();
     Sort();
+    EventFactoryClass::Broadcast(OP_BAG_ITEM_UPDATA);
 }
 
-/// Each bag has its own places. What other bags hold of that thing stays.
+/// What lies at that index goes. Servers number their bags as they like, also differently from message to message: the
+/// bag only decides where several things have the same index. What other bags hold of that thing stays.
 void BagManager::RemoveItem(const GCRemoveItemBuf& removal) {
-    const BagEntry* gone = Record([&](const BagEntry& item) {
-        return item.index == removal.index() && (item.bagId == removal.bagid() || removal.bagid() == 0);
-    });
+    const auto isThere = [&](const BagEntry& item) { return item.index == removal.index(); };
+    const BagEntry* gone = Record([&](const BagEntry& item) { return isThere(item) && item.bagId == removal.bagid(); });
+    if (!gone) gone = Record(isThere);
     if (gone) {
         const int id = gone->id;
-        Forget(std::string(gone->uuid));
-        std::erase_if(m_entries, [id](const BagEntry& entry) { return entry.id == id; });
-        for (const auto& [bag, records] : m_records)
-            for (const BagEntry& record : records)
-                if (record.id == id) Count(record);
+        Forget(BagEntry(*gone));
+        Recount(id);
     }
     Sort();
+    EventFactoryClass::Broadcast(OP_BAG_ITEM_UPDATA);
 }
 
 void BagManager::Rebuild() {
@@ -166,15 +170,22 @@ void BagManager::Rebuild() {
     Sort();
 }
 
+void BagManager::Recount(int id) {
+    std::erase_if(m_entries, [id](const BagEntry& entry) { return entry.id == id; });
+    for (const auto& [bag, records] : m_records)
+        for (const BagEntry& record : records)
+            if (record.id == id) Count(record);
+}
+
 void BagManager::Count(const BagEntry& record) {
     const itemCSVData* row = Row(record.id);
     if (!row) Log::Error("配置表有误 ID", record.id);
-    if (!row || row->canshowed != 1) return;
+    if (!row || row->canshowed != 1 || record.count < 1) return;
     const auto known = std::ranges::find(m_entries, record.id, &BagEntry::id);
     if (known == m_entries.end())
         m_entries.push_back(record);
     else
-        known->count += record.count;
+        known->count = IntPlus::Add(known->count, record.count);
 }
 
 /// By the table's order. Things of one rank change places each time.

@@ -4,8 +4,8 @@
 #include <vector>
 
 namespace proto {
-class CommonItemInfo;
 class GCBagUpdateBuf;
+class GCItemUpdateBuf;
 class GCRemoveItemBuf;
 }
 
@@ -44,13 +44,14 @@ public:
 
     // What the server sends.
     void InitData(const proto::GCBagUpdateBuf& bag);
-    void ChangeItemInfo(const proto::CommonItemInfo& item);
+    void ChangeItemInfo(const proto::GCItemUpdateBuf& update);
     void RemoveItem(const proto::GCRemoveItemBuf& removal);
 
 private:
     template<class Condition> BagEntry* Record(Condition isIt);
-    void Forget(std::string_view uuid);
+    void Forget(const BagEntry& gone);
     void Rebuild();
+    void Recount(int id);
     void Count(const BagEntry& record);
     void Sort();
     void ReadNewItems();

@@ -91,6 +91,25 @@ TEST_F(BagManagerTest, ARemovalTakesFromItsOwnBag) {
     EXPECT_EQ(Shown(), "1001x1 ") << "and back";
 }
 
+TEST_F(BagManagerTest, ServersNumberTheirBagsAndThingsAsTheyLike) {
+    const auto nameless = [](CommonItemInfo item) {
+        item.clear_uuid();
+        item.clear_bagid();
+        return item;
+    };
+    SayBag(7, {nameless(Item("", 1001, 1, 0)), nameless(Item("", 1002, 2, 1)), nameless(Item("", 1003, 3, 2))});
+    EXPECT_EQ(Shown(), "1001x1 1002x2 1003x3 ") << "what has no uuid isn't the same";
+    SayItem(nameless(Item("", 1002, 5, 1)));
+    SayRemoved(0, 7);
+    EXPECT_EQ(Shown(), "1002x5 1003x3 ");
+    SayItem(nameless(Item("", 1002, 0, 1)));
+    EXPECT_EQ(Shown(), "1003x3 ") << "none of it is left";
+    SayBag(7, {nameless(Item("", 1003, std::numeric_limits<int>::max(), 2)), nameless(Item("", 1003, 9, 3))});
+    EXPECT_EQ(BagManager::GetItemNum(1003), std::numeric_limits<int>::max());
+    SayRemoved(2, 1);
+    EXPECT_EQ(Shown(), "1003x9 ");
+}
+
 TEST_F(BagManagerTest, WhatIsNewStaysSoUntilTheSecondChoice) {
     SayBag(1, {Item("a", 1001, 1, 0)});
     SayItem(Item("b", 1002, 1, 1));
