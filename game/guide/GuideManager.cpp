@@ -4,6 +4,7 @@
 #include "client/platform/phone/BuryManager.h"
 #include "client/tables/DataBasePlus.h"
 #include "client/tables/StringPlus.h"
+#include "client/time/DelayManager.h"
 #include "client/ui/UIManager.h"
 #include "client/ui/UISystemEvent.h"
 #include "client/ui/UIWindowBase.h"
@@ -112,13 +113,15 @@ int GuideManager::HeroOf(int guide) const {
 }
 
 void GuideManager::Take(const GCGuideStepInitBuf& guides) {
+    const bool isFirst = !std::exchange(m_isListed, true), isLate = isFirst && m_isAwake;
+    if (isFirst) Sleep();
     m_over.clear();
-    if (!guides.isreconnect()) Sleep();
     for (const GuideStepInfo& info : guides.info()) {
         if (info.state() == END) m_over.insert(info.guideid());
         if (info.state() == START && !IsGuiding()) m_guide = info.guideid();
     }
     m_isNameless = guides.noname();
+    if (isLate) Enter();
 }
 
 void GuideManager::Sleep() {
@@ -127,8 +130,22 @@ void GuideManager::Sleep() {
     GuideUIWindow::CloseWindow();
 }
 
+void GuideManager::Enter() {
+    // A server may let the player in before it tells which guides are over, and say nothing where there are none.
+    constexpr const char* Entry = "guide";
+    const float wait = m_isListed ? 0 : 1;
+    DelayManager::Cancel(Entry);
+    DelayManager::Call(Entry, UnscaledSeconds(wait), [] {
+        if (!Guide().m_isNameless) Guide().CheckMainGudieState();
+    });
+}
+
 void GuideManager::Return() {
-    if (m_isReported && !m_over.contains(m_guide)) Report();
+    if (!IsGuiding()) return;
+    if (m_isReported && m_over.contains(m_guide))
+        CheckMainTiggerState(EndReported); // that is known from the list, if its answer got lost
+    else if (m_isReported)
+        Report();
     if (IsGuiding()) ShowStep();
 }
 

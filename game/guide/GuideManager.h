@@ -42,9 +42,7 @@ public:
     /// The player has done something. Windows say by their names which one it was.
     void CheckMainTiggerState(int trigger, std::string_view window = {});
     /// The player stands on the main screen. Who has no name yet is asked for it first.
-    void Enter() {
-        if (!m_isNameless) CheckMainGudieState();
-    }
+    void Enter();
     /// Goes on where the player was.
     void CheckMainGudieState();
 
@@ -83,5 +81,6 @@ private:
 
     std::set<int> m_over;
     int m_guide = 0, m_step = 0;
+    bool m_isListed = false; // the server has told which are over
     bool m_isAwake = false, m_isAgain = false, m_isNameless = false, m_isReported = false;
 };

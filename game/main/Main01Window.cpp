@@ -13,6 +13,7 @@
 #include "game/player/NameWindow.h"
 #include "game/player/PlayerEvents.h"
 #include "game/shop/CurrencyWindow.h"
+#include "message/proto/func_message_desc.pb.h"
 
 namespace {
 struct UIMain01BG : UIBaseBG {};
@@ -24,7 +25,9 @@ struct UIMain01Root : UIBaseRoot {
 };
 DESCRIBE(UIMain01Root, player_name_txt, player_lv_txt, exp_txt, exp_slider, rename_btn, question_btn_35)
 
-struct Main01Model : UIBaseModel {};
+struct Main01Model : UIBaseModel {
+    Received<proto::GCFuncListBuf> functions{this};
+};
 
 class Main01View : public UIBaseView<UIMain01BG, UIMain01Root, Main01Ctrl, Main01Model> {
     void OnUIInitCompleted() override;

@@ -3,11 +3,14 @@
 #include "game/badges/BadgeEvents.h"
 #include "game/main/EntryButtons.h"
 #include "game/player/PlayerEvents.h"
+#include "message/proto/func_message_desc.pb.h"
 
 namespace {
 struct UImain02BG : UIBaseBG {};
 struct UImain02Root : UIBaseRoot {};
-struct main02Model : UIBaseModel {};
+struct main02Model : UIBaseModel {
+    Received<proto::GCFuncListBuf> functions{this};
+};
 
 class main02View : public UIBaseView<UImain02BG, UImain02Root, main02Ctrl, main02Model> {
     void OnUIInitCompleted() override { m_entries.Init(Root().GObj()); }

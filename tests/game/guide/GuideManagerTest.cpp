@@ -45,15 +45,18 @@ protected:
         return all.substr(0, end);
     }
 
-    static void Enter(std::initializer_list<std::pair<int, GuideState>> states = {}, bool isReconnect = false) {
+    static void List(std::initializer_list<std::pair<int, GuideState>> states) {
         GCGuideStepInitBuf guides;
-        guides.set_isreconnect(isReconnect);
         for (const auto& [guide, state] : states) {
             guides.add_info()->set_guideid(guide);
             guides.mutable_info()->rbegin()->set_state(state);
         }
         Say(guides);
-        if (!isReconnect) GuideManager::Instance().Enter();
+    }
+    static void Enter(std::initializer_list<std::pair<int, GuideState>> states = {}) {
+        Login::Begin();
+        List(states);
+        GuideManager::Instance().Enter();
     }
     static void Answer(int guide, GuideState state) {
         GCGuideStepBuf answer;
@@ -112,10 +115,22 @@ TEST_F(GuideManagerTest, AKeyStepHoldsThePlayerBackOnlyUntilTheServerHasHeardOfI
     EXPECT_FALSE(guides.IsGuiding() || IsShown()) << "a guide that lacks its next step has ended";
 }
 
+TEST_F(GuideManagerTest, WhoComesInBeforeHisGuidesIsTaughtNothingTwice) {
+    Login::Begin();
+    guides.Enter();
+    guides.CheckMainTiggerState(GuideManager::WindowOpened, "main02Window");
+    EXPECT_EQ(Reports(), "");
+    Engine::Step(2);
+    guides.CheckMainTiggerState(GuideManager::WindowOpened, "main02Window");
+    EXPECT_EQ(Reports(), "5+") << "a server may have none to tell of";
+    List({{5, END}, {6, START}});
+    EXPECT_EQ(guides.Step()->Id, 11) << "or be slow";
+}
+
 TEST_F(GuideManagerTest, ALoginBeginsAnewAndAReturnGoesOn) {
     Enter({{5, END}, {6, START}});
     EXPECT_EQ(guides.Step()->Id, 11);
-    Enter({{5, END}, {6, START}}, true);
+    List({{5, END}, {6, START}});
     EXPECT_EQ(guides.Step()->Id, 11);
     Enter();
     EXPECT_FALSE(guides.IsGuiding() || IsShown());
