@@ -60,10 +60,8 @@ public:
     }
 
 private:
-    void OnInit() override {
-        Listen(OP_RECIEW_CARD_DATA, [this] { RefreshBagData(UICamp_buttons_nilc::All); });
-    }
     void OnShow() override {
+        Listen(OP_RECIEW_CARD_DATA, [this] { RefreshBagData(m_model.camp); });
         MainScreens::Leave();
         RefreshBagData(UICamp_buttons_nilc::All);
     }

@@ -54,9 +54,6 @@ public:
     void ReturnOnClick();
 
 private:
-    void OnInit() override {
-        Listen(OP_RECIEW_CARD_DATA, [this] { RefreshBagData(m_model.camp); });
-    }
     void OnShow() override;
     void NeedSortNext();
 };
@@ -71,6 +68,7 @@ const ScriptFunctions s_functions{"CardListWindow", {{"LRPromptButRefresh", [] {
 }
 
 void CardListCtrl::OnShow() {
+    Listen(OP_RECIEW_CARD_DATA, [this] { RefreshBagData(m_model.camp); });
     RefreshBagData(UICamp_buttons_nilc::All);
     if (!GuideManager::Instance().HeroOf(13)) return;
     // The tutorial points at a card, which has to stand in its place first.

@@ -116,7 +116,7 @@ private:
 SCREEN(CrystalWindow)
 
 void CrystalCtrl::OnInit() {
-    RefreshOn(OP_OPEN_CRYSTAL_CHOOSE_ITEM, OP_OPEN_CRYSTAL_PAENL, OP_CHANGE_ATTRIBUTE_STRING);
+    RefreshOn(OP_OPEN_CRYSTAL_CHOOSE_ITEM, OP_OPEN_CRYSTAL_PAENL, OP_CHANGE_ATTRIBUTE_STRING, OP_RECIEW_CARD_DATA);
     Listen(OP_FRESH_CRYSTAL_SHARE_ITEMINFO, &CrystalCtrl::FreshShareItemsInfo);
     Listen(OP_CRYSTAL_CONFIRM_CHOOSE_CARD, &CrystalCtrl::OpenConfirmChooseCardPanel);
     Listen(OP_OPEN_CRTSTAL_OPTION_PAENL, [this](const std::string& question) {

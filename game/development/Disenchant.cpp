@@ -83,8 +83,11 @@ std::vector<std::pair<int, int>> Disenchant::RewardData() const {
     return reward;
 }
 
-void Disenchant::SendDisenchantCard() const {
+void Disenchant::SendDisenchantCard() {
     if (DisenchantList.empty()) return;
+    m_leaving.clear();
+    for (const int64_t uuid : DisenchantList)
+        if (const HeroMap::Hero hero = CharacterManager::GetCharacterByKey(uuid)) m_leaving.push_back(hero);
     CGHeroResolveBuf request;
     request.set_timestamp(2);
     request.mutable_uuids()->Add(DisenchantList.begin(), DisenchantList.end());
@@ -92,8 +95,7 @@ void Disenchant::SendDisenchantCard() const {
 }
 
 void Disenchant::GCDisenchantCard(const GCHeroResolveBuf& answer) {
-    for (const int64_t uuid : DisenchantList)
-        if (const HeroMap::Hero hero = Cards().GetShowDic().Find(uuid)) Tell(*hero);
+    for (const HeroMap::Hero& hero : std::exchange(m_leaving, {})) Tell(*hero);
     GetItemWindow::OpenWindow(answer.rewardinfo());
     Cards().ResetCartItemData();
     Cards().FreshData();

@@ -1,5 +1,6 @@
 #pragma once
 #include "client/messaging/Login.h"
+#include "game/heroes/HeroMap.h"
 #include <array>
 #include <cstdint>
 #include <vector>
@@ -29,6 +30,10 @@ public:
         places = {};
     }
 
-    void SendDisenchantCard() const;
+    void SendDisenchantCard();
     void GCDisenchantCard(const proto::GCHeroResolveBuf& answer);
+
+private:
+    /// Whom the server was asked to release. It may remove them before it answers.
+    std::vector<HeroMap::Hero> m_leaving;
 };

@@ -44,8 +44,8 @@ void HeroReset::CGResetCard() const {
 }
 
 void HeroReset::GcResetCard(const GCHeroBackLevelBuf& answer) {
-    if (const HeroMap::Hero hero = CharacterManager::GetCharacterByKey(answer.heroinfo().uuid()))
-        *hero = answer.heroinfo();
+    if (CharacterManager::GetCharacterByKey(answer.heroinfo().uuid()))
+        CharacterManager::Instance().Keep(answer.heroinfo());
     GetItemWindow::OpenWindow(answer.heroinfo(), answer.rewardinfo());
     CharacterDeveLop::Instance().ResetCartItemData();
     CharacterDeveLop::Instance().FreshData();

@@ -262,8 +262,8 @@ void QualityUp::AutoUpGrade() {
 void QualityUp::ReceiveQualityUp(const GCHeroQualityUpBuf& answer) {
     if (answer.heroinfolist().empty()) return Log::Error("GCHeroQualityUpBuf 数据为null");
     for (const HeroInfo& raised : answer.heroinfolist())
-        if (const HeroMap::Hero hero = CharacterManager::GetCharacterByKey(raised.uuid())) {
-            *hero = raised;
+        if (CharacterManager::GetCharacterByKey(raised.uuid())) {
+            CharacterManager::Instance().Keep(raised);
             Tell(raised);
         }
     Cards().FreshData();

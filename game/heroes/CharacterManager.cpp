@@ -19,7 +19,10 @@ namespace {
 const ServerMessages s_messages{[] {
     On<GCHeroListBuf>(&CharacterManager::InitData);
     On<GCAddHeroBuf>(&CharacterManager::AddHero);
-    On<GCRemoveHeroBuf>([](const GCRemoveHeroBuf& lost) { CharacterManager::Instance().RemoveHero(lost.uuid()); });
+    On<GCRemoveHeroBuf>([](const GCRemoveHeroBuf& lost) {
+        CharacterManager::Instance().RemoveHero(lost.uuid());
+        EventFactoryClass::Broadcast(OP_RECIEW_CARD_DATA);
+    });
     On<GCHeroLeveUpBuf>(
         [](const GCHeroLeveUpBuf& answer) { CharacterManager::Instance().ReceiveHeroLevelUp(answer.heroinfo()); });
     On<GCPropertyChangedStringBuf>([](const GCPropertyChangedStringBuf& change) {
@@ -87,7 +90,6 @@ void CharacterManager::InitData(const GCHeroListBuf& list) {
     ReadNewCards();
     if (std::erase_if(m_newCards, [&](int64_t uuid) { return !m_CharacterList->Find(uuid); })) WriteNewCards();
     for (const int64_t uuid : came) MarkAsNew(uuid);
-    EventFactoryClass::Broadcast(OP_HERO_COME);
     EventFactoryClass::Broadcast(OP_RECIEW_CARD_DATA);
 }
 
@@ -103,8 +105,6 @@ void CharacterManager::Keep(const HeroInfo& hero) {
 void CharacterManager::AddHero(const GCAddHeroBuf& gained) {
     const HeroInfo& hero = gained.heroinfo();
     Keep(hero);
-    EventFactoryClass::Broadcast(OP_HERO_COME);
-
     if (gained.gainheroway() == CLIP_GIVE)
         BuryManager::Send("game_event", "card_get",
                           {{"type", "synthetic"},
@@ -112,6 +112,7 @@ void CharacterManager::AddHero(const GCAddHeroBuf& gained) {
                            {"name", IconFeatures::GetNameHero(hero.templateid())}});
     if (!m_lists.HasCome()) ReadNewCards();
     MarkAsNew(hero.uuid());
+    EventFactoryClass::Broadcast(OP_RECIEW_CARD_DATA);
 }
 
 void CharacterManager::MarkAsNew(int64_t uuid) {

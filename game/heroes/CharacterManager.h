@@ -40,8 +40,10 @@ public:
     void ReceiveHeroLevelUp(const proto::HeroInfo& hero);
     void ChangeHeroProperty(const proto::GCPropertyChangedStringBuf& change);
 
-private:
+    /// What any message says of a hero.
     void Keep(const proto::HeroInfo& hero);
+
+private:
     void MarkAsNew(int64_t uuid);
     void ReadNewCards();
     void WriteNewCards() const;

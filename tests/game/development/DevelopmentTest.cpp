@@ -115,7 +115,6 @@ TEST_F(DevelopmentTest, WhoIsGoneIsNoLongerChosen) {
         GCRemoveHeroBuf lost;
         lost.set_uuid(uuid);
         Say(lost);
-        cards.FreshData();
     };
     lose(1001);
     EXPECT_TRUE(Disenchant::Instance().DisenchantList.empty());
