@@ -1,4 +1,5 @@
 #include "client/data/DataTable.h"
+#include <algorithm>
 
 namespace {
 constexpr char Tab = '\t';

@@ -1,5 +1,6 @@
 #include "engine/object/Math.h"
 #include "engine/object/Value.h"
+#include <algorithm>
 
 Vec3 Vec3::Normalized() const {
     const float length = Length();

@@ -1,5 +1,6 @@
 #include "engine/text/TextLayout.h"
 #include "engine/text/LineBreaks.h"
+#include <algorithm>
 
 namespace {
 constexpr float Tolerance = 0.01f; // what sums of rounded widths may be off by
