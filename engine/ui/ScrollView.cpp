@@ -102,6 +102,7 @@ void ScrollView::SetPosition(Vec2 position) {
     m_content->SetAnchoredPosition(m_content->AnchoredPosition() + way);
     m_gripPosition += way;
     m_lastPosition += way; // it is no speed
+    StopMoving();
 }
 
 void ScrollView::MoveContent(Vec2 anchoredPosition) {

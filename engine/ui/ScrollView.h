@@ -29,7 +29,7 @@ public:
 
     /// 0 is left, and 0 is the bottom. Where everything is in view it is 0 across and 1 upright.
     Vec2 Position() const;
-    /// Goes there at once. A finger that drags the content goes on from there.
+    /// Goes there at once, and rests. A finger that drags the content goes on from there.
     void SetPosition(Vec2 position);
     void StopMoving() { m_speed = {}; }
     bool IsDragged() const { return m_isDragged; }

@@ -16,7 +16,7 @@
 
 namespace {
 using Locks = MainFuncLockManager;
-constexpr int Map = 2;
+constexpr int Map = 2, HarderMap = 8;
 
 std::map<std::string, void (*)()>& Ways() {
     static std::map<std::string, void (*)()> ways;
@@ -74,6 +74,8 @@ bool InterfaceJump::JumpUI(int id) {
     if (!row || !Assets::Has<Template>(row->E_name)) return Log::Warning("no window has the id ", id), false;
     const std::string name = row->E_name;
     if (IsLocked(name)) return false;
+    if (id == HarderMap && LevelChapterInformation::GetHardIsOpen())
+        LevelChapterInformation::Instance().type = LevelType::OP_OPERATING;
     if (!NeedsMainScreens(name)) MainScreens::Leave();
     if (LuaEntry::IsEnable())
         LuaEntry::CallLuaFuntion("g_open_window", name);

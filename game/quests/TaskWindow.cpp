@@ -5,6 +5,7 @@
 #include "client/ui/Screen.h"
 #include "client/ui/common/IconFeatures.h"
 #include "engine/object/Log.h"
+#include "engine/ui/Layout.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Toggle.h"
 #include "game/badges/BadgeEvents.h"
@@ -52,11 +53,12 @@ struct UITaskRoot : UIBaseRoot {
     Ref<Toggle> main_tgl, daily_tgl;
     Ref<Scenode> main_dot_nilc, daily_dot_nilc, DailyTask_Related, storyLineTask_content_nilc, box_nilc;
     Ref<ScrollView> mission_scrv;
-    Ref<Text> progress_all_num_txt, count_down_Txt;
+    Ref<Text> progress_all_num_txt, count_down_Txt, none_txt;
     Ref<Image> progress_line_img;
 };
 DESCRIBE(UITaskRoot, Button_Back, main_tgl, daily_tgl, main_dot_nilc, daily_dot_nilc, DailyTask_Related,
-         storyLineTask_content_nilc, box_nilc, mission_scrv, progress_all_num_txt, count_down_Txt, progress_line_img)
+         storyLineTask_content_nilc, box_nilc, mission_scrv, progress_all_num_txt, count_down_Txt, none_txt,
+         progress_line_img)
 
 struct TaskModel : UIBaseModel {
     Shown<TaskType> type{this, TaskType::MainLine};
@@ -67,9 +69,11 @@ struct TaskModel : UIBaseModel {
 
 class TaskView : public UIBaseView<UITaskBG, UITaskRoot, TaskCtrl, TaskModel> {
     void OnUIInitCompleted() override;
+    void OnShow() override { m_type.reset(); }
     void OnRefresh() override;
     void DrawBoxes();
 
+    std::optional<TaskType> m_type; // that the list was drawn for
     UIList<TaskItem> m_quests;
     std::vector<QuestInfo> m_shown;
     TaskItem m_storyLine;
@@ -199,6 +203,10 @@ void TaskView::OnRefresh() {
     if (isDaily) DrawBoxes();
     m_shown = quests.GetAllQuestInfo(Model().type);
     m_quests.SetCount(static_cast<int>(m_shown.size()));
+    Root().none_txt->Node().SetActive(m_shown.empty());
+    if (std::exchange(m_type, Model().type) == Model().type) return;
+    Layout::RunNow(Root().mission_scrv->Node());
+    Root().mission_scrv->SetPosition({0, 1});
 }
 
 void TaskView::DrawBoxes() {

@@ -81,7 +81,28 @@ TOUR(QuestsAreDraggedByTheirMiddleAndDottedFromTheFirstMoment) {
     i.See("main02Window/QuestEntry_btn_5/RedDot");
     i.Press("main02Window/QuestEntry_btn_5");
     i.See("TaskWindow/daily_dot_nilc"); // who logs in has done the day's first
-    const float before = PlaceOf(*FindControl("TaskWindow/Task_nilc[0]").node).y;
+    const auto firstsPlace = [] { return PlaceOf(*FindControl("TaskWindow/Task_nilc[0]").node).y; };
+    const float before = firstsPlace();
     i.Drag("TaskWindow/Task_nilc[1]/reward_scrv", {0, 0.15f});
-    EXPECT_GT(PlaceOf(*FindControl("TaskWindow/Task_nilc[0]").node).y, before + 50);
+    EXPECT_GT(firstsPlace(), before + 50);
+
+    i.Press("TaskWindow/daily_tgl"); // a list of its own begins at its top
+    i.Wait(0.5f);
+    EXPECT_NEAR(firstsPlace(), before, 5);
+}
+
+TOUR(AQuestOfTheHarderMissionsLeadsToTheirMap) {
+    i.Enter([](practice::Player& me) {
+        WinMissions(me, 10110);
+        WinMissions(me, 20101);
+    });
+    i.Press("main02Window/QuestEntry_btn_5");
+    i.Press("TaskWindow/daily_tgl");
+    int sweep = 0;
+    while (i.Read(Str("TaskWindow/Task_nilc[", sweep, "]/name_txt")) != "掃蕩逆潮三次") ++sweep;
+    i.Drag("TaskWindow/mission_scrv", {0, 0.4f});
+    i.Press(Str("TaskWindow/Task_nilc[", sweep, "]/jump_to_btn"));
+    i.See("WorldMap2Window/hard_chosed_nilc");
+    i.Press("WorldMap2Window/back_btn");
+    i.See("TaskWindow");
 }
