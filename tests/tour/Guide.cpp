@@ -374,3 +374,18 @@ TOUR(LaterLessonsGoOnWheneverTheGameIsKilled) {
 TOUR(LaterLessonsGoOnWheneverTheLinkBreaks) {
     TakeLaterLessons(i, [this] { i.network.Break(); });
 }
+
+TOUR(TheLessonOnLevelsWaitsForGold) {
+    i.Enter([](practice::Player& me) {
+        WinMissions(me, 10103);
+        EndOnlyGuides(me, {1, 2, 3, 15, 20});
+        me.Of<practice::Profile>().currency[practice::Gold] = 50; // all else was spent a moment ago
+    });
+    i.Press("main02Window/BagEntry_btn_6");
+    i.Press("BagWindow/Button_Back");
+    i.CantSee("GuideUIWindow");
+    i.Me().Of<practice::Profile>().currency[practice::Gold] = 500;
+    i.Restart();
+    i.Press("MainLoginWindow/start_btn");
+    i.See("GuideUIWindow");
+}
