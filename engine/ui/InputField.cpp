@@ -127,10 +127,12 @@ void InputField::Press(const KeyInput& input) {
     if (key == "Backspace" || key == "Delete") {
         const int one = HasSelection() ? 0 : 1;
         Erase(SelectionStart() - (key == "Backspace" ? one : 0), SelectionEnd() + (key == "Delete" ? one : 0));
-    } else if (key == "Escape" || ((key == "Return" || key == "Keypad Enter") && !m_lines)) {
+    } else if (key == "Escape") {
         Pointers::Select(nullptr);
     } else if (key == "Return" || key == "Keypad Enter") {
-        Insert("\n");
+        if (m_lines) return Insert("\n");
+        Pointers::Select(nullptr);
+        Submitted(Node(), std::string(m_text));
     }
 }
 

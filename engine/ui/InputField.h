@@ -15,6 +15,8 @@ public:
     ControlEvent<const std::string&> Changed;
     /// The player is done: went elsewhere, or pressed Return in a single line.
     ControlEvent<const std::string&> Ended;
+    /// Return was pressed in a single line, which has ended.
+    ControlEvent<const std::string&> Submitted;
 
     const std::string& GetText() const { return m_text; }
     /// Leaves what an input method is composing alone, so code may correct the text while the player types.
@@ -32,7 +34,7 @@ public:
     Box Bounds() const override;
 
 private:
-    SETTINGS_MORE(InputField, Control, Changed, Ended, m_text, m_label, m_hint, m_kind, m_limit, m_lines)
+    SETTINGS_MORE(InputField, Control, Changed, Ended, Submitted, m_text, m_label, m_hint, m_kind, m_limit, m_lines)
     void OnCreate() override;
     void OnDisable() override;
     void Begin();

@@ -72,6 +72,10 @@ void ChatView::OnUIInitCompleted() {
     BG().veil_btn->AddListenerOne([] { ChatWindow::CloseWindow(); });
     Root().close_btn->AddListenerOne([] { ChatWindow::CloseWindow(); });
     Root().yes_btn->AddListenerOne([this] { Send(); });
+    Root().chat_input->Submitted.Add([this] {
+        Send();
+        Root().chat_input->Focus();
+    });
     Root().chat_input->Changed.Add([this](const std::string& text) { Shorten(text); });
     m_lines.Init(Root().chat_scrv);
     m_lines.RefreshChile = [](ChatItem& cell, int index) {

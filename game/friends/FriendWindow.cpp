@@ -116,6 +116,7 @@ void FriendView::OnUIInitCompleted() {
     Root().close_btn->AddListenerOne([] { FriendWindow::CloseWindow(); });
     Root().list_tgl->Changed.Add([this](bool isOn) { Ctrl().ShowAdding(!isOn); });
     Root().search_btn->AddListenerOne([this] { Search(); });
+    Root().search_input->Submitted.Add([this] { Search(); });
     Root().search_delete_btn->AddListenerOne([this] { Root().search_input->SetText(""); });
     Root().agree_in_one_btn->AddListenerOne([] {
         if (Friends().GetFriendApplyList().empty()) return CommonUtil::ShowTip("没有可接受的请求");

@@ -1,5 +1,6 @@
 #include "client/ui/components/HyperlinkText.h"
 #include "engine/device/Desktop.h"
+#include "engine/input/Keys.h"
 #include "engine/scene/Camera.h"
 #include "engine/text/Text.h"
 #include "message/proto/friend_message_desc.pb.h"
@@ -14,7 +15,7 @@ TOUR(SomebodyAnswersInTheChat) {
     i.Press("Main01Window/chat_btn_20");
     i.See("ChatWindow/ChatCell[4]/chat_txt"); // some of the islanders were talking
     i.Type("ChatWindow/chat_input", "帶燈了嗎");
-    i.Press("ChatWindow/yes_btn");
+    Keys::Push({KeyInput::Down, "Return"});
     i.See("ChatWindow/my_chat_txt", "帶燈了嗎");
     i.See("ChatWindow/ChatCell[6]/chat_txt");
     i.Type("ChatWindow/chat_input", "我有一盞燈,照得到海的那一頭,也照得到你忘了關的那扇窗");
