@@ -8,6 +8,7 @@
 #include "game/heroes/HeroEvents.h"
 #include "game/heroes/HeroPortrait.h"
 #include "game/player/AttributeManager.h"
+#include "game/player/LevelText.h"
 #include "message/proto/hero_message_desc.pb.h"
 
 namespace {
@@ -74,7 +75,7 @@ void CardResetView::OnRefresh() {
         HeroPortrait::Show(*Root().Kavro_node, hero->templateid());
     Root().large_card_frame_img->SetPicture(IconFeatures::GetSpriteHeroQuality(hero->quality()));
     Root().card_head_nilc.Show(hero.get());
-    Root().card_head_nilc.card_num_txt->SetText("1");
+    Root().card_head_nilc.card_num_txt->SetText(LevelText(1));
     Root().card_name_txt->SetText(IconFeatures::GetHeroName(hero->templateid()));
     Root().large_card_lv_txt->SetText(Str(hero->level()));
     Root().coin_num_txt->SetText(Str(HeroReset::GetResetCoin(*hero)));

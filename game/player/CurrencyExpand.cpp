@@ -5,7 +5,7 @@
 std::string CurrencyExpand::GetCurrencyStr(int32_t num) {
     if (num < 0) return "";
     if (num < 10'000) return Str(num);
-    return num < 1'000'000 ? Str(num / 1000, "千") : Str(num / 1'000'000, "兆");
+    return num < 1'000'000 ? Str(num / 1000, "千") : Str(num / 1'000'000, LanguageManage::Translate("兆"));
 }
 
 std::string CurrencyExpand::GetCurrencyString(int32_t num) {
