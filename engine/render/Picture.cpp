@@ -95,6 +95,25 @@ std::string WithoutNotes(std::string_view png) {
     return file;
 }
 
+/// libpng also unpacks whatever stands behind the last pixel: 1 MB of that may go on for 3 s.
+void CheckLength(std::string_view png, size_t mostBytes) {
+    z_stream stream{};
+    const std::unique_ptr<z_stream, decltype(&inflateEnd)> end(&stream, inflateEnd);
+    if (inflateInit(&stream) != Z_OK) throw std::runtime_error("inflating can't begin");
+    EachChunk(png, [&](std::string_view kind, std::string_view chunk) {
+        if (kind != "IDAT") return;
+        stream.next_in = const_cast<Bytef*>(reinterpret_cast<const Bytef*>(chunk.data() + 8));
+        stream.avail_in = static_cast<uInt>(chunk.size() - 12);
+        Bytef unpacked[1 << 14];
+        do {
+            stream.next_out = unpacked;
+            stream.avail_out = sizeof unpacked;
+            if (inflate(&stream, Z_NO_FLUSH) != Z_OK) return; // the end, or what reading it will complain about
+            if (stream.total_out > mostBytes) throw std::runtime_error("this PNG picture goes on after its end");
+        } while (stream.avail_out == 0);
+    });
+}
+
 Picture DecodePng(std::string_view whole) {
     const std::string file = WithoutNotes(whole);
     png_image image{};
@@ -177,6 +196,14 @@ PictureSize MeasurePicture(std::string_view file) {
     } catch (const std::out_of_range&) {
         throw std::runtime_error("this picture can't be read: it is no whole PNG, JPEG or WebP file");
     }
+}
+
+void CheckPictureFromOutside(std::string_view file, int mostPixels) {
+    const auto [width, height] = MeasurePicture(file);
+    if (width * height > mostPixels)
+        throw std::runtime_error(Str("a picture of ", width, " x ", height, " pixels is too large"));
+    // At most 8 bytes for a pixel, and one more for each row, of which there are twice as many in an interlaced file.
+    if (file.starts_with(PngMark)) CheckLength(file, (size_t(width) * 8 + 2) * height + 8);
 }
 
 PictureSize CheckPicture(std::string_view file) {

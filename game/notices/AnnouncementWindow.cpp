@@ -118,8 +118,7 @@ void AnnouncementView::Fetch(const Ref<Image>& banner, const std::string& addres
     download->done.Add([banner, room](WebRequest& answer) {
         if (!answer.Error().empty()) return Log::Warning("no picture at ", answer.Address(), ": ", answer.Error());
         try {
-            const PictureSize size = MeasurePicture(answer.Body());
-            if (size.width * size.height > MostPixels) throw std::runtime_error("it is too large");
+            CheckPictureFromOutside(answer.Body(), MostPixels);
             banner->SetPicture(Sprite::Whole(Texture::FromFile(answer.Body())));
             banner->SetNativeSize();
             UIRect& place = UIRect::Get(banner->Node());

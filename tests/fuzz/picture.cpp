@@ -7,8 +7,8 @@
 extern "C" int LLVMFuzzerTestOneInput(const uint8_t* bytes, size_t size) {
     const std::string_view file(reinterpret_cast<const char*>(bytes), size);
     try {
+        CheckPictureFromOutside(file, 1 << 20);
         const PictureSize measured = MeasurePicture(file);
-        if (measured.width * measured.height > 1 << 20) return 0;
         const Picture picture = Picture::Decode(file);
         if (picture.width != measured.width || picture.height != measured.height) __builtin_trap();
     } catch (const std::exception&) {

@@ -15,14 +15,14 @@ std::string WebP(const std::string& chunk) {
     return Str("RIFF", static_cast<char>(chunk.size() + 4), "\0\0\0"s, "WEBP", chunk);
 }
 
-/// A part of a PNG file: a note that is packed.
-std::string Note(const std::string& text) {
-    std::string packed(text.size(), '\0');
+/// A part of a PNG file, with packed content.
+std::string Packed(const std::string& head, const std::string& text) {
+    std::string packed(text.size() + 100, '\0');
     uLongf size = packed.size();
     compress(reinterpret_cast<Bytef*>(packed.data()), &size, reinterpret_cast<const Bytef*>(text.data()), text.size());
-    const std::string note = "zTXtname\0\0"s + packed.substr(0, size);
+    const std::string part = head + packed.substr(0, size);
     const auto number = [](uint64_t of) { return Str(char(of >> 24), char(of >> 16), char(of >> 8), char(of)); };
-    return number(note.size() - 4) + note + number(crc32(0, reinterpret_cast<const Bytef*>(note.data()), note.size()));
+    return number(part.size() - 4) + part + number(crc32(0, reinterpret_cast<const Bytef*>(part.data()), part.size()));
 }
 
 class SpriteTest : public testing::Test {
@@ -105,9 +105,17 @@ TEST(PictureFile, IsMeasuredBeforeItIsUnpacked) {
 
 TEST(PictureFile, CostsWhatItShows) {
     const std::string plain = Png(64, 32), head = plain.substr(0, 33), rest = plain.substr(33);
-    const std::string note = Note(std::string(7000000, 'a')), noted = head + note + note + note + note + rest;
+    const std::string note = Packed("zTXtname\0\0"s, std::string(7000000, 'a')),
+                      noted = head + note + note + note + note + rest;
     const auto cost = [](const std::string& file) { return Cost([&] { Picture::Decode(file); }); };
     EXPECT_LT(cost(noted), 20 * cost(plain));
+
+    const auto going = [&](size_t bytes) {
+        return head + Packed("IDAT", std::string(bytes, '\0')) + rest.substr(rest.size() - 12);
+    };
+    EXPECT_NO_THROW(CheckPictureFromOutside(going((64 * 4 + 1) * 32), 64 * 32));
+    EXPECT_THROW(CheckPictureFromOutside(going(1000000), 64 * 32), std::runtime_error);
+    EXPECT_THROW(CheckPictureFromOutside(plain, 64 * 31), std::runtime_error);
 
     // A file that comes in scans, each of which goes over the whole picture.
     std::string jpeg = Picture{64, 32, std::vector<uint8_t>(64 * 32 * 4)}.ToJpg();
