@@ -42,7 +42,7 @@ struct State {
     Talk talk;
     std::optional<Request> answered; // by the message that is heard now
     std::set<int> ignored;           // by their ids: the server seems to answer them with something else, if at all
-    Signal<> unanswered;
+    Signal<bool> unanswered;
 };
 Talk& Current() { return Service<State>().talk; }
 
@@ -99,17 +99,17 @@ template<class Test> std::vector<Request> Extract(Test test) {
     due.erase(found.begin(), found.end());
     return extracted;
 }
-void GiveUp(std::vector<Request> orders) {
+void GiveUp(std::vector<Request> orders, bool isLost) {
     if (orders.empty()) return;
     std::ranges::move(orders, std::back_inserter(Current().givenUp));
-    Requests::Unanswered()();
+    Requests::Unanswered()(isLost);
 }
 
 /// Nothing that went over it is answered any more.
 void LoseLink() {
     Talk& talk = Current();
     talk.pings = talk.pongs = 0;
-    GiveUp(Extract(&Request::IsOrder));
+    GiveUp(Extract(&Request::IsOrder), true);
     talk.givenUp.clear();
     for (Request& question : talk.due) Renew(question = {question.id, question.content, 1});
 }
@@ -129,11 +129,12 @@ const std::string* Requests::Answered(int request) {
     return answered && answered->id == request ? &answered->content : nullptr;
 }
 
-Signal<>& Requests::Unanswered() { return Service<State>().unanswered; }
+Signal<bool>& Requests::Unanswered() { return Service<State>().unanswered; }
 
 bool Requests::LetOut(int message, const std::string& content) {
     Talk& talk = Current();
     if (talk.isForbidden && !LeadsIn(message)) return false;
+    if (message == CG_PLAYER_RECONNECTION) LoseLink(); // the new one may have come within a frame
     if (message == CG_PING) ++talk.pings;
     const MessageKind* const kind = FindMessageKind(message);
     if (!kind || kind->answers.empty()) return true;
@@ -184,8 +185,9 @@ void Requests::Step(float seconds) {
 
     for (Request& due : talk.due) due.left -= seconds;
     std::set<int>& ignored = Service<State>().ignored;
+    // A payment may take minutes, since a store is asked.
     const auto lost = std::ranges::find_if(talk.due, [&](const Request& due) {
-        return due.IsOrder() && due.IsLate() && !due.hasWords && !ignored.contains(due.id);
+        return due.IsOrder() && due.IsLate() && !due.hasWords && !ignored.contains(due.id) && due.id != CG_RECHARGE;
     });
     if (lost != talk.due.end()) {
         Log::Warning("message ", lost->id, " has no answer");
@@ -195,16 +197,15 @@ void Requests::Step(float seconds) {
             talk.patience *= 2;
         return GameNetCommand::DisConnected();
     }
-    GiveUp(Extract([](const Request& due) { return due.IsLate() && due.IsOrder(); }));
+    GiveUp(Extract([](const Request& due) { return due.IsLate() && due.IsOrder(); }), false);
     for (const Request& question : Extract(&Request::IsLate))
         if (!question.hasWords && ignored.insert(question.id).second)
             NetworkManager::Send(question.id, question.content);
 }
 
 void Requests::AskAgain() {
-    LoseLink();
     Current().isForbidden = false;
-    for (const Request& question : std::exchange(Current().due, {}))
+    for (const Request& question : Extract([](const Request& due) { return !due.IsOrder(); }))
         NetworkManager::Send(question.id, question.content);
 }
 

@@ -36,8 +36,8 @@ public:
         const std::string* const content = Answered(MessageId<Request>());
         return content ? ParseMessage<Request>(*content) : nullptr;
     }
-    /// Orders are over without an answer, by all signs: they were refused, or the link broke.
-    static Signal<>& Unanswered();
+    /// Orders are over without an answer, by all signs: they were lost with the link (true), or refused.
+    static Signal<bool>& Unanswered();
 
     // The way out, which `NetworkManager` goes, and the way in, from `NetEventCenter`.
 

@@ -276,6 +276,7 @@ TOUR(APressWhoseAnswerIsLostLocksNobodyIn) {
     i.CantPress("DrawCardWindow/back_btn", "covered by GuideUIWindow");
     i.Press("DrawCardWindow/draw_one_btn"); // changes nothing
     i.Wait(17);
+    i.Press("GetItemWindow/shut_down_btn"); // who came all the same
     i.Press("DrawCardWindow/back_btn");
     i.See("main02Window");
 }

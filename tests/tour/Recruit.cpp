@@ -89,6 +89,8 @@ TOUR(HeroesPaidForInATunnelAreThere) {
     i.Wait(2);
     i.network.server.trouble = {};
     i.Wait(21);
+    i.See("GetItemWindow/RewardCard_nilc[6]");
+    i.Press("GetItemWindow/shut_down_btn");
     i.Press("DrawCardWindow/back_btn");
     i.See("main02Window");
     EXPECT_EQ(CharacterManager::GetCharacterList().size(), before + 10);

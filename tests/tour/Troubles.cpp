@@ -6,6 +6,7 @@
 #include "game/mail/MailManager.h"
 #include "game/player/AttributeManager.h"
 #include "game/quests/TaskInfomation.h"
+#include "message/proto/common_message_desc.pb.h"
 #include "message/proto/hero_message_desc.pb.h"
 #include "message/proto/human_message_desc.pb.h"
 #include "message/proto/mail_message_desc.pb.h"
@@ -219,6 +220,15 @@ const Mishap Mishaps[] = {
          i.Wait(0.3f);
          i.network.server.trouble = {};
          i.Wait(6);
+     }},
+    {"the server seems to refuse, and answers all the same",
+     [](Visitor& i) {
+         i.network.server.trouble = {.seconds = [](int request) { return request == proto::CG_PING ? 0 : 6; },
+                                     .words = proto::POWER_IS_MAX_LANG_TYPE};
+     },
+     [](Visitor& i) {
+         i.Wait(7);
+         i.network.server.trouble = {};
      }},
     {"the server refuses", [](Visitor& i) { i.network.server.trouble.refused = 100; },
      [](Visitor& i) {
