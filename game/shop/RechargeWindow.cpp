@@ -1,14 +1,15 @@
 #include "game/shop/RechargeWindow.h"
 #include "client/app/ApplicationManager.h"
 #include "client/assets/TexturePackerHelper.h"
+#include "client/messaging/Requests.h"
 #include "client/messaging/ServerMessages.h"
 #include "client/motion/AnimSystem.h"
 #include "client/net/NetworkManager.h"
 #include "client/tables/DataBasePlus.h"
 #include "client/texts/LanguageManage.h"
-#include "client/time/DelayManager.h"
 #include "client/ui/Screen.h"
 #include "client/ui/common/CommonUtil.h"
+#include "client/ui/common/UIPromptPopWindow.h"
 #include "client/ui/lists/UIList.h"
 #include "engine/ui/ScrollView.h"
 #include "game/main/InterfaceJump.h"
@@ -32,52 +33,41 @@ void AskWhatIsAllowed() {
     NetworkManager::Send(ask);
 }
 
-/// A recharge on its way. It may take a while: a store is asked, somebody types a password. Nobody pays for another one
-/// until it is settled.
+/// The last payment, until the server has said what came of it. A store is asked, and somebody types a password: its
+/// answer may be late. Whoever pays again meanwhile is asked first.
 struct Payment : OfLogin<Payment> {
-    int diamonds = 0;       // none: nothing is on its way
-    int64_t paid = 0;       // in this month, before it
-    bool isInDoubt = false; // its answer may be lost: the server's books of the month tell
-    bool isLate = false;    // what they don't have by now they never will
+    bool isOpen = false;
+    std::optional<int64_t> month; // once the answer is lost with the link: what was paid in this month without it
 };
-constexpr float LongestPayment = 60; // seconds
 
 /// Whatever screen is open by now.
-void ShowDiamonds(int count) {
+void ShowDiamonds(const GCRechargeBuf& recharge) {
     Payment::Instance() = {};
     RewardInfo reward;
     CurrencyInfo& diamonds = *reward.add_currencyrewardlist();
     diamonds.set_currency(Currencies::Diamonds);
-    diamonds.set_amount(count);
+    diamonds.set_amount(recharge.count());
     GetItemWindow::OpenWindow(reward);
     AskWhatIsAllowed();
     EventFactoryClass::Broadcast(OP_GC_RECHARGE);
 }
 
-void Doubt(bool isLate) {
-    Payment& payment = Payment::Instance();
-    if (payment.diamonds == 0) return;
-    payment.isInDoubt = true;
-    payment.isLate |= isLate;
-    AskWhatIsAllowed();
-}
-void Settle(const GCRechargeInfoBuf& books) {
-    const Payment& payment = Payment::Instance();
-    if (!payment.isInDoubt) return;
-    if (books.count() > payment.paid)
-        ShowDiamonds(payment.diamonds);
-    else if (payment.isLate)
-        Payment::Instance() = {};
-}
-
 const ServerMessages s_messages{[] {
-    On<GCRechargeInfoBuf>(Settle);
-    On<GCRechargeBuf>([](const GCRechargeBuf& recharge) { ShowDiamonds(recharge.count()); });
-    On<GCSystemMessageBuf>([](const GCSystemMessageBuf& words) {
-        constexpr int TooMuchForAMinor = 20004; // other texts may be about anything
-        if (words.content() == TooMuchForAMinor) Doubt(true);
+    On<GCRechargeInfoBuf>([](const GCRechargeInfoBuf& month) {
+        const std::optional<int64_t>& before = Payment::Instance().month;
+        if (before && month.count() > *before) Payment::Instance() = {};
     });
-    Login::Returned().Add([] { Doubt(false); });
+    On<GCRechargeBuf>(ShowDiamonds);
+    On<GCSystemMessageBuf>([](const GCSystemMessageBuf& words) {
+        constexpr int TooMuchForAMinor = 20004; // the protocol has no name for it
+        const bool isAboutPayments =
+            words.content() >= SHOW_IOS_CHARGE_FAIL_LANG_TYPE && words.content() <= TooMuchForAMinor;
+        if (isAboutPayments) Payment::Instance() = {};
+    });
+    Requests::Unanswered().Add([](bool isLost) {
+        if (isLost && Payment::Instance().isOpen)
+            Payment::Instance().month = NetDataManage::Get<GCRechargeInfoBuf>()->count();
+    });
 }};
 
 const bool s_way = InterfaceJump::AddWay("RechargeWindow", &RechargeWindow::OpenWindow);
@@ -153,10 +143,11 @@ public:
     void ItemOnClick(const chargeCSVData& offer);
 
 private:
+    static void Pay(int diamonds);
     void OnShow() override { AskWhatIsAllowed(); }
     void OnReturn() override { AskWhatIsAllowed(); }
     /// The clock runs until the server has answered, also when the window was closed meanwhile.
-    void OnRefresh() override { ShowLoading(Payment::Instance().diamonds != 0); }
+    void OnRefresh() override { ShowLoading(Requests::IsDue<CGRechargeBuf>()); }
     void OnClose() override { ShowLoading(false); }
     void ShowLoading(bool isLoading);
 };
@@ -176,17 +167,18 @@ void RechargeCtrl::ShowLoading(bool isLoading) {
 }
 
 void RechargeCtrl::ItemOnClick(const chargeCSVData& offer) {
-    if (Payment::Instance().diamonds != 0) return; // a second finger was faster than the clock
-    const auto books = NetDataManage::Get<GCRechargeInfoBuf>();
-    if (const int text = Objection(books.get(), offer.charge_num))
+    if (Requests::IsDue<CGRechargeBuf>()) return; // a second finger was faster than the clock
+    if (const int text = Objection(NetDataManage::Get<GCRechargeInfoBuf>().get(), offer.charge_num))
         return CommonUtil::ShowMessageBox(LanguageManage::GetLang(text));
-    Payment::Instance().diamonds = offer.award_num;
-    Payment::Instance().paid = books->count();
-    constexpr const char* OfTheLast = "recharge";
-    DelayManager::Cancel(OfTheLast);
-    DelayManager::Call(OfTheLast, UnscaledSeconds(LongestPayment), [] { Doubt(true); });
+    constexpr int PayAgain = 15905;
+    const auto pay = [diamonds = offer.award_num] { Pay(diamonds); };
+    Payment::Instance().isOpen ? UIPromptPopWindow::Ask(LanguageManage::GetLang(PayAgain), pay) : pay();
+}
+
+void RechargeCtrl::Pay(int diamonds) {
+    Payment::Instance().isOpen = true;
     CGRechargeBuf ask;
-    ask.set_count(offer.award_num);
+    ask.set_count(diamonds);
     NetworkManager::Send(ask);
 }
 

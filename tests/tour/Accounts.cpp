@@ -45,27 +45,35 @@ TOUR(DiamondsAreBoughtOnceAndMinorsAreKeptFromTooMany) {
     i.Press("GetItemWindow/shut_down_btn");
     EXPECT_EQ(i.Me().Has(Diamonds), 60);
 
-    // Nobody answers: the clock keeps the finger away, also from a window that is opened anew and whatever else the
-    // server says, until a minute is over and the books show nothing.
-    i.network.hears = false;
+    // While an answer is due, a clock keeps the finger away, also from a window that is opened anew. Whoever pays again
+    // before it has come is asked, whatever else the server says.
+    i.network.server.trouble.seconds = [](int request) { return request == proto::CG_RECHARGE ? 90 : 0; };
     i.Press("RechargeWindow/shop_item_nilc[1]/shop_item_btn");
     i.CantPress("RechargeWindow/shop_item_nilc[1]/shop_item_btn", "covered by");
     i.Shoot("recharge_waits");
-    i.network.hears = true;
-    Say(proto::GCSystemMessageBuf());
     i.Press("RechargeWindow/back_btn");
     i.Press("CurrencyWindow/diamond_img/plus_btn");
-    i.Wait(2);
     i.CantPress("RechargeWindow/shop_item_nilc[1]/shop_item_btn", "covered by");
-    i.Wait(60);
+    Say(proto::GCSystemMessageBuf());
+    i.Wait(30);
+    i.Press("RechargeWindow/shop_item_nilc[1]/shop_item_btn");
+    i.See("UIPromptPopWindow/prompt_txt", "上一筆儲值還沒有回音。要再付一次嗎？");
+    i.Shoot("recharge_again");
+    i.Press("UIPromptPopWindow/cancel_btn");
     EXPECT_EQ(i.Me().Has(Diamonds), 60);
+    i.Wait(60);
+    i.See("GetItemWindow/RewardItem_nilc/item_num_txt", "310");
+    i.Press("GetItemWindow/shut_down_btn");
+    EXPECT_EQ(i.Me().Has(Diamonds), 370);
+    EXPECT_EQ(i.network.server.Links(), 1);
+    i.network.server.trouble = {};
 
     // The server knows better than the screen how old somebody is.
     i.Me().Of<Recharges>().age = 12;
     i.Press("RechargeWindow/shop_item_nilc[4]/shop_item_btn");
     i.See("UIPromptPopWindow/prompt_txt", "未成年的玩家，儲值到此為止。");
     i.Press("UIPromptPopWindow/confirm_one_btn");
-    EXPECT_EQ(i.Me().Has(Diamonds), 60);
+    EXPECT_EQ(i.Me().Has(Diamonds), 370);
     i.Press("RechargeWindow/back_btn");
 
     i.Press("CurrencyWindow/diamond_img/plus_btn");
@@ -77,7 +85,7 @@ TOUR(DiamondsAreBoughtOnceAndMinorsAreKeptFromTooMany) {
     i.Me().Of<Recharges>().paidThisMonth = 150;
     i.Press("RechargeWindow/shop_item_nilc[2]/shop_item_btn"); // 50 are allowed
     i.Press("GetItemWindow/shut_down_btn");
-    EXPECT_EQ(i.Me().Has(Diamonds), 590);
+    EXPECT_EQ(i.Me().Has(Diamonds), 900);
     i.Press("RechargeWindow/shop_item_nilc[0]/shop_item_btn");
     i.See("UIPromptPopWindow/prompt_txt", "未滿16歲的玩家，每月儲值不能超過200元。");
     i.Press("UIPromptPopWindow/confirm_one_btn");

@@ -197,7 +197,7 @@ TOUR(AnswersLostWithTheLinkCostNobodyAnything) {
     i.Press("CurrencyWindow/diamond_img/plus_btn");
     pressInATunnel("RechargeWindow/shop_item_nilc[0]/shop_item_btn");
     i.See("CurrencyWindow/diamond_img/num_txt", "530");
-    i.See("GetItemWindow/RewardItem_nilc/item_num_txt", "60"); // so nobody pays again for the same
+    i.See("GetItemWindow/RewardItem_nilc/item_num_txt", "60");
     i.Press("GetItemWindow/shut_down_btn");
     i.Press("RechargeWindow/shop_item_nilc[0]/shop_item_btn"); // it waits for nothing any more
     i.Press("GetItemWindow/shut_down_btn");
@@ -208,6 +208,9 @@ TOUR(AnswersLostWithTheLinkCostNobodyAnything) {
     pressInATunnel("BagWindow/Button_Use");
     i.See("BagWindow/none");
     i.See("BagWindow/coin_num_txt", "5000");
+    i.See("GetItemWindow/RewardItem_nilc/item_num_txt", "2000");
+    i.Shoot("gained_in_a_tunnel");
+    i.Press("GetItemWindow/shut_down_btn");
     i.Press("BagWindow/Button_Back");
 
     i.Press("Main01Window/shop_btn_7");
