@@ -2,8 +2,10 @@
 #include "message/proto/common_message_desc.pb.h"
 #include "message/proto/mail_message_desc.pb.h"
 #include "practice/Player.h"
+#include "practice/campaign/Campaign.h"
 #include "practice/company/Mail.h"
 #include "practice/heroes/Heroes.h"
+#include "practice/heroes/Recruit.h"
 #include "tests/tour/Sight.h"
 #include "tests/tour/Tour.h"
 
@@ -103,4 +105,54 @@ TOUR(TwelveLettersAnsweredOneASecondAreAllOpened) {
     EXPECT_GE(MailManager::Instance().Mails().size(), 12u);
     for (const proto::MailInfo& letter : MailManager::Instance().Mails()) EXPECT_FALSE(letter.candrawattach());
     EXPECT_EQ(i.network.server.Links(), 1);
+}
+
+TOUR(OfPagesChosenInQuickTurnTheLastShowsWhateverComesFirst) {
+    i.Enter([](practice::Player& me) {
+        BeRich(me);
+        WinMissions(me, 10210);
+    });
+    /// The second question of that kind is answered last.
+    const auto answerOutOfTurn = [&i = i](int question) {
+        i.network.server.trouble.seconds = [question, count = 0](int request) mutable {
+            return request != question ? 0 : ++count == 2 ? 3 : 1;
+        };
+    };
+    i.Press("main02Window/LevelEntry_btn_2");
+    i.See("WorldMap2Window/chapter_2_btn/chapter_txt");
+    answerOutOfTurn(proto::CG_ENTER_MISSION_STAGE_MAP);
+    const std::string chapter = i.Read("WorldMap2Window/chapter_1_btn/chapter_txt");
+    for (const char* mode : {"hard_btn", "normal_btn", "hard_btn"}) i.Press(Str("WorldMap2Window/", mode));
+    i.Wait(4);
+    i.See("WorldMap2Window/hard_chosed_nilc");
+    i.See("WorldMap2Window/chapter_1_btn/chapter_txt");
+    i.Press("WorldMap2Window/normal_btn");
+    i.See("WorldMap2Window/chapter_1_btn/chapter_txt", chapter);
+
+    answerOutOfTurn(proto::CG_OPEN_MISSION_STAGE);
+    for (const int place : {1, 2, 1}) i.Press(Str("WorldMap2Window/chapter_", place, "_btn/click_btn"));
+    i.Wait(4);
+    i.See("GameLevel2Window/title_CN_txt", chapter);
+    EXPECT_EQ(i.Read("GameLevel2Window/level_num_txt").substr(0, 2), "1-") << "its missions too";
+}
+
+TOUR(ThreeQuickClaimsShowThreeRewards) {
+    i.Enter([](practice::Player& me) {
+        BeRich(me);
+        practice::Happen(me, [&](practice::Replies& replies) {
+            for (int time = 0; time < 3; ++time) {
+                practice::Announce(me, practice::MissionWon{10101}, replies);
+                practice::Announce(me, practice::HeroRaised{.level = 2}, replies);
+            }
+            practice::Announce(me, practice::Recruited{.count = 1}, replies);
+        });
+    });
+    i.Press("main02Window/QuestEntry_btn_5");
+    i.Press("TaskWindow/daily_tgl");
+    i.See("TaskWindow/Task_nilc[2]/get_item_btn");
+    i.network.server.trouble.seconds = [](int) { return 2; };
+    for (const int quest : {0, 1, 2}) i.Press(Str("TaskWindow/Task_nilc[", quest, "]/get_item_btn"));
+    i.Wait(2);
+    for (int reward = 0; reward < 3; ++reward) i.Press("GetItemWindow/shut_down_btn");
+    i.CantSee("GetItemWindow");
 }

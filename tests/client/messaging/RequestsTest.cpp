@@ -1,10 +1,13 @@
 #include "client/messaging/Requests.h"
+#include "client/messaging/GameNetCommand.h"
 #include "client/messaging/Login.h"
 #include "message/proto/common_message_desc.pb.h"
 #include "message/proto/human_message_desc.pb.h"
+#include "message/proto/message_type_desc.pb.h"
 #include "message/proto/mission_message_desc.pb.h"
 #include "message/proto/player_message_desc.pb.h"
 #include "message/proto/shop_message_desc.pb.h"
+#include "message/proto/tower_message_desc.pb.h"
 #include "tests/client/ClientTest.h"
 #include "tests/client/GameServer.h"
 #include "tests/engine/Quiet.h"
@@ -197,6 +200,19 @@ TEST_F(RequestsTest, AnOrderWhoseAnswerNobodyKnowsCostsOneLink) {
         EXPECT_FALSE(Requests::IsDue<CGShopBuyBuf>());
         if (isFirst) ComeBack();
     }
+}
+
+TEST_F(RequestsTest, WhatAServerMayLeaveUnansweredCostsNoLink) {
+    for (const int request : {CG_REPORT_BULLET_SCREEN, CG_TEST_STRING, CG_QUESTION_BUTTON, CG_OPEN_TOWER, CG_RECHARGE})
+        GameNetCommand::SendMsg(request);
+    Wait(100);
+    EXPECT_TRUE(NetworkManager::IsConnect());
+    EXPECT_EQ(Heard<CGOpenTowerBuf>(), 2u) << "questions are repeated once";
+}
+
+TEST_F(RequestsTest, ScriptsSayWhatTheySayAsOftenAsTheyDo) {
+    for (int time = 0; time < 2; ++time) GameNetCommand::SendMsg(CG_BUY_POWER);
+    EXPECT_EQ(Heard<CGBuyPowerBuf>(), 2u);
 }
 
 TEST_F(RequestsTest, WhoIsThrownOutAsksForNothingUntilTheNextLogin) {

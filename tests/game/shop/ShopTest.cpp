@@ -147,6 +147,15 @@ TEST_F(ShopTest, LimitsAndMoneySayHowMuchCanBeBought) {
     }
 }
 
+TEST_F(ShopTest, AnAnswerAboutOneShopSaysNothingOfAnother) {
+    const std::vector<Goods> market = ShopInformation::GetGoods(ShopInformation::Mystery);
+    SayShop({{market[1].Row().Id, 2}}, 0);
+    SayShop({{ShopInformation::GetGoods(ShopInformation::Disenchant)[0].Row().Id, 1}}, 0);
+    EXPECT_EQ(market[1].Bought(), 2);
+    SayShop({{market[2].Row().Id, 1}}, 0);
+    EXPECT_EQ(market[1].Bought(), std::nullopt);
+}
+
 TEST_F(ShopTest, TheSliderAndTheButtonsChooseHowMany) {
     Hold(4500, 0);
     const std::vector<Goods> market = ShopInformation::GetGoods(ShopInformation::Mystery);
