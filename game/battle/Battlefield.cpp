@@ -53,7 +53,8 @@ void Battlefield::Play(RoleBase& role, const std::string& clip) {
 }
 
 void Battlefield::Run(RoleBase& role, const std::string& clip, Ref<RoleBase> target, float beside, float seconds) {
-    const Vec3 place = target ? Figure(*target).Position() + Vec3(beside, 0) : Vec3();
+    // Who has just struck may still be on his way home.
+    const Vec3 place = target ? target->Render->Home() + Vec3(beside, 0) : Vec3();
     if (m_light) m_light->DestroyAfter(LightRestSeconds);
     if (!clip.empty()) role.Render->PlayMove(clip);
     role.Render->StandBeforeLanes();

@@ -192,6 +192,7 @@ TOUR(WhoeverStandsBehindSomebodyTurnsRoundToStrike) {
         i.Wait(0.25f); // until the blow lands
         const float way = other.Render->Node().Position().x - one.Render->Node().Position().x;
         EXPECT_EQ(way < 0, one.Render->LooksLeft()) << striker << " looks at whom he strikes";
+        EXPECT_NEAR(std::abs(way), 1.8f, 0.01f) << striker << " has come all the way";
         Files::Write(Str("build/tour/strike_", striker, ".png"), Display::Shoot().ToPng());
         wait(false);
     }

@@ -31,6 +31,8 @@ public:
     /// Remembers where the figure stands, for `PutBack`.
     void KeepPlace();
     void PutBack();
+    /// Where that is in the world, wherever the figure is now.
+    Vec3 Home() const { return m_home ? m_home->ToWorld() * m_homePlace : Node().Position(); }
     /// In front of whom it is drawn.
     void SetLayer(std::string layer, int order);
     /// Among the figures: each lane stands before the one above it, and whoever acts before all of them.
