@@ -12,6 +12,7 @@
 #include "engine/render/Sprite.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/ScrollView.h"
+#include "engine/ui/Toggle.h"
 #include "game/notices/NoticeEvents.h"
 #include "tables/languageNotice.h"
 
@@ -21,10 +22,10 @@ constexpr int MostPixels = 2048 * 2048; // of a picture from the web
 struct UINotice_nilc : UIBaseNilc {
     static constexpr std::string_view NamePath = "Notice_nilc";
     Ref<Text> Label;
-    Ref<Scenode> chosen_img;
+    Ref<Toggle> plate_tgl;
     Ref<Button> click_btn;
 };
-DESCRIBE(UINotice_nilc, Label, chosen_img, click_btn)
+DESCRIBE(UINotice_nilc, Label, plate_tgl, click_btn)
 
 struct UIAnnouncementBG : UIBaseBG {};
 struct UIAnnouncementRoot : UIBaseRoot {
@@ -89,7 +90,7 @@ void AnnouncementView::OnUIInitCompleted() {
     m_titles.Init(Root().tab_scrv);
     m_titles.RefreshChile = [this](UINotice_nilc& cell, int index) {
         cell.Label->SetText(AnnouncementWindow::InPresentLanguage(ApplicationManager::NoticeList()[index].title));
-        cell.chosen_img->SetActive(index == Model().index);
+        cell.plate_tgl->SetOn(index == Model().index);
         cell.click_btn->AddListenerOne([this, index] { Ctrl().Choose(index); });
     };
 }

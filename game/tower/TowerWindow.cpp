@@ -9,6 +9,7 @@
 #include "client/ui/lists/UIList.h"
 #include "client/values/Fill.h"
 #include "engine/ui/ScrollView.h"
+#include "engine/ui/Toggle.h"
 #include "game/main/InterfaceJump.h"
 #include "game/main/MainScreens.h"
 #include "game/main/main02Window.h"
@@ -22,9 +23,11 @@ namespace {
 struct UILayer_nilc : UIBaseNilc {
     static constexpr std::string_view NamePath = "layer_nilc";
     Ref<Text> layer_name_txt;
-    Ref<Scenode> roof_img, now_img, passed_img, lock_img;
+    Ref<Toggle> plate_tgl; // on for the floor that comes next
+    Ref<Scenode> roof_img, passed_img, lock_img;
+    Ref<Button> click_btn;
 };
-DESCRIBE(UILayer_nilc, layer_name_txt, roof_img, now_img, passed_img, lock_img)
+DESCRIBE(UILayer_nilc, layer_name_txt, plate_tgl, roof_img, passed_img, lock_img, click_btn)
 
 struct UIStage_reward_detail_nilc : UIBaseNilc {
     static constexpr std::string_view NamePath = "stage_reward_detail_nilc";
@@ -108,9 +111,10 @@ void TowerView::OnUIInitCompleted() {
         const TowerInfo& floor = Model().tower->towerinfolist(height);
         cell.roof_img->SetActive(index == 0 || (height + 1) % FloorsUnderARoof == 0);
         cell.layer_name_txt->SetText(NameOf(floor.towerid()));
-        cell.now_img->SetActive(floor.towerid() == Model().tower->towerid());
+        cell.plate_tgl->SetOn(floor.towerid() == Model().tower->towerid());
         cell.passed_img->SetActive(floor.towerstatus() == TOWER_STATUS_PASSED);
         cell.lock_img->SetActive(floor.towerstatus() == TOWER_STATUS_LOCKED);
+        cell.click_btn->AddListenerOne([] { CommonUtil::ShowTip("这座塔现在只能看，还不能爬。"); });
     };
     m_rewards.Init(Root().stage_reward_scrv);
     m_rewards.RefreshChile = [this](UIStage_reward_detail_nilc& cell, int index) {

@@ -12,6 +12,8 @@ TOUR(TheTowersFloorsAreLookedAt) {
     i.See("TowerWindow/layer_title_txt", "第三層　影子寄放處");
     i.Wait(0.5f);
     i.Shoot("tower");
+    i.Press("TowerWindow/layer_nilc[9]/click_btn");
+    i.See("UIPromptCenterWindow/prompt_txt", "這座塔現在只能看，還不能爬。");
     i.Drag("TowerWindow/tower_scrv", {0, -0.5f});
     i.Press("TowerWindow/question_btn");
     i.Press("UIPromptPopWindow/confirm_one_btn");

@@ -135,9 +135,8 @@ void GameLevelView::RefreshLevelItem(UILevel_item_chile& cell, int index) {
     const MissionStatus status = mission.missionstatus();
     const bool isLocked = status == MISSION_STATUS_LOCKED, isNow = index == m_missions.IndexNow(),
                isStory = mission.missiontype() == MISSION_TYPE_STORY;
-    cell.unlock_nilc->SetActive(isLocked);
-    cell.normal_nilc->SetActive(!isLocked && isNow);
-    cell.completed_nilc->SetActive(!isLocked && !isNow);
+    cell.plate_tgl->SetInteractable(!isLocked);
+    cell.plate_tgl->SetOn(isNow && !isLocked);
     cell.plot_bg_img->SetActive(isStory);
     cell.battle_bg_img->SetActive(!isStory);
     cell.prompt_txt->SetText(Campaign().GetMissionName(mission.missionid()));

@@ -1,18 +1,19 @@
 #pragma once
 #include "client/ui/lists/UIList.h"
+#include "engine/ui/Toggle.h"
 #include "game/rewards/RewardRow.h"
 
 /// A mission in the curved list: a plate, and below it a band that slides out while the mission is in the middle.
 struct UILevel_item : UIBaseNilc {
     static constexpr std::string_view NamePath = "level_item";
-    Ref<Scenode> unlock_nilc, normal_nilc, completed_nilc; // the plate of a locked mission, the present one, any other
+    Ref<Toggle> plate_tgl; // on while the mission is in the middle
     Ref<Scenode> plot_bg_img, battle_bg_img, prompt_obj_01, prompt_obj_img;
     Ref<Text> prompt_txt, lock_txt, prompt_reward_obj_txt;
     Ref<Image> beneath_bg;
     Ref<ScrollView> reward_scroll_view;
 };
-DESCRIBE(UILevel_item, unlock_nilc, normal_nilc, completed_nilc, plot_bg_img, battle_bg_img, prompt_obj_01,
-         prompt_obj_img, prompt_txt, lock_txt, prompt_reward_obj_txt, beneath_bg, reward_scroll_view)
+DESCRIBE(UILevel_item, plate_tgl, plot_bg_img, battle_bg_img, prompt_obj_01, prompt_obj_img, prompt_txt, lock_txt,
+         prompt_reward_obj_txt, beneath_bg, reward_scroll_view)
 
 struct UILevel_item_chile : UILevel_item {
     RewardRow layers;
