@@ -22,6 +22,7 @@ const std::string GatherLight = "gather_light";
 constexpr float BackSeconds = 0.18f, BuffFadeSeconds = 0.2f, BulletRestSeconds = 0.2f;
 constexpr float Darkness = 0.72f, DarkenSeconds = 0.2f, LightRestSeconds = 0.15f;
 constexpr Quat HalfRound{0, 1, 0, 0};
+constexpr int MusicChannel = 0;
 
 Scenode& Figure(const RoleBase& role) { return role.Render->Node(); }
 }
@@ -40,6 +41,14 @@ void Battlefield::Expect(const BattleReportManager::Stages& stages) {
         if (const skill_show_photoCSVData* photo = tables.SkillPhoto.Find(show->photo_id))
             expect(tables.SkillPhotoAnim.Find(photo->photo_id));
     }
+}
+
+void Battlefield::PlayMusic() {
+    for (const Ref<RoleBase>& role : BattleRoleInfoMgr::Instance().AllRolesInBattle)
+        if (role && !role->Render->Music().empty()) {
+            AudioPlayManager::PlayMusic2D(role->Render->Music(), MusicChannel);
+            return;
+        }
 }
 
 void Battlefield::Cheer(TeamSide winners) {

@@ -13,6 +13,8 @@ public:
     void Expect(const BattleReportManager::Stages& stages);
     GameEffectManager effects;
 
+    /// A boss brings his own.
+    void PlayMusic();
     /// Those who have won are glad.
     void Cheer(TeamSide winners);
 

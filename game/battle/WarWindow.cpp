@@ -136,6 +136,7 @@ void WarCtrl::BattleDataComplete() {
 
 void WarCtrl::StartBattleAnimation() {
     m_field.Expect(BattleReportManager::Instance().stages);
+    m_field.PlayMusic();
     m_view.ShowTeams(true);
     AnimSystem::StopAnim(m_announcement);
     m_announcement = m_view.Announce(

@@ -170,14 +170,35 @@ TOUR(AFormationAndAFightEndAtTheGate) {
     i.See("WorldMap2Window");
 }
 
-TOUR(WhoeverStandsBehindSomebodyTurnsRoundToStrike) {
+namespace {
+/// Shows a fight that nobody fought.
+void Watch(Visitor& i, const FightScript& fight) {
     i.Enter();
     MainScreens::Leave();
     BattleScene::Enter();
     i.Wait(0.1f);
     ResourceManager::Hold<Template>("battle_shore")->Create(Scenode::FindActive("BattleMapRoot"));
     WarWindow::OpenWindow();
-    Say(FightScript{{604, 1104}, {9006, 9103}, {"H0 6301 E0 -900", "E0 90640 H1 -100", "H1 11301 E0 -900"}}.Fight());
+    Say(fight.Fight());
+}
+}
+
+TOUR(ABossBringsHisOwnMusicForAsLongAsHeFights) {
+    const auto plays = [](const char* music) { return AudioPlayManager::a2DPlayer().GetMusic(0)->Has(music); };
+    Watch(i, {{604}, {9001, 9101}, std::vector<std::string>(50, "H0 6201 E1 -1")});
+    i.Wait(3);
+    EXPECT_TRUE(plays("boss_music"));
+    const float length = AudioPlayManager::a2DPlayer().GetMusic(0)->Length();
+    i.Wait(length);
+    i.See("WarWindow");
+    EXPECT_TRUE(plays("boss_music")) << "it begins anew";
+    i.Press("WarWindow/Button_skip");
+    i.See("War_winWindow");
+    EXPECT_TRUE(plays("victory_music"));
+}
+
+TOUR(WhoeverStandsBehindSomebodyTurnsRoundToStrike) {
+    Watch(i, {{604, 1104}, {9006, 9103}, {"H0 6301 E0 -900", "E0 90640 H1 -100", "H1 11301 E0 -900"}});
 
     const auto& roles = BattleRoleInfoMgr::Instance();
     for (const auto& [striker, struck] : {std::pair("H0", "E0"), {"E0", "H1"}, {"H1", "E0"}}) {

@@ -44,6 +44,9 @@ public:
     /// Out of sight without falling asleep: what hangs on it goes on.
     void SetShown(bool isShown) { Node().SetLocalScale(isShown ? Oldscale : Vec3()); }
 
+    /// What is played while this one fights, in place of the usual tune; empty for most.
+    const std::string& Music() const { return m_music; }
+
     RoleItemLogic& Hud() const { return *m_hud; }
     /// Shows or hides life and energy. The dead have none.
     virtual void ActiveHUD(bool isActive);
@@ -64,9 +67,11 @@ protected:
     void Fall();
 
 private:
+    SETTINGS(RenderRole, m_music)
     void OnCreate() override;
     void OnFrame() override;
 
+    std::string m_music;
     Ref<SkeletonFigure> m_doll;
     Ref<RoleItemLogic> m_hud;
     Ref<Opacity> m_shadow; // none on the ground
