@@ -56,7 +56,7 @@ public:
     std::vector<std::string> Lies() const {
         const std::string script =
             Bundle::Pack({{"scripts/Boot.lua", "function OnGameStart() print(MainLoginWindow.Token()) end"}});
-        const std::string version = Bundle::Pack({{"Version.json", R"({"LargeVersion": 1, "SmallVerson": 9})"}});
+        const std::string version = Bundle::Pack({{"Version.json", R"({"LargeVersion": 9, "SmallVerson": 0})"}});
         BundleManifest fitting = BundleManifest::Read(*Bundle::Open(Updates() + "/PackageAssets"));
         fitting.bundles["boot"].hash = Hash128::Of(script);
         const auto old = [this](const std::string& name) { return *Files::Read(Bundles() + "/" + name); };
@@ -135,7 +135,7 @@ TOUR(AnUpdateThatWasKilledHalfWayGoesOn) {
     for (const std::string& lie : installed.Lies()) {
         i.network.web.updates = lie;
         i.Restart();
-        i.See("UIPromptPopWindow");
+        i.See("UIPromptPopWindow/prompt_txt", "更新沒有完成，是否重試？");
         EXPECT_FALSE(installed.HoldsTheUpdate()) << lie;
     }
 
