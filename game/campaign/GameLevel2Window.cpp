@@ -19,7 +19,8 @@
 using namespace proto;
 
 namespace {
-constexpr int MissionTip = 20073, GoToWar = 20144, StartTheJourney = 20219, Passed = 10064;
+constexpr int MissionTip = 20073, GoToWar = 20144, StartTheJourney = 20219, Passed = 10064, MayBring = 10065,
+              HasBrought = 10069;
 
 struct UIGameLevel2BG : UIBaseBG {
     Ref<Image> CG_img;
@@ -28,8 +29,8 @@ DESCRIBE(UIGameLevel2BG, CG_img)
 
 struct UIGameLevel2Root : UIBaseRoot {
     Ref<Button> back_btn, play_btn, farming_btn, f_play_btn;
-    Ref<Scenode> farming_nilc, vitality_nilc, may_txt;
-    Ref<Text> play_txt, f_play_txt, title_CN_txt, level_num_txt, level_desc_txt, vitality_num_txt;
+    Ref<Scenode> farming_nilc, vitality_nilc;
+    Ref<Text> play_txt, f_play_txt, title_CN_txt, level_num_txt, level_desc_txt, vitality_num_txt, may_txt;
     Ref<ScrollView> level_scrv, reward_item_scrv;
     UIWay_nilc way_nilc;
 };
@@ -162,9 +163,12 @@ void GameLevel2View::DrawMission() {
     const bool isOver = !canPlay && status == MISSION_STATUS_PASSED;
     Root().level_desc_txt->SetText(isOver ? LanguageManage::Translate("已通关，不可重复挑战") : "");
 
-    const RewardInfo& reward = mission && !isOver ? mission->rewardinfo() : RewardInfo::default_instance();
-    Root().may_txt->SetActive(reward.ByteSizeLong() > 0);
+    const bool hasBrought = isOver || status == MISSION_STATUS_PASSED_STORY; // all that it ever will
+    const RewardInfo& reward = mission ? mission->rewardinfo() : RewardInfo::default_instance();
+    Root().may_txt->SetText(reward.ByteSizeLong() > 0 ? LanguageManage::GetLang(hasBrought ? HasBrought : MayBring)
+                                                      : "");
     m_rewards.Show(reward);
+    for (const auto& thing : m_rewards.Things().GetChileren()) thing->got_nilc->SetActive(hasBrought);
 }
 
 void GameLevel2View::RefreshLevelChile(UILevel_cell_nilc& cell, int index) {

@@ -25,7 +25,8 @@ DESCRIBE(UILevel_farmingRoot, add_btn, reduce_btn, start_farming_btn, num_slider
 
 struct Level_farmingModel : UIBaseModel {
     Shown<int> NowCount{this, 1};
-    int MaxCount = 1, OneVita = 0, MaxVita = 0;
+    int MaxCount = 1; // 0 once the day's sweeps are used up
+    int OneVita = 0, MaxVita = 0;
     Shown<float> Value{this, 1}; // where the slider stands
 };
 
@@ -40,7 +41,7 @@ class Level_farmingCtrl : public ScreenCtrl<Level_farmingModel, Level_farmingVie
 public:
     void AddFrequency(int by) {
         Choose(m_model.NowCount + by);
-        m_model.Value = static_cast<float>(m_model.NowCount) / static_cast<float>(m_model.MaxCount);
+        m_model.Value = static_cast<float>(m_model.NowCount) / static_cast<float>(std::max(1, m_model.MaxCount));
     }
     void SliderValueChange(float value) {
         if (value == m_model.Value) return; // it only shows what is set
@@ -62,7 +63,7 @@ private:
         campaign.SendOpenMissionNet(campaign.MissionStageId);
     }
     void Count();
-    void Choose(int count) { m_model.NowCount = std::clamp(count, 1, m_model.MaxCount); }
+    void Choose(int count) { m_model.NowCount = std::clamp(count, std::min(1, m_model.MaxCount), m_model.MaxCount); }
 };
 SCREEN(level_farmingWindow)
 
@@ -70,11 +71,11 @@ void Level_farmingCtrl::Count() {
     const auto row = LevelChapterInformation::Instance().GetHardLevel();
     m_model.MaxVita = AttributeManager::GetVitality().m_nowValue;
     m_model.OneVita = row ? static_cast<int>(row->costpower) : 0;
-    int most = m_model.OneVita ? m_model.MaxVita / m_model.OneVita : 0;
+    m_model.MaxCount = std::max(1, m_model.OneVita ? m_model.MaxVita / m_model.OneVita : 0);
     if (row && row->sweepinglimit)
-        most = std::min(most, std::max(1, static_cast<int>(row->sweepinglimit) -
-                                              LevelChapterInformation::Instance().GetFarmingNum()));
-    m_model.MaxCount = std::max(1, most);
+        m_model.MaxCount =
+            std::clamp(static_cast<int>(row->sweepinglimit) - LevelChapterInformation::Instance().GetFarmingNum(), 0,
+                       m_model.MaxCount);
     AddFrequency(0);
 }
 
@@ -97,7 +98,10 @@ void Level_farmingView::OnUIInitCompleted() {
 void Level_farmingView::OnRefresh() {
     Root().diam_num_now_txt->SetText(Fill("{0}", Model().NowCount * Model().OneVita));
     Root().diam_num_txt->SetText(Fill(" / {0}", Model().MaxVita));
+    const bool isLeft = Model().MaxCount > 0;
     Root().control_num_txt->SetText(
-        Fill(LanguageManage::Translate("数量 {0} / {1}"), *Model().NowCount, Model().MaxCount));
+        isLeft ? Fill(LanguageManage::Translate("数量 {0} / {1}"), *Model().NowCount, Model().MaxCount)
+               : LanguageManage::Translate("今天的扫荡次数用完了"));
     Root().num_slider->SetValue(Model().Value);
+    Root().start_farming_btn->SetInteractable(isLeft);
 }

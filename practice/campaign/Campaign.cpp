@@ -170,7 +170,7 @@ void ShowStage(Player& player, const CGOpenMissionStageBuf& ask, Replies& replie
         info.set_missionindex(mission.index);
         info.set_requirelevel(mission.level);
         info.set_missionstatus(StatusOf(player, mode, mission));
-        if (!mission.story || !HasWon(player, mission.id)) *info.mutable_rewardinfo() = Show(Reward(mission.shown));
+        *info.mutable_rewardinfo() = Show(Reward(mission.shown));
         info.set_costpower(mission.cost);
     }
     for (const Chest& chest : stage.chests) {

@@ -32,7 +32,8 @@ TOUR(FromTheMapToAChapterAndItsChests) {
     i.Drag("GameLevel2Window/level_scrv", {0, -0.4f});
     i.Press("GameLevel2Window/level_cell_nilc[1]/click_btn");
     i.See("GameLevel2Window/level_desc_txt", "已通關，不可重複挑戰");
-    i.CantSee("GameLevel2Window/may_txt");
+    i.See("GameLevel2Window/may_txt", "已得到");
+    i.See("GameLevel2Window/reward_item[0]/got_nilc");
     i.Shoot("chapter_won");
     i.Press("GameLevel2Window/back_btn");
     i.Press("WorldMap2Window/back_btn");
@@ -141,7 +142,9 @@ TOUR(HardMissionsAreSwept) {
     i.Press("level_farming_resultWindow/return_btn");
     EXPECT_EQ(i.Me().Of<practice::Campaign>().sweptToday[20101], 10);
     i.Press("GameLevel2Window/farming_btn");
-    i.See("level_farmingWindow/control_num_txt", "數量 1 / 1"); // the day's ten are over
+    i.See("level_farmingWindow/control_num_txt", "今天的掃蕩次數用完了");
+    i.CantPress("level_farmingWindow/start_farming_btn", "can't be used");
+    i.Shoot("sweeps_over");
     i.Touch({10, 10});
     i.network.world.Pass(i.network.world.UntilTomorrow());
     i.Press("GameLevel2Window/farming_btn");
