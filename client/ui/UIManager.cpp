@@ -105,6 +105,13 @@ Ref<UIWindowBase> CreateUIWindow(const std::string& name) {
     return window;
 }
 
+template<class Goes> void CloseWhere(Goes goes, bool isPlayAnim) {
+    for (int time = 0; time < 2; ++time) // others may follow: a reward behind its story
+        for (const Ref<UIWindowBase>& window : Service<State>().open.All())
+            if (UIManager::GetIsExits(window) && goes(*window)) // one may have closed others
+                UIManager::CloseUIWindow(window, isPlayAnim);
+}
+
 UIBase* FindByKey(UIBase& part, std::string_view eventKey) {
     if (part.UIEventKey() == eventKey) return &part;
     for (const Ref<UIBase>& item : part.Items())
@@ -226,12 +233,14 @@ void UIManager::CloseUIWindow(std::string_view name, bool isPlayAnim, UICallBack
 }
 
 void UIManager::CloseAllUI(bool isPlayerAnim) {
-    const auto closeAll = [isPlayerAnim] {
-        for (const Ref<UIWindowBase>& window : Service<State>().open.All())
-            if (GetIsExits(window)) CloseUIWindow(window, isPlayerAnim); // one may have closed others
-    };
-    closeAll();
-    closeAll(); // and others have followed: a reward behind its story
+    CloseWhere([](const UIWindowBase&) { return true; }, isPlayerAnim);
+}
+void UIManager::CloseAllUI(UIType type, std::initializer_list<std::string_view> staying) {
+    CloseWhere(
+        [&](const UIWindowBase& window) {
+            return window.m_UIType == type && !std::ranges::count(staying, window.Node().Name());
+        },
+        true);
 }
 
 void UIManager::CloseLastUI(UIType type) { Stacks().CloseLastUIWindow(type); }

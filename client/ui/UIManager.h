@@ -36,6 +36,8 @@ public:
     /// The newest of that name.
     static void CloseUIWindow(std::string_view name, bool isPlayAnim = true, UICallBack callback = {});
     static void CloseAllUI(bool isPlayerAnim = false);
+    /// Those of one type, but for a few names.
+    static void CloseAllUI(UIType type, std::initializer_list<std::string_view> staying);
     static void CloseLastUI(UIType type);
 
     // Out of sight and back, without closing.

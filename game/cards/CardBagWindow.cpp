@@ -62,7 +62,7 @@ public:
 private:
     void OnShow() override {
         Listen(OP_RECIEW_CARD_DATA, [this] { RefreshBagData(m_model.camp); });
-        MainScreens::Leave();
+        MainScreens::Leave("CardBagWindow");
         RefreshBagData(UICamp_buttons_nilc::All);
     }
 };

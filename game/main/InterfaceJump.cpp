@@ -46,7 +46,7 @@ bool IsLocked(const std::string& name) {
 
 void Open(const std::string& name) {
     if (IsLocked(name)) return;
-    if (NeedsMainScreens(name)) UIWIndowBaseExpand::Close();
+    if (NeedsMainScreens(name)) MainScreens::Enter();
     if (const auto way = Ways().find(name); way != Ways().end()) return way->second();
     UIManager::OpenGameUI(name, NeedsMainScreens(name) ? "GuideUI" : "")->OnShow();
 }

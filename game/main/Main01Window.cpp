@@ -2,11 +2,9 @@
 #include "client/ui/Screen.h"
 #include "engine/ui/Slider.h"
 #include "game/badges/BadgeEvents.h"
-#include "game/campaign/CampaignEvents.h"
 #include "game/mail/MailEvents.h"
 #include "game/main/EntryButtons.h"
 #include "game/main/FunctionOpenWindow.h"
-#include "game/main/MainScreens.h"
 #include "game/notices/NoticeEvents.h"
 #include "game/notices/QuestionnaireManager.h"
 #include "game/player/AttributeManager.h"
@@ -50,9 +48,6 @@ void Main01Ctrl::OnInit() {
 }
 
 void Main01Ctrl::OnShow() {
-    // The button that leads to the next mission leaves them open until the server has said what that is.
-    Listen(OP_OPEN_MISSION_OK, [] { MainScreens::Leave(); });
-    Listen(OP_MISSION_PLOT_OK, [] { MainScreens::Leave(); });
     Listen(OP_MAINBTN_UPDATE, [] { FunctionOpenWindow::ShowNews(); });
     FunctionOpenWindow::ShowNews();
     CurrencyWindow::OpenWindow({CurrencyEnum::energy, CurrencyEnum::coin, CurrencyEnum::diamond});

@@ -1,10 +1,14 @@
 #include "game/main/MainScreens.h"
-#include "game/main/Main01Window.h"
-#include "game/main/main02Window.h"
+#include "client/ui/UIManager.h"
+#include "client/ui/UIManagerExpand.h"
 #include "game/shop/CurrencyWindow.h"
 
-void MainScreens::Leave() {
+void MainScreens::Enter() {
+    UIWIndowBaseExpand::Close();
+    UIManager::CloseAllUI(UIType::Normal, {"Main01Window", "main02Window"});
+}
+
+void MainScreens::Leave(std::string_view screen) {
+    UIManager::CloseAllUI(UIType::Normal, {screen});
     CurrencyWindow::CloseWindow();
-    Main01Window::CloseWindow();
-    main02Window::CloseWindow();
 }

@@ -9,7 +9,7 @@ class GCFinishQuestBuf;
 }
 
 // What is told of quests.
-inline constexpr EventCode<> OP_TASK_MAIN_UPDATA{2110}, OP_TASK_JUMP{2202};
+inline constexpr EventCode<> OP_TASK_MAIN_UPDATA{2110};
 inline constexpr EventCode<proto::GCFinishDailyQuestBuf> OP_TASK_DAILY_REWARD{2107};
 inline constexpr EventCode<proto::GCFinishQuestBuf> OP_TASK_MAIN_REWARD{2108};
 inline constexpr EventCode<proto::GCDailyQuestListBuf> OP_TASK_DAIlY_SHOW{2109};

@@ -173,9 +173,7 @@ void TaskInfomation::Take(const GCDrawDailyQuestRewardBoxBuf& answer) {
 }
 
 void TaskInfomation::Jump(int windowId) {
-    if (!InterfaceJump::JumpUI(windowId)) return;
-    m_jumpWindowId = windowId;
-    EventFactoryClass::Broadcast(OP_TASK_JUMP);
+    if (InterfaceJump::JumpUI(windowId)) m_jumpWindowId = windowId;
 }
 
 bool TaskInfomation::CheckNeedJumpToMainWindow(std::string_view windowName) {

@@ -130,10 +130,6 @@ SCREEN(TaskWindow)
 void TaskCtrl::OnInit() {
     Listen(OP_TASK_DAIlY_SHOW, &TaskCtrl::OnDailyList);
     Listen(OP_TASK_MAIN_REWARD, [this](const GCFinishQuestBuf&) { m_model.MakeDirty(); });
-    Listen(OP_TASK_JUMP, [this] {
-        ChangeTab(TaskType::MainLine);
-        TaskWindow::CloseWindow();
-    });
     RefreshOn(OP_TASK_MAIN_UPDATA, OP_GET_RED_POINT, OP_GET_RED_POINT_UPDATE);
 }
 

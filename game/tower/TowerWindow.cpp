@@ -82,7 +82,7 @@ public:
 
 private:
     void OnShow() override {
-        MainScreens::Leave();
+        MainScreens::Leave("TowerWindow");
         ShowRewards(false);
     }
     void OnReturn() override { TowerWindow::SendOpenTowerBuf(); }

@@ -1,7 +1,10 @@
 #include "game/heroes/CharacterManager.h"
+#include "message/proto/recruit_message_desc.pb.h"
 #include "practice/Player.h"
 #include "practice/goods/Bag.h"
 #include "practice/heroes/Heroes.h"
+#include "tests/client/GameServer.h"
+#include "tests/tour/Sight.h"
 #include "tests/tour/Tour.h"
 
 TOUR(OneHeroAndTenHeroesAreRecruited) {
@@ -117,4 +120,22 @@ TOUR(ManyDrawsFillTheChest) {
     i.Press("DrawCardWindow/chest_btn");
     i.Press("GetItemWindow/shut_down_btn");
     i.See("DrawCardWindow/schedule_txt", "0 / 40");
+}
+
+TOUR(HeroesWhoComeUnderAFingerLeaveTheWayToOthersOpen) {
+    i.Enter([](practice::Player& me) {
+        WinMissions(me, 10110);
+        me.Of<practice::Profile>().level = 15;
+        me.Of<practice::Profile>().currency[practice::Diamonds] = 1350;
+    });
+    const Vec2 entry = PlaceOf(*FindControl("main02Window/DrawEntry_btn_14").node);
+    proto::GCRecruitInfoBuf late;
+    late.mutable_recruitinfo()->set_recruittype(1);
+    late.mutable_recruitinfo()->add_recruititemlist()->set_herotempid(104);
+    Say(late);
+    i.Touch(entry);
+    i.Press("DrawCardWindow/draw_one_btn");
+    i.Press("ShowCardWindow/skip_btn");
+    i.Press("ShowCardWindow/confirm_btn");
+    i.See("DrawCardWindow");
 }

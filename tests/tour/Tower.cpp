@@ -1,5 +1,7 @@
 #include "practice/campaign/Tower.h"
+#include "message/proto/func_message_desc.pb.h"
 #include "practice/Player.h"
+#include "tests/client/GameServer.h"
 #include "tests/tour/Tour.h"
 
 TOUR(TheTowersFloorsAreLookedAt) {
@@ -28,4 +30,20 @@ TOUR(TheTowersFloorsAreLookedAt) {
     i.Me().Of<practice::Tower>().highest = 12; // all of them
     i.Press("main02Window/TowerEntry_btn_13");
     i.See("TowerWindow/layer_title_txt", "第十二層　摸得到月亮，請勿摸");
+}
+
+TOUR(NewsOnTheWayToTheTowerLeadsOnFromThere) {
+    i.Enter([](practice::Player& me) {
+        WinMissions(me, 10110);
+        me.Of<practice::Profile>().level = 15;
+    });
+    i.Press("main02Window/TowerEntry_btn_13");
+    proto::GCFuncUpdateBuf news;
+    news.add_funcinfolist()->set_functype(201); // the hard chapters
+    Say(news);
+    i.See("TowerWindow");
+    i.Press("FunctionOpenWindow/confirm_one_btn");
+    i.Press("WorldMap2Window/back_btn");
+    i.See("main02Window");
+    i.CantSee("TowerWindow");
 }

@@ -82,7 +82,7 @@ void War_loseCtrl::OnClick(int index) {
     if (!way) return;
     if (AttributeManager::HumanLevel().m_level < way->openlevel)
         return UIPromptPopWindow::Ask(Fill(LanguageManage::Translate("该途径需要达到{0}级才可解锁哦"), way->openlevel));
-    if (InterfaceJump::JumpUI(way->window)) War_loseWindow::CloseWindow();
+    InterfaceJump::JumpUI(way->window);
 }
 
 void War_loseCtrl::CloseWindow() {
