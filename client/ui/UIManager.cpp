@@ -2,6 +2,7 @@
 #include "client/app/ApplicationManager.h"
 #include "client/assets/ResourceManager.h"
 #include "client/assets/ScenodeManager.h"
+#include "client/messaging/Login.h"
 #include "client/net/NetworkManager.h"
 #include "client/ui/UIAnimManager.h"
 #include "client/ui/UILayerManager.h"
@@ -111,6 +112,9 @@ template<class Goes> void CloseWhere(Goes goes, bool isPlayAnim) {
             if (UIManager::GetIsExits(window) && goes(*window)) // one may have closed others
                 UIManager::CloseUIWindow(window, isPlayAnim);
 }
+
+/// What a closed window still knows is about the player of before.
+const bool s_isOfLogin = Login::Forget(&UIManager::DestroyAllHideUI);
 
 UIBase* FindByKey(UIBase& part, std::string_view eventKey) {
     if (part.UIEventKey() == eventKey) return &part;
