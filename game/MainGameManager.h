@@ -14,9 +14,6 @@ class InterfaceJumpManage;
 class LanguageManage;
 class MailManager;
 
-/// What the player is in the middle of.
-enum class GameRunningStatus { NIL = 0, BATTLE = 1, PLOT = 2 };
-
 /// How far something long has come.
 struct ProgressBarManage {
     float nowNum = 0, maxNum = 0;
@@ -30,11 +27,8 @@ struct ProgressBarManage {
 /// starts.
 class MainGameManager : public StagelSingleton<MainGameManager> {
 public:
-    GameRunningStatus gameStates = GameRunningStatus::NIL;
-    /// Whether news may open a screen: it interrupts neither a fight nor a story.
-    bool HasTimeForNews() const { return gameStates == GameRunningStatus::NIL; }
-    /// Whether the back button of the formation works: not while a battle is on its way.
-    bool CloseBtnSign = true;
+    /// Whether news may open a screen: it interrupts neither a fight nor a story, nor the way there.
+    static bool HasTimeForNews();
 
     // In the order in which they start: formations and recruiting read the heroes.
     Ref<AttributeManager> AttributeMgr;

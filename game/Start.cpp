@@ -26,8 +26,10 @@
 #include "game/accounts/RealNameManager.h"
 #include "game/accounts/StorePayController.h"
 #include "game/battle/BattleReportManager.h"
+#include "game/battle/WarWindow.h"
 #include "game/battle/effects/BattleEffectManager.h"
 #include "game/battle/figures/BattleRoleInfoMgr.h"
+#include "game/campaign/LevelRoad.h"
 #include "game/devtools/SampleMenu.h"
 #include "game/devtools/panels/TestPanels.h"
 #include "game/formation/GetReadyManager.h"
@@ -36,6 +38,7 @@
 #include "game/mail/MailManager.h"
 #include "game/player/AttributeManager.h"
 #include "game/recruit/DrawCardManager.h"
+#include "game/story/PlotManage.h"
 
 // What starts with the client, and in which order. Everybody may ask the root object and the game's managers, so they
 // know nobody; this place, above all others, knows everybody.
@@ -116,6 +119,10 @@ void MainGameManager::OnInit() {
     BattleRoleMgr = BattleRoleInfoMgr::Instance();
     DrawCardMgr = DrawCardManager::Instance();
     GuideMgr = GuideManager::Instance();
+}
+
+bool MainGameManager::HasTimeForNews() {
+    return !UIManager::GetUI<WarWindow>() && !PlotManage::IsOpen() && !LevelRoad::IsOnWay();
 }
 
 void ApplicationManager::SetResourceLoadType(bool useCache) {

@@ -6,7 +6,6 @@
 #include "client/platform/phone/BuryManager.h"
 #include "client/ui/Screen.h"
 #include "engine/object/Clock.h"
-#include "game/MainGameManager.h"
 #include "game/battle/BattleChain.h"
 #include "game/battle/BattleEvents.h"
 #include "game/battle/BattleScene.h"
@@ -110,7 +109,6 @@ Ref<AnimData> WarView::Announce(CallBack<> done) {
 }
 
 void WarCtrl::OnShow() {
-    MainGameManager::Instance().CloseBtnSign = true;
     // What comes while nobody watches is kept, and not played.
     Listen(OP_BATTLE_DATA_COMPLETE, &WarCtrl::BattleDataComplete);
     Listen(OP_BATTLE_NEW_START, &WarCtrl::StartBattleAnimation);
@@ -151,19 +149,18 @@ void WarCtrl::OnSkipBattle() {
     m_chain.Skip();
     m_view.OfferSkip(false);
     BuryManager::Send("game_event", "pve_skip",
-                      {{"action", "skip"}, {"id", Str(LevelChapterInformation::Instance().GetMissionId())}});
+                      {{"action", "skip"}, {"id", Str(LevelChapterInformation::Instance().played)}});
 }
 
 void WarCtrl::BattleOver() {
     RoleManage::Instance().CheckIsRoleDead();
-    MainGameManager::Instance().gameStates = GameRunningStatus::NIL;
     m_field.EndFilm();
     m_view.OfferSkip(false);
 
     std::string team;
     for (const int hero : BattleRoleInfoMgr::Instance().AttackTemplates) team += Str(hero, '|');
-    std::vector<std::pair<std::string, std::string>> told{
-        {"id", Str(LevelChapterInformation::Instance().GetMissionId())}, {"content", team}};
+    std::vector<std::pair<std::string, std::string>> told{{"id", Str(LevelChapterInformation::Instance().played)},
+                                                          {"content", team}};
     const BattleResult result = BattleReportManager::Instance().BattleRet;
     if (result == BattleResult::Attacker) {
         told.emplace_back("status", "victory");
@@ -198,6 +195,5 @@ void WarCtrl::ResetGame() {
 void WarCtrl::OnClose() {
     AnimSystem::StopAnim(m_announcement);
     ResetGame();
-    MainGameManager::Instance().gameStates = GameRunningStatus::NIL;
     BattleScene::Leave();
 }

@@ -114,6 +114,7 @@ void GameLevel2Ctrl::Return() {
 void GameLevel2Ctrl::IndexChangeOnClick(int index) {
     const MissionInfo& mission = m_model.stage->missioninfolist(index);
     if (mission.missionstatus() != MISSION_STATUS_LOCKED) {
+        LevelRoad::Arrive();
         Campaign().nowIndex = index;
         return m_model.MakeDirty();
     }

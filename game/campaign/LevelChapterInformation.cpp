@@ -1,5 +1,6 @@
 #include "game/campaign/LevelChapterInformation.h"
 #include "client/assets/TexturePackerHelper.h"
+#include "client/messaging/Requests.h"
 #include "client/messaging/ServerMessages.h"
 #include "client/net/NetworkManager.h"
 #include "client/platform/phone/BuryManager.h"
@@ -42,12 +43,23 @@ void EmptyChest(const GCDrawMissionStageRewardBuf& answer) {
     NetDataManage::Add(std::move(changed));
 }
 
+/// Who has gone on to another chapter or mode before the answer came wants it no more: the next one is on its way.
+template<class Answer> void OnPresent(Handler<const Answer&> then) {
+    NetEventCenter::AddListener(MessageId<Answer>(), [then](const ProtobufMessage& message) {
+        const auto answer = std::make_shared<Answer>();
+        if (!ParseMessage(message.msgContent, *answer) || !LevelChapterInformation::Instance().IsPresent(*answer))
+            return;
+        NetDataManage::Add<Answer>(answer);
+        then(*answer);
+    });
+}
+
 const ServerMessages s_messages{[] {
-    On<GCEnterMissionStageMapBuf>([](const GCEnterMissionStageMapBuf&) {
+    OnPresent<GCEnterMissionStageMapBuf>([](const GCEnterMissionStageMapBuf&) {
         EventFactoryClass::Broadcast(OP_MISSION_STAGE_MAP);
         EventFactoryClass::Broadcast(OP_GC_ENTER_MISSION_STAGE_MAP);
     });
-    On<GCOpenMissionStageBuf>([](const GCOpenMissionStageBuf& stage) {
+    OnPresent<GCOpenMissionStageBuf>([](const GCOpenMissionStageBuf& stage) {
         MissionRedDots::Instance().ReceiveStage(stage);
         EventFactoryClass::Broadcast(OP_OPEN_MISSION_STAGE);
         EventFactoryClass::Broadcast(OP_GC_OPEN_MISSION_STAGE);
@@ -60,9 +72,8 @@ const ServerMessages s_messages{[] {
         EventFactoryClass::Broadcast(OP_MISSION_TREASURE_REWARD_OK);
     });
     On<GCCleanMissionBuf>([](const GCCleanMissionBuf& answer) {
-        BuryManager::Send(
-            "game_event", "pve_endSweep",
-            {{"id", Str(LevelChapterInformation::Instance().GetMissionId())}, {"time", Str(answer.rewardlist_size())}});
+        BuryManager::Send("game_event", "pve_endSweep",
+                          {{"id", Str(answer.missionid())}, {"time", Str(answer.rewardlist_size())}});
         CountSweeps(answer);
         EventFactoryClass::Broadcast(OP_CHANGE_FARMING);
     });
@@ -101,6 +112,15 @@ int LevelChapterInformation::CountChapters() const {
                                      : DataBasePlus::GetDicInt<missions_normal_mapCSVData>().size());
 }
 
+void LevelChapterInformation::Play(int missionId, int fightType) {
+    const auto order = Requests::Answered<CGOpenMissionBuf>();
+    played = missionId ? missionId : order ? order->missionid() : 0;
+    if (!played) played = GetMissionId(); // at a key step of the tutorial the server asks for him
+    if (!fightType && order) fightType = order->missionfighttype();
+    if (fightType) type = fightType == HardMode ? LevelType::OP_OPERATING : LevelType::OP_ORDINARY;
+    if (const int stage = GetStageOf(played)) MissionStageId = stage;
+}
+
 void LevelChapterInformation::SendEnterMissionStageMapNet() const {
     NetworkManager::Send(AskFor<CGEnterMissionStageMapBuf>(type));
 }
@@ -130,15 +150,15 @@ void LevelChapterInformation::SendCleanMission(int num) const {
 
 std::shared_ptr<const MissionInfo> LevelChapterInformation::GetMissionData() const {
     const auto stage = NetDataManage::Get<GCOpenMissionStageBuf>();
-    if (!stage || nowIndex < 0 || nowIndex >= stage->missioninfolist_size()) return nullptr;
+    if (!stage || !IsPresent(*stage) || nowIndex < 0 || nowIndex >= stage->missioninfolist_size()) return nullptr;
     return {stage, &stage->missioninfolist(nowIndex)};
 }
 int LevelChapterInformation::GetMissionId() const {
     const auto mission = GetMissionData();
     return mission ? mission->missionid() : 0;
 }
-MissionContent LevelChapterInformation::GetContent() const {
-    return OfLevel(type, GetMissionId(), [](const auto& row) {
+MissionContent LevelChapterInformation::GetContent(int missionId) const {
+    return OfLevel(type, missionId, [](const auto& row) {
         const bool isFight = row.enemyarmytemplateid != 0;
         return MissionContent{isFight, isFight ? 0 : static_cast<int>(row.storyid), row.mapresID};
     });

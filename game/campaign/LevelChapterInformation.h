@@ -36,10 +36,17 @@ public:
     bool IsHard() const { return type == LevelType::OP_OPERATING; }
     int MissionStageId = 0;
     int nowIndex = 0;
+    /// The mission that the server has let the player into last, whatever he has chosen since: the formation, the fight
+    /// and the story are about it.
+    int played = 0;
+    /// The server has let him in: his place is there. What it doesn't say was asked for.
+    void Play(int missionId, int fightType);
 
     static bool GetHardIsOpen();
-    /// Whether an answer speaks of the present mode, and not of one that the player has just left.
+    /// Whether an answer speaks of the present mode and chapter, and not of what the player has just left.
     template<class Answer> bool IsPresent(const Answer& answer) const {
+        if constexpr (requires { answer.missionstageid(); })
+            if (answer.missionstageid() && MissionStageId && answer.missionstageid() != MissionStageId) return false;
         return answer.missionfighttype() == 0 || (answer.missionfighttype() == HardMode) == IsHard();
     }
     /// So many chapters of the present mode are in the tables.
@@ -62,9 +69,8 @@ public:
     // The chosen mission: none, or 0, when nothing is chosen.
     std::shared_ptr<const proto::MissionInfo> GetMissionData() const;
     int GetMissionId() const;
-    MissionContent GetContent() const;
+    MissionContent GetContent() const { return GetContent(GetMissionId()); }
     int GetFarmingNum() const;
-    void InitIndex() { nowIndex = 0; }
     /// Chooses the next mission if that one is still locked, which it is right after a story. Gives its place anyway.
     int NextIndex();
 
@@ -73,6 +79,7 @@ public:
     const missions_hard_levelCSVData* GetHardLevel(int missionId) const;
     const missions_normal_levelCSVData* GetNormalLevel() const { return GetNormalLevel(GetMissionId()); }
     const missions_hard_levelCSVData* GetHardLevel() const { return GetHardLevel(GetMissionId()); }
+    MissionContent GetContent(int missionId) const;
     /// The chapter that a mission of the present mode belongs to; 0 for an unknown one.
     int GetStageOf(int missionId) const;
     /// The player's level that opens a mission.

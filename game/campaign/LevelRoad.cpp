@@ -6,7 +6,6 @@
 #include "client/ui/common/CommonUtil.h"
 #include "client/values/Fill.h"
 #include "engine/object/Log.h"
-#include "game/MainGameManager.h"
 #include "game/battle/BattleScene.h"
 #include "game/campaign/CampaignEvents.h"
 #include "game/campaign/GameLevel2Window.h"
@@ -16,10 +15,10 @@
 #include "game/campaign/older/GameLevelWindow.h"
 #include "game/guide/GuideManager.h"
 #include "game/login/LoadingWindow.h"
+#include "game/main/MainScreens.h"
 #include "game/player/AttributeManager.h"
 #include "game/rewards/GetItemWindow.h"
 #include "game/rewards/PlayerLvUpWindow.h"
-#include "game/shop/CurrencyWindow.h"
 #include "game/story/PlotManage.h"
 #include "game/story/StoryEvents.h"
 #include "message/proto/common_message_desc.pb.h"
@@ -29,31 +28,31 @@
 using namespace proto;
 
 namespace {
-constexpr const char* FormationWindow = "GetReadyWindow";
+constexpr std::string_view FormationWindow = "GetReadyWindow";
 constexpr int ChestIsLocked = 20074;
 
 struct State : OfLogin<State> {
     bool isChapterDue = false; // unless the player goes elsewhere before it comes
     bool isFormationReady = false;
     bool isOldChapter = false; // the story began on the older chapter screen, which comes back behind it
-    CallBack<> closeBefore;    // what stands in the chapter screen's place
     std::shared_ptr<const GCOpenMissionStoryBuf> story; // that is told now
 };
 State& Road() { return State::Instance(); }
 LevelChapterInformation& Campaign() { return LevelChapterInformation::Instance(); }
 
-void CloseChapter() {
-    CurrencyWindow::CloseWindow();
-    GameLevel2Window::CloseWindow();
-    GameLevelWindow::CloseWindow();
-}
+/// Who prepares a fight, fights or hears a story isn't called away by an answer that comes too late.
+bool IsOccupied() { return BattleScene::IsThere() || PlotManage::IsOpen(); }
 
 /// The server's line-up is there: the formation comes, behind a loading screen until its figures stand.
 void EnterFormation() {
+    if (IsOccupied()) return;
+    const auto fight = NetDataManage::Get<GCOpenMissionBuf>();
+    Campaign().Play(fight->missionid(), fight->missionfighttype());
+    LevelRoad::Arrive();
     Road().isFormationReady = false;
     float done = 0;
     LoadingWindow::OpenWindow(
-        FormationWindow,
+        std::string(FormationWindow),
         [done]() mutable {
             done = Road().isFormationReady ? 1 : std::min(done + 0.1f, 0.8f);
             return std::optional(done);
@@ -62,11 +61,10 @@ void EnterFormation() {
     BattleScene::Enter();
     UIManager::DestroyAllHideUI();
     UIManager::OpenGameUI(FormationWindow);
-    CloseChapter();
+    MainScreens::Leave(FormationWindow);
 }
 
 void EndStory() {
-    MainGameManager::Instance().gameStates = GameRunningStatus::NIL;
     Campaign().nowIndex = Campaign().NextIndex();
     const auto story = std::exchange(Road().story, nullptr);
     if (!story) return; // nobody was on the road: the story was chosen elsewhere
@@ -80,21 +78,24 @@ void EndStory() {
 }
 
 void TellStory() {
-    if (PlotManage::IsOpen()) return; // its reward came with the first answer
-    const int story = Campaign().GetContent().story;
+    if (IsOccupied()) return;
+    const auto answer = NetDataManage::Get<GCOpenMissionStoryBuf>();
+    Campaign().Play(answer->missionid(), answer->missionfighttype());
+    LevelRoad::Arrive();
+    const int story = Campaign().GetContent(Campaign().played).story;
     if (story == 0) return;
-    Road().story = NetDataManage::Get<GCOpenMissionStoryBuf>();
+    Road().story = answer;
     const bool isTold = PlotManage::OpenPlot(1, Campaign().MissionStageId, story);
     Road().isOldChapter = UIManager::GetUI<GameLevelWindow>() != nullptr;
-    CloseChapter();
+    MainScreens::Leave();
     if (!isTold) EventFactoryClass::Broadcast(OP_SESSION_OVER_OK); // nothing to tell: it has ended at once
 }
 
 void ShowChapter() {
-    const auto chapter = NetDataManage::Get<GCOpenMissionStageBuf>();
-    if (!chapter || !Campaign().IsPresent(*chapter) || !std::exchange(Road().isChapterDue, false)) return;
-    std::exchange(Road().closeBefore, {})();
-    if (!UIManager::GetUI<GameLevelWindow>()) GameLevel2Window::OpenWindow(); // the older one asks while it is open
+    if (!std::exchange(Road().isChapterDue, false)) return;
+    if (UIManager::GetUI<GameLevelWindow>()) return; // the older one asks while it is open
+    MainScreens::Leave("GameLevel2Window");
+    GameLevel2Window::OpenWindow();
 }
 
 void ShowChest() {
@@ -102,18 +103,7 @@ void ShowChest() {
         GetItemWindow::OpenWindow(chest->rewardinfo());
 }
 
-void EndWaitForStory() {
-    GameRunningStatus& status = MainGameManager::Instance().gameStates;
-    if (status == GameRunningStatus::PLOT && !PlotManage::IsOpen()) status = GameRunningStatus::NIL;
-}
-
-/// The server didn't let the player into the mission, or its answer is lost.
-void TurnBack() {
-    if (!LevelRoad::IsOnWay()) EndWaitForStory();
-}
-
 const ServerMessages s_road{[] {
-    Requests::Unanswered().Add(&TurnBack);
     EventFactoryClass::AddListener(OP_OPEN_MISSION_OK, EnterFormation);
     EventFactoryClass::AddListener(OP_MISSION_PLOT_OK, TellStory);
     EventFactoryClass::AddListener(OP_SESSION_OVER_OK, EndStory);
@@ -136,7 +126,6 @@ void LevelRoad::PlayFor(int cost) {
     const MissionContent mission = Campaign().GetContent();
     if (!mission.isFight && !mission.story) return;
     MissionRedDots::NewLevelRedDotOnClick();
-    if (!mission.isFight) MainGameManager::Instance().gameStates = GameRunningStatus::PLOT;
     // At a key step of the tutorial the server does it when the guide ends.
     if (!GuideManager::Instance().IsKeyStep()) Campaign().SendOpenMission();
 }
@@ -149,12 +138,11 @@ void LevelRoad::Sweep() {
         CommonUtil::ShowMessageBox("当前关卡通过后即可扫荡");
 }
 
-void LevelRoad::OpenChapter(int stageId, CallBack<> close) {
+void LevelRoad::OpenChapter(int stageId) {
     Road().isChapterDue = true;
-    Road().closeBefore = std::move(close);
     Campaign().SendOpenMissionNet(stageId);
 }
-void LevelRoad::OpenChapter(CallBack<> close) { OpenChapter(Campaign().MissionStageId, std::move(close)); }
+void LevelRoad::OpenChapter() { OpenChapter(Campaign().MissionStageId); }
 
 void LevelRoad::ReturnToChapter() {
     GameLevel2Window::OpenWindow();
@@ -172,7 +160,4 @@ void LevelRoad::PressChest(int chest) {
     }
 }
 
-void LevelRoad::Arrive() {
-    Road().isChapterDue = false;
-    EndWaitForStory();
-}
+void LevelRoad::Arrive() { Road().isChapterDue = false; }

@@ -1,5 +1,4 @@
 #pragma once
-#include "client/events/Callbacks.h"
 
 /// The road of a mission: from the press on "play" through the fight or the story and back to its chapter. It goes on
 /// while none of the campaign's windows is open.
@@ -14,14 +13,13 @@ struct LevelRoad {
     /// for told once it has answered.
     static bool IsOnWay();
 
-    /// Asks for a chapter; its screen opens on the answer, behind what `close` closes. Without a number it is the
-    /// present one.
-    static void OpenChapter(int stageId, CallBack<> close = {});
-    static void OpenChapter(CallBack<> close = {});
+    /// Asks for a chapter, or the present one anew. On the answer its screen takes the place of whatever is open.
+    static void OpenChapter(int stageId);
+    static void OpenChapter();
     /// Back to the present chapter, as it was known last until the server tells it anew.
     static void ReturnToChapter();
     /// What a press on a chest of the chapter does: it opens, or says why it doesn't.
     static void PressChest(int chest);
-    /// A screen of the campaign has been opened, or left: whatever was under way before is given up.
+    /// The player has gone elsewhere, or chosen something: the chapter that was asked for no longer comes by itself.
     static void Arrive();
 };

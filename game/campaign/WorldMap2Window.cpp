@@ -109,11 +109,7 @@ void WorldMap2Ctrl::OpenGameLevelWindow(int index) {
     const MissionStageInfo& stage = m_model.map->missionstageinfolist(index);
     if (stage.missionstagestatus() == MISSION_STAGE_STATUS_LOCKED)
         return CommonUtil::ShowMessageBox("可是这关还没解锁呀");
-    Campaign().InitIndex();
-    LevelRoad::OpenChapter(stage.missionstageid(), [] {
-        CurrencyWindow::CloseWindow();
-        WorldMap2Window::CloseWindow();
-    });
+    LevelRoad::OpenChapter(stage.missionstageid());
 }
 
 void WorldMap2Ctrl::ReturnOnClick() {

@@ -8,7 +8,6 @@
 #include "engine/object/Log.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Template.h"
-#include "game/MainGameManager.h"
 #include "game/battle/BattleTables.h"
 #include "game/battle/effects/BattleEffectManager.h"
 #include "game/battle/figures/RenderRole.h"
@@ -223,11 +222,10 @@ void GetReadyManager::BeginFight() const {
     HideRolePoint();
     // At a key step of the tutorial the server begins the fight when the guide ends.
     if (GuideManager::Instance().IsKeyStep()) return;
-    MainGameManager::Instance().CloseBtnSign = false;
     const LevelChapterInformation& campaign = LevelChapterInformation::Instance();
     CGStartMissionBuf start;
     start.set_timestamp(2);
-    start.set_missionid(campaign.GetMissionId());
+    start.set_missionid(campaign.played);
     start.set_missionfighttype(static_cast<int>(campaign.IsHard() ? LevelType::OP_OPERATING : LevelType::OP_ORDINARY));
     NetworkManager::Send(start);
 }
@@ -236,7 +234,8 @@ void GetReadyManager::ShowMap() {
     Guard("the battlefield's ground", [] {
         Scenode& root = *Scenode::FindActive("BattleMapRoot");
         ScenodeLuaHelper::DeleteAllChild(root);
-        const std::string map = LevelChapterInformation::Instance().GetContent().map;
+        const LevelChapterInformation& campaign = LevelChapterInformation::Instance();
+        const std::string map = campaign.GetContent(campaign.played).map;
         if (ResourceManager::GetResourceIsExist(map)) ResourceManager::Hold<Template>(map)->Create(root);
     });
 }

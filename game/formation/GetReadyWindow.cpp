@@ -9,7 +9,6 @@
 #include "client/ui/lists/UIList.h"
 #include "engine/scene/Camera.h"
 #include "engine/ui/ScrollView.h"
-#include "game/MainGameManager.h"
 #include "game/battle/BattleScene.h"
 #include "game/battle/WarWindow.h"
 #include "game/campaign/CampaignEvents.h"
@@ -175,7 +174,6 @@ void GetReadyCtrl::ChooseCamp(int camp) {
 
 void GetReadyCtrl::OnReadyClick() {
     if (!m_isReady) return;
-    MainGameManager::Instance().gameStates = GameRunningStatus::BATTLE;
     if (Team().CountPlaced() == 0) return CommonUtil::ShowTip(LanguageManage::GetLang(GetReadyManager::Nobody));
     m_view.hand.LetGo();
     Team().BeginFight();
@@ -188,9 +186,6 @@ void GetReadyCtrl::OnReadyClick() {
 }
 
 void GetReadyCtrl::OnBackClick() {
-    MainGameManager& game = MainGameManager::Instance();
-    if (!game.CloseBtnSign) return;
-    game.gameStates = GameRunningStatus::NIL;
     GetReadyWindow::CloseWindow();
     GameLevel2Window::OpenWindow();
 }
@@ -201,7 +196,7 @@ void GetReadyCtrl::Tell(std::string_view mark, std::string_view action) const {
         if (const HeroMap::Hero hero = CharacterManager::GetCharacterByKey(uuid))
             team += Str(team.empty() ? "" : "|", hero->templateid());
     BuryManager::Send("game_event", mark,
-                      {{"action", std::string(action)}, {"id", Str(Campaign().GetMissionId())}, {"content", team}});
+                      {{"action", std::string(action)}, {"id", Str(Campaign().played)}, {"content", team}});
 }
 
 void GetReadyView::OnUIInitCompleted() {
@@ -227,7 +222,7 @@ void GetReadyView::OnShow() {
 }
 
 void GetReadyView::OnRefresh() {
-    Root().level_txt->SetText(Campaign().GetMissionName());
+    Root().level_txt->SetText(Campaign().GetMissionName(Campaign().played));
     Root().chapter_txt->SetText(Campaign().GetChapterName());
     Root().hero_power_txt->SetText(Str(Team().Heroes().power));
     Root().monster_power_txt->SetText(Str(Team().Enemies().power));

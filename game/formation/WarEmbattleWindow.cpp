@@ -7,7 +7,6 @@
 #include "client/ui/components/EventTriggerListener.h"
 #include "client/ui/lists/UIList.h"
 #include "engine/ui/ScrollView.h"
-#include "game/MainGameManager.h"
 #include "game/battle/BattleScene.h"
 #include "game/battle/WarWindow.h"
 #include "game/battle/figures/RoleManage.h"
@@ -105,7 +104,6 @@ void WarEmbattleCtrl::OnReadyClick() {
 
 void WarEmbattleCtrl::Fight() {
     m_isFighting = true;
-    MainGameManager::Instance().gameStates = GameRunningStatus::BATTLE;
     GetReadyManager::ShowMap();
     GetReadyManager::Instance().SetUp(std::exchange(m_leaving, {}));
     GetReadyManager::Instance().BeginFight();

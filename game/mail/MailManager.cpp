@@ -138,7 +138,7 @@ void MailManager::Take(const GCMailListBuf& list) {
     Sort();
     SetDot();
     if (UIManager::GetUI<MailWindow>()) m_chosen = chosen; // the player reads it
-    if (MainGameManager::Instance().HasTimeForNews()) MailWindow::OpenWindow();
+    if (MainGameManager::HasTimeForNews()) MailWindow::OpenWindow();
 }
 
 void MailManager::Take(const GCMailUpdateBuf& update) {

@@ -30,7 +30,7 @@ struct PlayerLvUpModel : UIBaseModel {
 const ServerMessages s_levels{[] {
     EventFactoryClass::AddListener(OP_CHANGE_LEVEL_UP, [] {
         // A fight and a story show it themselves when they are over.
-        if (MainGameManager::Instance().HasTimeForNews()) PlayerLvUpWindow::OpenWindow();
+        if (MainGameManager::HasTimeForNews()) PlayerLvUpWindow::OpenWindow();
     });
 }};
 

@@ -20,7 +20,7 @@ namespace {
 const ServerMessages s_messages{[] {
     On<GCOpenBuyPowerDlgBuf>([](const GCOpenBuyPowerDlgBuf&) {
         EventFactoryClass::Broadcast(OP_CHANGE_GET_BUY_POWER_UI);
-        if (MainGameManager::Instance().HasTimeForNews()) BuyVitalityWindow::OpenWindow();
+        if (MainGameManager::HasTimeForNews()) BuyVitalityWindow::OpenWindow();
     });
     On<GCBuyPowerBuf>([](const GCBuyPowerBuf& bought) {
         BuryManager::Send("game_event", "energy_buy", {{"action", "buy"}, {"type", "pop"}});

@@ -151,6 +151,46 @@ TOUR(HardMissionsAreSwept) {
     i.See("level_farmingWindow/control_num_txt", "數量 1 / 10");
 }
 
+TOUR(TheFightIsTheOneThatWasAskedFor) {
+    i.Enter(CanSweep);
+    i.Press("main02Window/LevelEntry_btn_2");
+    i.Press("WorldMap2Window/hard_btn");
+    i.Press("WorldMap2Window/chapter_1_btn/click_btn");
+    i.Drag("GameLevel2Window/level_scrv", {0, -0.4f});
+    i.Press("GameLevel2Window/level_cell_nilc[0]/click_btn");
+    i.network.server.trouble.late = 100;
+    i.Press("GameLevel2Window/f_play_btn");
+    i.Step();
+    i.network.server.trouble = {};
+    i.Press("GameLevel2Window/level_cell_nilc[1]/click_btn");
+    const std::string chosen = i.Read("GameLevel2Window/level_num_txt");
+    i.See("GetReadyWindow/level_txt");
+    i.CantSee("LoadingWindow");
+    EXPECT_NE(i.Read("GetReadyWindow/level_txt"), chosen);
+    i.PlaceThreeHeroes();
+    i.Press("GetReadyWindow/ready_btn");
+    i.See("WarWindow/Button_skip");
+    EXPECT_EQ(NetDataManage::Get<proto::GCOpenMissionBuf>()->missionid(), 20101);
+    EXPECT_EQ(NetDataManage::Get<proto::GCMissionBattleReportBuf>()->missionid(), 20101);
+}
+
+TOUR(OfTwoChaptersTheSecondShowsWhereThePlayerIs) {
+    i.Enter([](practice::Player& me) {
+        WinMissions(me, 10110);
+        WinMissions(me, 10203);
+        me.Of<practice::Profile>().level = 15;
+    });
+    i.Press("main02Window/LevelEntry_btn_2");
+    i.See("WorldMap2Window/chapter_2_btn/chapter_txt");
+    i.Wait(1);
+    i.network.server.trouble.late = 100;
+    i.Press("WorldMap2Window/chapter_1_btn/click_btn");
+    i.Press("WorldMap2Window/chapter_2_btn/click_btn");
+    i.See("GameLevel2Window/level_num_txt", "2-4 送你回家");
+    i.Wait(5); // until the first has come too
+    i.See("GameLevel2Window/level_num_txt", "2-4 送你回家");
+}
+
 TOUR(TheOlderChapterScreenFollowsTheServer) {
     i.Enter(CanSweep);
     i.Press("main02Window/LevelEntry_btn_2");

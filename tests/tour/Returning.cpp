@@ -1,7 +1,9 @@
+#include "client/ui/UIManager.h"
 #include "game/bag/BagManager.h"
 #include "game/campaign/LevelChapterInformation.h"
 #include "game/chat/ChatManager.h"
 #include "game/heroes/CharacterManager.h"
+#include "game/main/InterfaceJump.h"
 #include "game/quests/TaskInfomation.h"
 #include "message/proto/friend_message_desc.pb.h"
 #include "message/proto/hero_message_desc.pb.h"
@@ -49,6 +51,21 @@ TOUR(AnotherPlayerOnThisDeviceBeginsAnew) {
     EXPECT_FALSE(LevelChapterInformation::GetHardIsOpen());
     EXPECT_EQ(LevelChapterInformation::Instance().GetMissionId(), 0) << "nobody has chosen a mission yet";
     EXPECT_EQ(ChatManager::Instance().GetWorldMessageList().size(), 5u);
+    EXPECT_FALSE(UIManager::GetHideUI("GameLevel2Window")) << "it knows what the other one has chosen";
+}
+
+TOUR(LettersOpenThoughAStoryWasAskedForBeforeTheLogin) {
+    i.Enter([](practice::Player& me) { WinMissions(me, 10103); });
+    i.Press("main02Window/LevelEntry_btn_2");
+    i.Press("WorldMap2Window/chapter_1_btn/click_btn");
+    i.See("GameLevel2Window/play_btn");
+    i.network.server.trouble.never = 100;
+    i.Press("GameLevel2Window/play_btn");
+    i.network.server.trouble = {};
+    i.EnterElsewhere();
+    i.Press("MainLoginWindow/start_btn");
+    i.Press("Main01Window/MailEntry_btn_15");
+    i.See("MailWindow");
 }
 
 namespace {
@@ -81,6 +98,25 @@ TOUR(AQuestDoesntLeadThroughALockedDoor) {
     i.See("UIPromptCenterWindow/prompt_txt", "通關第一章第8關後開放。樓梯還沒睡醒。");
     i.Press("TaskWindow/Button_Back");
     i.See("main02Window");
+}
+
+TOUR(AQuestWhoseMissionIsRefusedLeavesItsScreenOpen) {
+    i.Enter([](practice::Player& me) { WinMissions(me, 10102); });
+    i.Press("main02Window/LevelEntry_btn_2");
+    i.Press("WorldMap2Window/chapter_1_btn/click_btn");
+    i.Press("GameLevel2Window/back_btn");
+    i.Press("WorldMap2Window/back_btn");
+    i.Press("main02Window/QuestEntry_btn_5");
+    i.See("TaskWindow");
+    i.network.server.trouble.refused = 100;
+    TaskInfomation::Instance().Jump(InterfaceJump::NextMission);
+    i.Step();
+    i.network.server.trouble = {};
+    i.Wait(4);
+    i.See("TaskWindow");
+    TaskInfomation::Instance().Jump(InterfaceJump::NextMission);
+    i.See("GetReadyWindow/level_txt", "1-3 煙囪上的目擊者");
+    i.CantSee("TaskWindow");
 }
 
 TOUR(OpenScreensShowWhatHasComeOfABreak) {

@@ -37,10 +37,6 @@ public:
         m_model.MakeDirty();
         Campaign().SendEnterMissionStageMapNet();
     }
-    void OpenGameLevelWindow(int stageId) {
-        Campaign().InitIndex();
-        LevelRoad::OpenChapter(stageId, WorldMapWindow::CloseWindow);
-    }
 
 private:
     void OnShow() override {
@@ -73,8 +69,7 @@ void WorldMapView::OnRefresh() {
             isThere && Model().map->missionstageinfolist(i).missionstagestatus() != MISSION_STAGE_STATUS_LOCKED;
         place->SetInteractable(isOpen);
         if (!isOpen) continue;
-        place->AddListenerOne([this, stage = Model().map->missionstageinfolist(i).missionstageid()] {
-            Ctrl().OpenGameLevelWindow(stage);
-        });
+        place->AddListenerOne(
+            [stage = Model().map->missionstageinfolist(i).missionstageid()] { LevelRoad::OpenChapter(stage); });
     }
 }

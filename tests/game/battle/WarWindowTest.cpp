@@ -21,7 +21,6 @@ protected:
         BattleScene::Enter();
         Engine::Step(0.1f);
         m_report = FightScript{{104}, {9001}, {"H0 1201 E0 -100"}}.Fight();
-        MainGameManager::Instance().gameStates = GameRunningStatus::BATTLE;
         NetworkManager::Send(proto::CGStartMissionBuf());
         WarWindow::OpenWindow();
     }
@@ -35,7 +34,7 @@ protected:
         EXPECT_FALSE(BattleScene::IsThere());
         EXPECT_TRUE(RoleManage::Instance().HeroList().empty() && RoleManage::Instance().MonsterList().empty());
         EXPECT_TRUE(BattleRoleInfoMgr::Instance().AllRolesInBattle.empty());
-        EXPECT_EQ(MainGameManager::Instance().gameStates, GameRunningStatus::NIL);
+        EXPECT_TRUE(MainGameManager::HasTimeForNews());
     }
 
     static constexpr const char* Plain = "window: { class: UIWindowBase }\nbg:\nroot:\n";

@@ -1,7 +1,9 @@
 #include "game/campaign/LevelRoad.h"
 #include "game/MainGameManager.h"
+#include "game/campaign/GameLevel2Window.h"
 #include "game/campaign/LevelChapterInformation.h"
 #include "game/campaign/WorldMap2Window.h"
+#include "game/story/PlotManage.h"
 #include "message/proto/common_message_desc.pb.h"
 #include "message/proto/mission_message_desc.pb.h"
 #include "message/proto/player_message_desc.pb.h"
@@ -22,7 +24,6 @@ TEST_F(LevelRoadTest, WhoIsNotLetIntoAMissionCanPressAgain) {
     GCOpenMissionStageBuf stage;
     stage.add_missioninfolist()->set_missionid(10102); // a fight
     Say(stage);
-    LevelChapterInformation::Instance().InitIndex();
     LevelRoad::Play();
     LevelRoad::Play();
     EXPECT_EQ(m_server.Heard<CGOpenMissionBuf>().size(), 1u);
@@ -42,17 +43,30 @@ TEST_F(LevelRoadTest, TheMapIsAskedForOnceAtEachOpening) {
     }
 }
 
-TEST_F(LevelRoadTest, AChapterOfTheOtherModeStaysAway) {
-    GCOpenMissionStageBuf stage;
-    stage.set_missionfighttype(1);
-    for (const int answered : {1, 2}) {
-        bool isOpen = false;
-        LevelChapterInformation::Instance().type = LevelType::OP_OPERATING;
-        LevelRoad::OpenChapter(20001, [&] { isOpen = true; });
-        stage.set_missionfighttype(answered);
+TEST_F(LevelRoadTest, AChapterThatThePlayerHasLeftStaysAway) {
+    LevelChapterInformation::Instance().type = LevelType::OP_OPERATING;
+    LevelRoad::OpenChapter(20001);
+    LevelRoad::OpenChapter(20002);
+    for (const auto& [mode, chapter] : {std::pair(1, 20002), {2, 20001}, {2, 20002}}) {
+        EXPECT_FALSE(UIManager::GetUI<GameLevel2Window>());
+        GCOpenMissionStageBuf stage;
+        stage.set_missionfighttype(mode);
+        stage.set_missionstageid(chapter);
         Say(stage);
-        EXPECT_EQ(isOpen, answered == 2);
     }
+    EXPECT_TRUE(UIManager::GetUI<GameLevel2Window>());
+}
+
+TEST_F(LevelRoadTest, TheStoryThatWasAskedForIsToldWhateverIsChosenMeanwhile) {
+    GCOpenMissionStageBuf stage;
+    for (const int mission : {10101, 10102}) stage.add_missioninfolist()->set_missionid(mission);
+    Say(stage);
+    LevelRoad::Play();
+    EXPECT_FALSE(MainGameManager::HasTimeForNews());
+    LevelChapterInformation::Instance().nowIndex = 1; // a fight
+    Say(GCOpenMissionStoryBuf());
+    EXPECT_TRUE(PlotManage::IsOpen());
+    EXPECT_EQ(PlotManage::Instance().SubsectionIndex, 1);
 }
 
 TEST_F(LevelRoadTest, WhatWasLostWithTheLinkIsAskedForAgainOrGivenUp) {
@@ -60,22 +74,21 @@ TEST_F(LevelRoadTest, WhatWasLostWithTheLinkIsAskedForAgainOrGivenUp) {
     stage.add_missioninfolist()->set_missionid(10101); // a story
     Say(stage);
     LevelRoad::Play();
-    EXPECT_EQ(MainGameManager::Instance().gameStates, GameRunningStatus::PLOT);
+    EXPECT_FALSE(MainGameManager::HasTimeForNews());
     ComeBack();
-    EXPECT_EQ(MainGameManager::Instance().gameStates, GameRunningStatus::NIL);
+    EXPECT_TRUE(MainGameManager::HasTimeForNews());
     EXPECT_FALSE(LevelRoad::IsOnWay());
     EXPECT_TRUE(m_server.Heard<CGOpenMissionStageBuf>().empty());
 
-    bool isClosed = false;
-    LevelRoad::OpenChapter(10001, [&] { isClosed = true; });
+    LevelRoad::OpenChapter(10001);
     m_server.Heard<CGOpenMissionStageBuf>();
     ComeBack();
     const auto asked = m_server.Heard<CGOpenMissionStageBuf>();
     ASSERT_EQ(asked.size(), 1u);
     EXPECT_EQ(asked[0].missionstageid(), 10001);
-    EXPECT_FALSE(isClosed);
+    EXPECT_FALSE(UIManager::GetUI<GameLevel2Window>());
     Say(stage);
-    EXPECT_TRUE(isClosed);
+    EXPECT_TRUE(UIManager::GetUI<GameLevel2Window>());
     EXPECT_FALSE(LevelRoad::IsOnWay());
 }
 }

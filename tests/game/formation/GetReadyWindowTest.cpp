@@ -2,6 +2,7 @@
 #include "engine/ui/Button.h"
 #include "game/MainGameManager.h"
 #include "game/battle/BattleScene.h"
+#include "game/campaign/LevelChapterInformation.h"
 #include "game/formation/GetReadyManager.h"
 #include "game/guide/GuideManager.h"
 #include "message/proto/guide_message_desc.pb.h"
@@ -25,9 +26,7 @@ protected:
             hero.set_templateid(id);
         }
         Say(heroes);
-        GCOpenMissionStageBuf stage;
-        stage.add_missioninfolist()->set_missionid(10102);
-        NetDataManage::Add(std::move(stage));
+        LevelChapterInformation::Instance().Play(10102, 1);
         NetDataManage::Add(GCFormationInfoBuf());
         Open();
     }
@@ -84,9 +83,8 @@ TEST_F(GetReadyWindowTest, AtAKeyStepTheServerBeginsTheFight) {
 TEST_F(GetReadyWindowTest, NobodyFightsAlone) {
     Press("ready_btn");
     EXPECT_TRUE(server.Heard<CGFormationInfoBuf>().empty());
-    EXPECT_EQ(MainGameManager::Instance().gameStates, GameRunningStatus::BATTLE);
+    EXPECT_TRUE(MainGameManager::HasTimeForNews()) << "there is no fight";
     Press("back_btn");
-    EXPECT_EQ(MainGameManager::Instance().gameStates, GameRunningStatus::NIL);
     EXPECT_FALSE(UIManager::GetUI("GetReadyWindow"));
 }
 

@@ -1,6 +1,6 @@
 #include "engine/text/Text.h"
-#include "game/MainGameManager.h"
 #include "game/mail/MailManager.h"
+#include "game/story/PlotManage.h"
 #include "message/proto/mail_message_desc.pb.h"
 #include "message/proto/reward_message_desc.pb.h"
 #include "tests/client/GameServer.h"
@@ -61,10 +61,10 @@ TEST_F(MailTest, LettersComeInOrderAndAreOpenedByTheServer) {
 }
 
 TEST_F(MailTest, LateLettersInterruptNoStory) {
-    MainGameManager::Instance().gameStates = GameRunningStatus::PLOT;
+    ASSERT_TRUE(PlotManage::Instance().Begin(1, 1, 1));
     Say(GCMailListBuf());
     EXPECT_FALSE(UIManager::GetUI("MailWindow"));
-    MainGameManager::Instance().gameStates = GameRunningStatus::NIL;
+    PlotManage::Instance().Close();
     Say(GCMailListBuf());
     EXPECT_TRUE(UIManager::GetUI("MailWindow"));
 }

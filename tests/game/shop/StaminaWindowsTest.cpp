@@ -1,7 +1,7 @@
 #include "engine/text/Text.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
-#include "game/MainGameManager.h"
+#include "game/battle/WarWindow.h"
 #include "game/player/AttributeManager.h"
 #include "game/shop/BuyVitalityWindow.h"
 #include "game/shop/VitalityTimerWindow.h"
@@ -68,10 +68,10 @@ TEST_F(StaminaWindowsTest, TheOfferIsDrawnAndTaken) {
 }
 
 TEST_F(StaminaWindowsTest, AnOfferThatComesDuringAFightIsTooLate) {
-    MainGameManager::Instance().gameStates = GameRunningStatus::BATTLE;
+    WarWindow::OpenWindow();
     Offer(60, 2);
     EXPECT_FALSE(UIManager::GetUI("BuyVitalityWindow"));
-    MainGameManager::Instance().gameStates = GameRunningStatus::NIL;
+    WarWindow::CloseWindow();
     Offer(60, 2);
     EXPECT_TRUE(UIManager::GetUI("BuyVitalityWindow"));
 }
