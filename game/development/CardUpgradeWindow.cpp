@@ -153,10 +153,11 @@ void CardUpgradeCtrl::OnChoose() {
 }
 
 void CardUpgradeCtrl::OpenSuccessPanel() {
+    const HeroMap::Hero raised = Card(std::exchange(Up().risen, 0));
     if (std::exchange(Up().IsAuto, false)) {
         Open(Panel::None);
         CommonUtil::ShowTip("一键升品成功");
-    } else if (const HeroMap::Hero raised = Card(std::exchange(Up().rising, 0))) {
+    } else if (raised) {
         m_model.raised = raised;
         Open(Panel::Success);
     }

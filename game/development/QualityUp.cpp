@@ -200,10 +200,7 @@ void QualityUp::ClickSingleUpGrade() {
 }
 
 void QualityUp::SingleUpGrade() {
-    const HeroMap::Hero hero = CharacterManager::GetCharacterByKey(MainCardId);
-    if (!hero) return;
-    old = HeroValues::Of(*hero);
-    rising = MainCardId;
+    if (!CharacterManager::GetCharacterByKey(MainCardId)) return;
     CGHeroQualityUpBuf request;
     request.set_timestamp(2);
     HeroQualityUpInfo& wish = *request.add_heroqualityupinfolist();
@@ -229,7 +226,11 @@ void QualityUp::CheckAutoUpList() {
 
 /// The highest rises first, with the next two of its camp.
 void QualityUp::AutoCampCard(std::vector<HeroMap::Hero> candidates) {
-    autoList.clear();
+    const std::vector<CardAutoItem> before = std::exchange(autoList, {});
+    const auto isRefused = [&](int64_t main) {
+        return std::ranges::any_of(
+            before, [&](const CardAutoItem& known) { return known.MainCardId == main && !known.IsChoosed; });
+    };
     std::map<int, std::deque<int64_t>> camps;
     for (const HeroMap::Hero& hero : candidates) camps[hero->camptype()].push_back(hero->uuid());
     std::ranges::stable_sort(candidates, std::greater(), [](const HeroMap::Hero& hero) { return hero->level(); });
@@ -241,12 +242,14 @@ void QualityUp::AutoCampCard(std::vector<HeroMap::Hero> candidates) {
         for (auto& camp = camps[main->camptype()]; materials.size() < 2 && !camp.empty(); camp.pop_front())
             if (used.insert(camp.front()).second) materials.push_back(camp.front());
         if (materials.size() == 2)
-            autoList.push_back({.MainCardId = main->uuid(), .MaterialId1 = materials[0], .MaterialId2 = materials[1]});
+            autoList.push_back({.IsChoosed = !isRefused(main->uuid()),
+                                .MainCardId = main->uuid(),
+                                .MaterialId1 = materials[0],
+                                .MaterialId2 = materials[1]});
     }
 }
 
 void QualityUp::AutoUpGrade() {
-    rising = 0;
     CGHeroQualityUpBuf request;
     request.set_timestamp(2);
     for (const CardAutoItem& proposal : autoList) {
@@ -262,7 +265,10 @@ void QualityUp::AutoUpGrade() {
 void QualityUp::ReceiveQualityUp(const GCHeroQualityUpBuf& answer) {
     if (answer.heroinfolist().empty()) return Log::Error("GCHeroQualityUpBuf 数据为null");
     for (const HeroInfo& raised : answer.heroinfolist())
-        if (CharacterManager::GetCharacterByKey(raised.uuid())) {
+        if (const HeroMap::Hero hero = CharacterManager::GetCharacterByKey(raised.uuid());
+            hero && hero->templateid() != raised.templateid()) { // else it has been told before
+            old = HeroValues::Of(*hero);
+            risen = raised.uuid();
             CharacterManager::Instance().Keep(raised);
             Tell(raised);
         }

@@ -15,6 +15,7 @@
 #include "game/formation/ListItemLogic.h"
 #include "game/formation/Team.h"
 #include "game/heroes/CharacterManager.h"
+#include "game/heroes/HeroEvents.h"
 #include "message/proto/hero_message_desc.pb.h"
 #include "message/proto/mission_message_desc.pb.h"
 
@@ -46,6 +47,8 @@ struct EmBattleManage : UIBaseModel {
     void OnHeroClick(int heroIndex);
     /// -1 for who isn't placed.
     int SlotOf(int heroIndex) const;
+    /// The player's heroes are others than before.
+    void TakeHeroes();
 };
 
 class WarEmbattleView : public UIBaseView<UIBaseBG, UIWarEmbattleRoot, WarEmbattleCtrl, EmBattleManage> {
@@ -74,6 +77,10 @@ public:
 
 private:
     void OnShow() override {
+        Listen(OP_RECIEW_CARD_DATA, [this] {
+            m_model.TakeHeroes();
+            m_model.MakeDirty();
+        });
         m_leaving.clear();
         m_isFighting = false;
         m_model.Init(m_view.Root());
@@ -119,6 +126,14 @@ void EmBattleManage::Init(const UIWarEmbattleRoot& root) {
         for (const EnemyInfo& enemy : mission->enemyinfolist())
             if (const Ref<RoleBase> role = RoleManage::Instance().AddRole(RoleManage::CreateID(), enemy))
                 EnemyTeamList.AddRole(role);
+}
+
+void EmBattleManage::TakeHeroes() {
+    netHeroList = CharacterManager::GetCharacterList();
+    for (int slot = 0; slot < TeamPlaces; ++slot)
+        if (const Ref<RoleBase> role = FriendTeamList.Team_list_by_index()[static_cast<size_t>(slot)];
+            role && !netHeroList.Find(role->Uuid))
+            FriendTeamList.RemoveRoleByTeamIndex(slot);
 }
 
 int EmBattleManage::SlotOf(int heroIndex) const {

@@ -9,8 +9,10 @@
 #include "game/battle/figures/RenderRole.h"
 #include "game/battle/figures/RoleManage.h"
 #include "game/devtools/FightScript.h"
+#include "game/heroes/CharacterManager.h"
 #include "game/main/MainScreens.h"
 #include "game/player/AttributeManager.h"
+#include "message/proto/hero_message_desc.pb.h"
 #include "message/proto/mission_message_desc.pb.h"
 #include "practice/campaign/Campaign.h"
 #include "practice/heroes/Heroes.h"
@@ -72,6 +74,10 @@ TOUR(AFormationIsMadeTheOldWay) {
     i.Shoot("old_formation");
     i.Press("WarEmbattleWindow/friend_places_nilc/place_1"); // who is touched leaves
     i.Press("WarEmbattleWindow/embattle_hero_nilc[0]");      // and so does who is chosen again
+    proto::GCRemoveHeroBuf lost;
+    lost.set_uuid(CharacterManager::GetCharacterList()[2]->uuid());
+    Say(lost);
+    i.CantSee("WarEmbattleWindow/embattle_hero_nilc[2]");
     i.Press("WarEmbattleWindow/Back");
     i.See("GameLevelWindow");
 }

@@ -30,6 +30,11 @@ protected:
         }
         Say(list);
     }
+    static void Lose(int64_t uuid) {
+        GCRemoveHeroBuf lost;
+        lost.set_uuid(uuid);
+        Say(lost);
+    }
     void Show(CardDevelopTab tab) {
         cards.ShowUIType = tab;
         cards.ResetCartItemData();
@@ -91,6 +96,11 @@ TEST_F(DevelopmentTest, OneKeyProposesTheLowestWithTwoOfTheirCampEach) {
     const auto wishes = server.Heard<CGHeroQualityUpBuf>();
     ASSERT_EQ(wishes.size(), 1u);
     EXPECT_TRUE(wishes[0].heroqualityupinfolist().empty());
+
+    Lose(1002); // another device has let it go
+    ASSERT_EQ(up.autoList.size(), 1u);
+    EXPECT_EQ(up.autoList[0].MaterialId1, 1003);
+    EXPECT_FALSE(up.autoList[0].IsChoosed) << "what the player keeps stays kept";
 }
 
 TEST_F(DevelopmentTest, WhoServesInALessonIsNobodyOfTheTeam) {
@@ -111,18 +121,13 @@ TEST_F(DevelopmentTest, WhoIsGoneIsNoLongerChosen) {
     Gain({{501, 1}, {202, 1}, {202, 1}, {202, 1}});
     Show(CardDevelopTab::OP_CARDDEVELOP_TAB_DISENCHANT);
     Disenchant::Instance().ChooseDisenchantCard(1001);
-    const auto lose = [&](int64_t uuid) {
-        GCRemoveHeroBuf lost;
-        lost.set_uuid(uuid);
-        Say(lost);
-    };
-    lose(1001);
+    Lose(1001);
     EXPECT_TRUE(Disenchant::Instance().DisenchantList.empty());
     EXPECT_EQ(Disenchant::Instance().places[0], 0);
     Show(CardDevelopTab::OP_CARDDEVELOP_TAB_UPGRADE);
     up.ChooseMainCard(1002);
     up.ChooseMaterialCardId(1003);
-    lose(1003);
+    Lose(1003);
     EXPECT_EQ(up.MainCardId, 0);
 }
 
