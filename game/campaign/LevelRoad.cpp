@@ -11,6 +11,7 @@
 #include "game/campaign/GameLevel2Window.h"
 #include "game/campaign/LevelChapterInformation.h"
 #include "game/campaign/MissionRedDots.h"
+#include "game/campaign/WorldMap2Window.h"
 #include "game/campaign/level_farmingWindow.h"
 #include "game/campaign/older/GameLevelWindow.h"
 #include "game/guide/GuideManager.h"
@@ -64,6 +65,23 @@ void EnterFormation() {
     MainScreens::Leave(FormationWindow);
 }
 
+/// Whether the mission that was played is the one that its chapter still lacked.
+bool WasLast(const GCOpenMissionStageBuf& before) {
+    const auto& missions = before.missioninfolist();
+    const auto played = std::ranges::find(missions, Campaign().played, &MissionInfo::missionid);
+    return played != missions.end() && played->missionstatus() == MISSION_STATUS_ATTACKABLE &&
+           before.passmissioncount() + 1 == before.missiontotalcount();
+}
+
+bool LeaveChapter() {
+    const auto before = NetDataManage::Get<GCOpenMissionStageBuf>();
+    if (!before || !Campaign().IsPresent(*before) || !WasLast(*before)) return false;
+    MainScreens::Leave("WorldMap2Window");
+    WorldMap2Window::OpenWindow();
+    if (before->nextstageid()) LevelRoad::OpenChapter(before->nextstageid());
+    return true;
+}
+
 void EndStory() {
     Campaign().nowIndex = Campaign().NextIndex();
     const auto story = std::exchange(Road().story, nullptr);
@@ -71,7 +89,7 @@ void EndStory() {
     Log::Warning("PlotReward:", story->ShortDebugString());
     if (std::exchange(Road().isOldChapter, false))
         GameLevelWindow::OpenWindow();
-    else
+    else if (!LeaveChapter())
         LevelRoad::ReturnToChapter();
     if (story->rewardinfo().ByteSizeLong() > 0) GetItemWindow::OpenWindow(story->rewardinfo());
     if (NetDataManage::Get<GCLevelUpBuf>()) PlayerLvUpWindow::OpenWindow();
@@ -132,10 +150,11 @@ void LevelRoad::PlayFor(int cost) {
 
 void LevelRoad::Sweep() {
     const auto mission = Campaign().GetMissionData();
-    if (mission && mission->missionstatus() == MISSION_STATUS_PASSED)
-        level_farmingWindow::OpenWindow();
-    else
-        CommonUtil::ShowMessageBox("当前关卡通过后即可扫荡");
+    switch (mission ? mission->missionstatus() : MISSION_STATUS_LOCKED) {
+    case MISSION_STATUS_PASSED: level_farmingWindow::OpenWindow(); break;
+    case MISSION_STATUS_PASSED_STORY: CommonUtil::ShowMessageBox("故事不能扫荡，只能再听一遍。"); break;
+    default: CommonUtil::ShowMessageBox("当前关卡通过后即可扫荡");
+    }
 }
 
 void LevelRoad::OpenChapter(int stageId) {
@@ -143,6 +162,10 @@ void LevelRoad::OpenChapter(int stageId) {
     Campaign().SendOpenMissionNet(stageId);
 }
 void LevelRoad::OpenChapter() { OpenChapter(Campaign().MissionStageId); }
+
+void LevelRoad::GoOn() {
+    if (!LeaveChapter()) OpenChapter();
+}
 
 void LevelRoad::ReturnToChapter() {
     GameLevel2Window::OpenWindow();

@@ -16,6 +16,9 @@ struct LevelRoad {
     /// Asks for a chapter, or the present one anew. On the answer its screen takes the place of whatever is open.
     static void OpenChapter(int stageId);
     static void OpenChapter();
+    /// On from a mission that was won, in its chapter. Behind the last one the way leads over the map into the next
+    /// chapter.
+    static void GoOn();
     /// Back to the present chapter, as it was known last until the server tells it anew.
     static void ReturnToChapter();
     /// What a press on a chest of the chapter does: it opens, or says why it doesn't.

@@ -86,6 +86,26 @@ TOUR(BehindAStoryIsItsChapterWhateverBecomesOfTheAnswer) {
     i.See("GetReadyWindow");
 }
 
+TOUR(TheLastStoryOfAChapterLeadsIntoTheNextOne) {
+    i.Enter([](practice::Player& me) {
+        WinMissions(me, 10109);
+        me.Of<practice::Profile>().level = 9;
+    });
+    i.Press("main02Window/LevelEntry_btn_2");
+    i.Press("WorldMap2Window/chapter_1_btn/click_btn");
+    i.Press("GameLevel2Window/play_btn");
+    SkipStory(i);
+    i.Press("GetItemWindow/shut_down_btn");
+    i.See("GameLevel2Window/title_CN_txt", "海底的門");
+    i.See("GameLevel2Window/level_num_txt", "2-1 明天的水");
+    i.CantSee("WorldMap2Window");
+    i.Wait(1);
+    i.Shoot("chapter_next");
+    i.Press("GameLevel2Window/back_btn");
+    i.Wait(1);
+    i.Shoot("map_next");
+}
+
 TOUR(AStorysFirstRewardOutlivesAnotherAnswer) {
     i.Enter();
     BeginFirstStory(i);

@@ -93,7 +93,7 @@ void War_winCtrl::OnShow() {
 }
 
 void War_winCtrl::Next() {
-    if (m_model.page == Page::Result) return LevelRoad::OpenChapter();
+    if (m_model.page == Page::Result) return LevelRoad::GoOn();
     ShowCardWindow::Present(m_model.report->rewardinfo(), {*this, &War_winCtrl::ShowResult});
 }
 

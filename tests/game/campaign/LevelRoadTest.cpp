@@ -43,6 +43,39 @@ TEST_F(LevelRoadTest, TheMapIsAskedForOnceAtEachOpening) {
     }
 }
 
+TEST_F(LevelRoadTest, BehindAChaptersLastMissionComesTheNextChapter) {
+    struct Case {
+        MissionStatus first, second;
+        int next, asked;
+    };
+    for (const auto& [first, second, next, asked] :
+         {Case{MISSION_STATUS_PASSED, MISSION_STATUS_ATTACKABLE, 20002, 20002},
+          {MISSION_STATUS_PASSED, MISSION_STATUS_ATTACKABLE, 0, 0},
+          {MISSION_STATUS_ATTACKABLE, MISSION_STATUS_LOCKED, 20002, 20001},
+          {MISSION_STATUS_PASSED, MISSION_STATUS_PASSED, 20002, 20001}}) {
+        UIManager::CloseAllUI(UIType::Normal, {});
+        LevelRoad::OpenChapter(20001);
+        GCOpenMissionStageBuf stage;
+        stage.set_missionstageid(20001);
+        stage.set_nextstageid(next);
+        for (const auto& [id, status] : {std::pair(20101, first), {20102, second}}) {
+            MissionInfo& mission = *stage.add_missioninfolist();
+            mission.set_missionid(id);
+            mission.set_missionstatus(status);
+            stage.set_passmissioncount(stage.passmissioncount() + (status == MISSION_STATUS_PASSED));
+        }
+        stage.set_missiontotalcount(2);
+        Say(stage);
+        LevelChapterInformation::Instance().Play(first == MISSION_STATUS_ATTACKABLE ? 20101 : 20102, 2);
+        m_server.Heard<CGOpenMissionStageBuf>();
+        LevelRoad::GoOn();
+        const auto heard = m_server.Heard<CGOpenMissionStageBuf>();
+        EXPECT_EQ(heard.empty() ? 0 : heard.front().missionstageid(), asked);
+        EXPECT_EQ(UIManager::GetUI<WorldMap2Window>() != nullptr, asked != 20001)
+            << "where nothing comes, the map stays";
+    }
+}
+
 TEST_F(LevelRoadTest, AChapterThatThePlayerHasLeftStaysAway) {
     LevelChapterInformation::Instance().type = LevelType::OP_OPERATING;
     LevelRoad::OpenChapter(20001);
