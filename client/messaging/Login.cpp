@@ -28,7 +28,10 @@ void Login::Begin() {
     for (void (*forget)() : Forgotten()) forget();
 }
 
-void Login::Return() { ++Service<State>().visit; }
+void Login::Return() {
+    ++Service<State>().visit;
+    Requests::LoseLink();
+}
 
 Signal<>& Login::Returned() { return Service<State>().returned; }
 bool Login::Forget(void (*forget)()) { return Forgotten().push_back(forget), true; }

@@ -104,15 +104,6 @@ void GiveUp(std::vector<Request> orders, bool isLost) {
     std::ranges::move(orders, std::back_inserter(Current().givenUp));
     Requests::Unanswered()(isLost);
 }
-
-/// Nothing that went over it is answered any more.
-void LoseLink() {
-    Talk& talk = Current();
-    talk.pings = talk.pongs = 0;
-    GiveUp(Extract(&Request::IsOrder), true);
-    talk.givenUp.clear();
-    for (Request& question : talk.due) Renew(question = {question.id, question.content, 1});
-}
 }
 
 bool Requests::IsDue(int order) {
@@ -134,7 +125,6 @@ Signal<bool>& Requests::Unanswered() { return Service<State>().unanswered; }
 bool Requests::LetOut(int message, const std::string& content) {
     Talk& talk = Current();
     if (talk.isForbidden && !LeadsIn(message)) return false;
-    if (message == CG_PLAYER_RECONNECTION) LoseLink(); // the new one may have come within a frame
     if (message == CG_PING) ++talk.pings;
     const MessageKind* const kind = FindMessageKind(message);
     if (!kind || kind->answers.empty()) return true;
@@ -195,12 +185,21 @@ void Requests::Step(float seconds) {
             ignored.insert(lost->id);
         else
             talk.patience *= 2;
-        return GameNetCommand::DisConnected();
+        GameNetCommand::DisConnected();
+        return LoseLink();
     }
     GiveUp(Extract([](const Request& due) { return due.IsLate() && due.IsOrder(); }), false);
     for (const Request& question : Extract(&Request::IsLate))
         if (!question.hasWords && ignored.insert(question.id).second)
             NetworkManager::Send(question.id, question.content);
+}
+
+void Requests::LoseLink() {
+    Talk& talk = Current();
+    talk.pings = talk.pongs = 0;
+    GiveUp(Extract(&Request::IsOrder), true);
+    talk.givenUp.clear();
+    for (Request& question : talk.due) Renew(question = {question.id, question.content, 1});
 }
 
 void Requests::AskAgain() {

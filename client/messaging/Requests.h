@@ -12,8 +12,9 @@
 /// - **An order** costs something or can't be taken back. Until it is over, a second finger sends nothing, and it is
 ///   never repeated by itself. Its answer ends it, or a refusal.
 /// - **A refusal** looks like any other text. So a ping goes out behind each order: text, pong, and three seconds
-///   without an answer mean that it was refused. Without a pong in between, a text gives it twenty seconds. An answer
-///   that comes later still counts, since servers may answer pings before the rest.
+///   without an answer mean that it was refused. Neither text nor pong is enough: a slow server may speak of something
+///   else, and others answer pings before the rest. Without a pong in between, a text gives the order twenty seconds.
+///   An answer that comes later still counts.
 /// - **Lost** is an order after twenty seconds without answer and text, in which the server hasn't answered anything
 ///   else that was said before it either. The link is made anew: only then does the server tell the scene again, and
 ///   with it what came of the order. The next order gets twice as long, so that nobody leaves a slow server again and
@@ -50,11 +51,13 @@ public:
 
     // What `Login` knows of.
 
-    /// The link is back, and the server knows the player still.
-    static void AskAgain();
     /// Somebody logs in.
     static void Forget();
-    /// The player is thrown out.
+    /// Somebody asks to be let back in: what went over the old link is answered no more.
+    static void LoseLink();
+    /// He is in.
+    static void AskAgain();
+    /// He is thrown out.
     static void Forbid();
 
 private:
