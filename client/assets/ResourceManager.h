@@ -65,12 +65,6 @@ public:
 
     static bool GetResourceIsExist(std::string_view name);
 
-    /// Once in an installation's life: copies the bundles that came with the game to where fetched ones lie, and plays
-    /// from there. After a failure the next call tries again.
-    static void MoveResourceFromSToPCatlog();
-    /// Once as well: fetches all bundles of the manifest there from a server. What is missing then comes the next time.
-    static Routine DownLoadFile(std::string address);
-
 private:
     static std::shared_ptr<Asset> Load(std::string_view name, const std::type_info& kind);
     static std::shared_ptr<const void> Reference(std::shared_ptr<Asset> asset, std::string_view name);

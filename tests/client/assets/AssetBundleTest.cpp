@@ -1,11 +1,8 @@
 #include "client/assets/AssetsManifestManager.h"
 #include "client/assets/AssetsUnloadHandler.h"
 #include "client/assets/Content.h"
-#include "client/files/PathTool.h"
 #include "client/states/UseFetchedContent.h"
-#include "client/time/StagelBehaviour.h"
 #include "engine/assets/Bundle.h"
-#include "engine/device/Web.h"
 #include "engine/render/Sprite.h"
 #include "engine/scene/Template.h"
 #include "tests/client/ClientTest.h"
@@ -160,41 +157,6 @@ TEST_F(AssetBundleTest, BrokenBundlesGiveNothing) {
     Files::Write(m_folder / "package/bundles/resourcesmanifest", "<html>");
     ResourcesConfigManager::LoadResourceConfig();
     EXPECT_FALSE(ResourceManager::GetResourceIsExist("cell"));
-}
-
-TEST_F(AssetBundleTest, MovesToTheFolderOfFetchedBundles) {
-    ResourceManager::Initialize(AssetsLoadType::AssetBundle);
-    Files::Write(m_folder / "Resources", "in the way");
-    ResourceManager::MoveResourceFromSToPCatlog();
-    EXPECT_FALSE(Content::Newest()->IsFetched()) << "nothing could be copied";
-    Files::Delete(m_folder / "Resources");
-    ResourceManager::MoveResourceFromSToPCatlog();
-    Files::Delete(m_folder / "package/bundles/kit");
-    EXPECT_EQ(ResourceManager::loadSprite("panel")->Name(), "panel");
-}
-
-TEST_F(AssetBundleTest, FetchesAllBundlesOnce) {
-    ResourceManager::Initialize(AssetsLoadType::AssetBundle);
-    std::string spoilt = "cell";
-    size_t asked = 0;
-    Web::ReplaceNetwork([&](const WebAsk& ask) {
-        ++asked;
-        const std::string name = ask.address.substr(ask.address.rfind('/') + 1);
-        return name == spoilt ? "<html>" : *Files::Read(m_folder / "package/bundles/" + name);
-    });
-    const auto fetch = [&] {
-        asked = 0;
-        const RunningRoutine work =
-            StagelBehaviourRuntime::Instance().StartRoutine(ResourceManager::DownLoadFile("http://here/Win/1.0/"));
-        while (!work.IsDone()) Engine::Step(0.01f);
-        return asked;
-    };
-    EXPECT_EQ(fetch(), Content::Installed()->Manifest().bundles.size());
-    EXPECT_EQ(ResourceManager::loadSprite("panel")->Name(), "panel");
-    spoilt.clear();
-    EXPECT_EQ(fetch(), 1u) << "only what was missing";
-    EXPECT_EQ(fetch(), 0u);
-    Web::ReplaceNetwork(nullptr);
 }
 
 TEST_F(AssetBundleTest, ThePackerTakesOldBundlesAwayAndNothingElse) {

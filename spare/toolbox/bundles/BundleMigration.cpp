@@ -1,5 +1,5 @@
+#include "spare/toolbox/bundles/BundleMigration.h"
 #include "client/assets/Content.h"
-#include "client/assets/ResourceManager.h"
 #include "client/files/PathTool.h"
 #include "client/states/UseFetchedContent.h"
 #include "client/update/BundleFetcher.h"
@@ -16,7 +16,7 @@ void TakeOver(const Content& content, std::string_view mark) {
 }
 }
 
-void ResourceManager::MoveResourceFromSToPCatlog() {
+void BundleMigration::MoveResourceFromSToPCatlog() {
     if (Content::HasMark(Moved)) return UseFetchedContent();
     const std::shared_ptr<const Content> content = Content::Newest();
     if (content->Manifest().bundles.empty()) return;
@@ -36,7 +36,7 @@ void ResourceManager::MoveResourceFromSToPCatlog() {
     }
 }
 
-Routine ResourceManager::DownLoadFile(std::string address) {
+Routine BundleMigration::DownLoadFile(std::string address) {
     Log::Info("开始下载文件..........");
     const std::shared_ptr<const Content> content = Content::Newest();
     if (Content::HasMark(Fetched) || content->Manifest().bundles.empty()) co_return;
