@@ -68,8 +68,10 @@ void RedDotManage::Set(RedPointType type, bool isDue) {
     EventFactoryClass::Broadcast(OP_GET_RED_POINT_UPDATE);
 }
 
+// Of letters the server can say that some wait. That none do any more only their own count tells.
+
 void RedDotManage::ReceiveList(const GCRedPointListBuf& list) {
-    m_due.clear();
+    std::erase_if(m_due, [](RedPointType type) { return type != MAIL; });
     m_listed.clear();
     for (const RedPointInfo& info : list.redpointinfolist()) switch (info.type()) {
         case NEW_MISSION:
@@ -85,7 +87,8 @@ void RedDotManage::ReceiveList(const GCRedPointListBuf& list) {
 void RedDotManage::ReceiveUpdate(const GCRedPointUpdateBuf& update) {
     m_due.merge(m_listed);
     m_listed.clear();
-    for (const RedPointInfo& info : update.redpointinfolist()) m_due.insert(info.type());
+    for (const RedPointInfo& info : update.redpointinfolist())
+        if (info.type() != MAIL || info.redpointstatus() == RED_POINT_STATUS_OPEN) m_due.insert(info.type());
 }
 
 void RedDotManage::AddRedDot(RedDotType type, UIRect& rect, UIRectPlus::Edge edge) {

@@ -61,6 +61,8 @@ TEST_F(RedDotManageTest, LettersThatAreClosedInTheListShowNothing) {
         Say(list);
         EXPECT_EQ(DottedEntries(), status == RED_POINT_STATUS_OPEN ? "MailEntry " : "");
     }
+    Name<GCRedPointListBuf>({});
+    EXPECT_EQ(DottedEntries(), "MailEntry ") << "what waits is counted, and until then it does";
 }
 
 TEST_F(RedDotManageTest, ABadgeIsDrawnOnceOnWhateverHasNone) {
