@@ -25,10 +25,8 @@ const ServerMessages s_messages{[] {
     On<GCFriendApplyListBuf>(&FriendManager::InitFriendApplyList);
     On<GCFindFriendBuf>(&FriendManager::InitFriendFindList);
     On<GCDeleteFriendBuf>([](const GCDeleteFriendBuf& gone) { Friends().RemoveFriendById(gone.friendroleuuid()); });
-    On<GCAddFriendBuf>([](const GCAddFriendBuf& asked) {
-        Friends().SetApplyInFriendFindListByID(asked.friendroleuuid());
-        CommonUtil::ShowTip("您已发出申请");
-    });
+    On<GCAddFriendBuf>(
+        [](const GCAddFriendBuf& asked) { Friends().SetApplyInFriendFindListByID(asked.friendroleuuid()); });
     On<GCAgreeFriendApplyBuf>([](const GCAgreeFriendApplyBuf& agreed) {
         Friends().AddFriendById(agreed.friendroleuuid());
         FriendManager::SendGetFriendApplyList();
@@ -75,7 +73,9 @@ void FriendManager::RemoveFriendById(int64_t uuid) {
     EventFactoryClass::Broadcast(OP_UPDATE_FRIEND);
 }
 void FriendManager::AddFriendById(int64_t uuid) {
-    if (const auto asked = m_applications.find(uuid); asked != m_applications.end()) m_friends[uuid] = asked->second;
+    const auto asked = m_applications.find(uuid);
+    if (asked == m_applications.end()) return SendGetFriendList(); // that list was shorter already
+    m_friends[uuid] = asked->second;
     EventFactoryClass::Broadcast(OP_UPDATE_FRIEND);
 }
 void FriendManager::SetApplyInFriendFindListByID(int64_t uuid) {

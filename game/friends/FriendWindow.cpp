@@ -109,6 +109,7 @@ void UIFriend_nilc::Show(const FriendInfo& info, Kind kind) {
         if (Friends().IsFull()) return CommonUtil::ShowTip("您的好友已满，不能再申请了");
         if (Friends().GetFriendList().contains(uuid)) return CommonUtil::ShowTip("该玩家已经是您的好友了");
         FriendManager::SendAddFriend(uuid);
+        CommonUtil::ShowTip("您已发出申请");
     });
 }
 

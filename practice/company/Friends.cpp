@@ -42,7 +42,13 @@ void List(Player& player, const CGFriendListBuf&, Replies& replies) {
 void ListWishes(Player& player, const CGFriendApplyListBuf&, Replies& replies) {
     GCFriendApplyListBuf answer;
     for (const int64_t uuid : player.Of<Friends>().wishes) *answer.add_friendlist() = Show(player, uuid);
-    replies.Add(answer);
+    replies.Add(player, answer);
+}
+/// Somebody wants to be the player's friend.
+void Wish(Player& player, int64_t somebody, Replies& replies) {
+    if (Has(player.Of<Friends>().wishes, somebody)) return;
+    player.Of<Friends>().wishes.push_back(somebody);
+    ListWishes(player, {}, replies);
 }
 
 void Find(Player& player, const CGFindFriendBuf& ask, Replies& replies) {
@@ -68,8 +74,8 @@ void AskSomebody(Player& player, const CGAddFriendBuf& ask, Replies& replies) {
     friends.asked.push_back(uuid);
     if (IsIslander(uuid))
         friends.yes[uuid] = player.world.Now() + 5'000;
-    else if (auto& wishes = player.world.Find(uuid)->Of<Friends>().wishes; !Has(wishes, player.uuid))
-        wishes.push_back(player.uuid);
+    else
+        Wish(*player.world.Find(uuid), player.uuid, replies);
     GCAddFriendBuf answer;
     answer.set_friendroleuuid(uuid);
     replies.Add(answer);
@@ -155,7 +161,7 @@ void LiveOn(Player& player, const TimePassed&, Replies& replies) {
     if (friends.firstWishAt > now) return;
     friends.firstWishAt = -1;
     const int64_t islander = Islanders().front().uuid;
-    if (!Has(friends.all, islander)) friends.wishes.push_back(islander);
+    if (!Has(friends.all, islander)) Wish(player, islander, replies);
 }
 
 const Feature s_friends{List, ListWishes, Find, AskSomebody, Agree, AgreeAll, Refuse, RefuseAll, Part, LiveOn};

@@ -36,15 +36,20 @@ TOUR(AFriendIsAskedAcceptedAndRemoved) {
     i.Type("FriendWindow/search_input", "鷺");
     i.Press("FriendWindow/search_btn");
     i.Press("FriendWindow/add_btn");
+    i.See("UIPromptCenterWindow/prompt_txt", "您已送出申請");
     i.See("FriendWindow/add_finish_img");
-    i.Wait(30); // somebody else knocks
     i.Press("FriendWindow/close_btn");
+    i.CantSee("Main01Window/friends_btn_19/RedDot");
+    i.Wait(30); // somebody else knocks
+    i.See("Main01Window/friends_btn_19/RedDot");
+    i.Shoot("friend_waits");
     i.Press("Main01Window/friends_btn_19");
     i.Press("FriendWindow/add_tgl");
     i.See("FriendWindow/agree_btn");
     i.Wait(0.5f);
     i.Shoot("friends_add");
     i.Press("FriendWindow/agree_btn");
+    i.See("FriendWindow/none_application_txt");
     i.Press("FriendWindow/list_tgl");
     i.See("FriendWindow/Friend_nilc[1]");
     i.Wait(0.5f);
