@@ -8,6 +8,7 @@
 #include "game/heroes/CharacterManager.h"
 #include "game/heroes/HeroEvents.h"
 #include "game/player/AttributeManager.h"
+#include "game/player/PlayerEvents.h"
 #include "message/proto/common_message_desc.pb.h"
 #include "message/proto/hero_message_desc.pb.h"
 
@@ -20,6 +21,7 @@ const ServerMessages s_messages{[] {
     On<GCShowOptionDlgBuf>([](const GCShowOptionDlgBuf& question) {
         if (question.clienthitwindowtype() == OP_CARD_CRYSTAL_HINT) SharedCrystal::Instance().Take(question);
     });
+    EventFactoryClass::AddListener(OP_CHANGE_ATTRIBUTE_STRING, [] { SharedCrystal::Instance().CountPlaces(); });
 }};
 
 template<class Request> Request Ask() {
@@ -100,14 +102,25 @@ void SharedCrystal::SendSelectOption(bool selected) const {
 
 void SharedCrystal::Take(const GCOpenSharedCrystalDlgBuf& crystal) {
     SigntchingCards.assign(crystal.sharedcrystalherouuidlist().begin(), crystal.sharedcrystalherouuidlist().end());
-    constexpr int Most = 100; // whatever the server says
-    shareItemState.resize(static_cast<size_t>(std::clamp(AttributeManager::Crystal().m_maxLattice, 0, Most)));
+    m_isTold = true;
+    CountPlaces();
     for (size_t i = 0; i < shareItemState.size(); ++i) {
         shareItemState[i] = {};
         Timer::DestroyTimer(NameOfRest(i)); // it stood still with the phone, or was another player's
     }
     for (const SharedCrystalItemInfo& item : crystal.sharedcrystaliteminfolist()) FreshShareItemInfo(item);
     EventFactoryClass::Broadcast(OP_OPEN_CRYSTAL_PAENL);
+}
+
+/// Of a place that was bought, a server may say only that there is one more.
+void SharedCrystal::CountPlaces() {
+    if (!m_isTold) return;
+    constexpr int Most = 100; // whatever the server says
+    const CrystalHelper places = AttributeManager::Crystal();
+    shareItemState.resize(static_cast<size_t>(std::clamp(places.m_maxLattice, 0, Most)));
+    const int known =
+        std::exchange(m_open, std::clamp(places.m_nowLattice, 0, static_cast<int>(shareItemState.size())));
+    for (int i = known; i < m_open; ++i) shareItemState[static_cast<size_t>(i)].Lock1 = false;
 }
 
 void SharedCrystal::Take(const GCUpdateSharedCrystalInfoBuf& change) {

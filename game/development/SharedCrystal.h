@@ -47,10 +47,13 @@ public:
     void Take(const proto::GCOpenSharedCrystalDlgBuf& crystal);
     void Take(const proto::GCUpdateSharedCrystalInfoBuf& change);
     void Take(const proto::GCShowOptionDlgBuf& question);
+    void CountPlaces();
 
 private:
     /// False when there is no such place.
     bool FreshShareItemInfo(const proto::SharedCrystalItemInfo& item);
 
     std::string m_tag;
+    bool m_isTold = false; // which places there are
+    int m_open = 0;        // of them
 };

@@ -233,6 +233,10 @@ TEST_F(DevelopmentTest, TheCrystalHasPlacesToUseToBuyAndToWaitFor) {
     Say(bought);
     EXPECT_EQ(changes, 2) << "nothing is told of places that there are none of";
 
+    (*player.mutable_properties())[SHARED_CRYSTAL_NUM_ROLE_PROPERTY] = "4";
+    Say(player);
+    EXPECT_FALSE(shared.shareItemState[3].Lock1) << "a server may say no more of it";
+
     Timer::DestroyAllTimer(); // the time is over
     EXPECT_TRUE(shared.shareItemState[1].CountDown) << "the server says when it is free again";
     Say(GCOpenSharedCrystalDlgBuf());
