@@ -113,7 +113,7 @@ int GuideManager::HeroOf(int guide) const {
 }
 
 void GuideManager::Take(const GCGuideStepInitBuf& guides) {
-    const bool isFirst = !std::exchange(m_isListed, true), isLate = isFirst && m_isAwake;
+    const bool isFirst = !std::exchange(m_isListed, true);
     if (isFirst) Sleep();
     m_over.clear();
     for (const GuideStepInfo& info : guides.info()) {
@@ -121,7 +121,7 @@ void GuideManager::Take(const GCGuideStepInitBuf& guides) {
         if (info.state() == START && !IsGuiding()) m_guide = info.guideid();
     }
     m_isNameless = guides.noname();
-    if (isLate) Enter();
+    if (isFirst && m_hasEntered) WakeIn(0.1f); // what guides ask for may still be on its way
 }
 
 void GuideManager::Sleep() {
@@ -131,11 +131,14 @@ void GuideManager::Sleep() {
 }
 
 void GuideManager::Enter() {
-    // A server may let the player in before it tells which guides are over, and say nothing where there are none.
-    constexpr const char* Entry = "guide";
-    const float wait = m_isListed ? 0 : 1;
-    DelayManager::Cancel(Entry);
-    DelayManager::Call(Entry, UnscaledSeconds(wait), [] {
+    m_hasEntered = true;
+    WakeIn(m_isListed ? 0 : 1); // a server may tell which are over later, and nothing where there are none
+}
+
+void GuideManager::WakeIn(float seconds) {
+    constexpr const char* Waking = "guide";
+    DelayManager::Cancel(Waking);
+    DelayManager::Call(Waking, UnscaledSeconds(seconds), [] {
         if (!Guide().m_isNameless) Guide().CheckMainGudieState();
     });
 }

@@ -72,6 +72,7 @@ private:
     void GoOn();
     void End();
     void ShowStep() const;
+    void WakeIn(float seconds);
     void Sleep();
     void Report();
     bool Holds(int trigger, std::string_view value, std::string_view window) const;
@@ -81,6 +82,6 @@ private:
 
     std::set<int> m_over;
     int m_guide = 0, m_step = 0;
-    bool m_isListed = false; // the server has told which are over
+    bool m_hasEntered = false, m_isListed = false; // the server has told which are over
     bool m_isAwake = false, m_isAgain = false, m_isNameless = false, m_isReported = false;
 };

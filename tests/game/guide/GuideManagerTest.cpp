@@ -124,6 +124,7 @@ TEST_F(GuideManagerTest, WhoComesInBeforeHisGuidesIsTaughtNothingTwice) {
     guides.CheckMainTiggerState(GuideManager::WindowOpened, "main02Window");
     EXPECT_EQ(Reports(), "5+") << "a server may have none to tell of";
     List({{5, END}, {6, START}});
+    Engine::Step(0.2f);
     EXPECT_EQ(guides.Step()->Id, 11) << "or be slow";
 }
 
