@@ -4,7 +4,7 @@ local isEntering = false  -- the player has asked to get in
 local patience            -- seconds left for the server's next word on the way in, or back in,
 local limit = 10          -- and how many it gets: twice as many each time that it was late
 local account             -- a name and its password, for who enters by those
-local token               -- leads back without another login; the server gives a new one each time
+local token               -- leads back without another login; the server may give a new one each time
 local hasAccounts = false -- the link to the account server is set up,
 local isLinked = false    -- it stands,
 local isKnown = true      -- and the server there has heard who plays
@@ -124,7 +124,7 @@ function answers.GcPlayerReconnection(entry)
     if not token then return end
     UIManager.CloseGameUI("ReconnectWindow")
     if entry.success then
-        token = entry.loginToken
+        if entry.loginToken ~= "" then token = entry.loginToken end
         Try(LinkAccounts)
     else
         isEntering, token = false, nil
