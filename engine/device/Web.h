@@ -36,7 +36,7 @@ public:
     float Progress() const { return m_progress; } // 0 to 1
     /// Empty when all went well. An answer with a status of 400 and above is an error, and so is one that breaks off.
     const std::string& Error() const { return m_error; }
-    /// What came, also beside an error. Empty for an answer that was saved to a file.
+    /// What came, unpacked, also beside an error. Empty for an answer that was saved to a file.
     const std::string& Body() const { return m_body; }
     int Status() const { return m_status; }
     /// Where the answer came from in the end.

@@ -4,6 +4,14 @@
 #include <set>
 #include <yaml-cpp/yaml.h>
 
+bool Value::IsEmpty() const {
+    const auto isEmpty = []<class T>(const T& data) {
+        if constexpr (requires { data.empty(); }) return data.empty();
+        return std::is_same_v<T, std::monostate>;
+    };
+    return std::visit(isEmpty, m_data);
+}
+
 const Value::List& Value::Items() const& {
     if (const List* list = As<List>()) return *list;
     Fail("a list");

@@ -39,6 +39,8 @@ public:
     bool IsText() const { return std::holds_alternative<std::string>(m_data); }
     bool IsList() const { return std::holds_alternative<List>(m_data); }
     bool IsMap() const { return std::holds_alternative<Map>(m_data); }
+    /// Null, or a text, a list or a map with nothing in it.
+    bool IsEmpty() const;
     template<class T> const T* As() const { return std::get_if<T>(&m_data); }
     template<class T> T* As() { return std::get_if<T>(&m_data); }
 
@@ -139,6 +141,14 @@ template<class T> T ReadNumber(const Value& from) {
         if (const std::optional<T> number = ParseNumber<T>(*text)) return *number;
     from.Fail(std::is_integral_v<T> ? "a whole number" : "a number");
 }
+
+/// Programs differ in what they write for a part that has no value: null, "", [] or {}. Whatever can't be empty keeps
+/// its default then.
+template<class T> void ReadPart(const Value& from, T& to) {
+    constexpr bool isFree = ReadsItself<T> || std::is_same_v<T, Value> || requires { to.has_value(); };
+    if (isFree || !from.IsEmpty()) return Read(from, to);
+    if constexpr (requires { to.clear(); }) to.clear();
+}
 }
 
 template<class T> void Read(const Value& from, T& to) {
@@ -147,7 +157,7 @@ template<class T> void Read(const Value& from, T& to) {
     } else if constexpr (std::is_same_v<T, Value>) {
         to = from;
     } else if constexpr (std::is_same_v<T, bool>) {
-        if (const std::string* text = from.As<std::string>()) {
+        if (const std::string* text = from.As<std::string>(); text && !ParseNumber<int>(*text)) {
             if (*text != "true" && *text != "false" && *text != "True" && *text != "False") from.Fail("true or false");
             to = *text == "true" || *text == "True";
         } else {
@@ -185,7 +195,7 @@ template<class T> void Read(const Value& from, T& to) {
             std::remove_const_t<typename T::value_type::first_type> key{};
             typename T::value_type::second_type value{};
             Read(name, key);
-            Read(member, value);
+            detail::ReadPart(member, value);
             if constexpr (requires { typename T::key_type; })
                 to.insert_or_assign(std::move(key), std::move(value));
             else
@@ -203,7 +213,7 @@ template<class T> void Read(const Value& from, T& to) {
     } else if constexpr (Described<T>) {
         for (const auto& member : from.Members())
             EachField(to, [&](std::string_view field, auto& value) {
-                if (field == member.first) Read(member.second, value);
+                if (field == member.first) detail::ReadPart(member.second, value);
             });
     } else if constexpr (requires { to.push_back(std::declval<typename T::value_type>()); }) {
         to.clear();
@@ -213,10 +223,10 @@ template<class T> void Read(const Value& from, T& to) {
         for (const Value& item : from.Items()) {
             if constexpr (std::is_same_v<T, std::vector<bool>>) {
                 bool value = false;
-                Read(item, value);
+                detail::ReadPart(item, value);
                 to[i++] = value;
             } else {
-                Read(item, to[i++]);
+                detail::ReadPart(item, to[i++]);
             }
         }
     } else if constexpr (requires { std::tuple_size<T>::value; }) { // array

@@ -47,6 +47,13 @@ TEST(Web, TellsSuccessFromFailure) {
         if (path == "/moved") return Page("302 Found", "", "Location: /fine\r\n");
         if (path == "/out") return Page("302 Found", "", "Location: file:///etc/hostname\r\n");
         if (path == "/none") return Page("404 Not Found", "an error page");
+        if (path == "/gzip")
+            return Page("200 OK", {"\x1f\x8b\b\0\0\0\0\0\2\3\xcb\xcd\xcf\xcf\3\0\xe8G\xec\xe3\4\0\0\0", 24},
+                        "content-encoding: gzip\r\n");
+        if (path == "/deflate")
+            return Page("200 OK", {"x\x9c\xcb\xcd\xcf\xcf\3\0\4Q\1\xba", 12}, "CONTENT-ENCODING:deflate\r\n");
+        if (path == "/pieces")
+            return "HTTP/1.1 200 OK\r\nTransfer-Encoding: chunked\r\n\r\n2\r\nmo\r\n2\r\non\r\n0\r\n\r\n";
         if (path == "/short") return "HTTP/1.1 200 OK\r\nContent-Length: 100\r\n\r\nhalf";
         return "";
     });
@@ -57,6 +64,9 @@ TEST(Web, TellsSuccessFromFailure) {
     const Case cases[] = {
         {{.address = server.Address("/fine")}, big, ""},
         {{.address = server.Address("/moved")}, big, ""},
+        {{.address = server.Address("/gzip")}, "moon", ""},
+        {{.address = server.Address("/deflate")}, "moon", ""},
+        {{.address = server.Address("/pieces")}, "moon", ""},
         {{.address = server.Address("/none")}, "an error page", "the server answered with status 404"},
         {{.address = server.Address("/short")}, "half", "transfer closed with 96 bytes remaining"},
         {{.address = server.Address("/silent"), .stallLimit = 0.05f}, "", "nothing came for 0.05 seconds"},

@@ -30,6 +30,17 @@ TEST(Value, DescribedTypesSurviveJson) {
     EXPECT_EQ(read, hero);
 }
 
+TEST(Value, APartWithoutAValueKeepsItsDefaultHoweverItIsWritten) {
+    for (const char* nothing : {"null", R"("")", "[]", "{}"}) {
+        Hero hero{.id = 3, .speed = 2, .mood = Mood::Cross};
+        Read(ParseJson(ReplaceAll(R"({"id":?,"name":?,"speed":?,"mood":?,"skills":?,"flags":?})", "?", nothing)), hero);
+        EXPECT_EQ(hero, (Hero{.id = 3, .speed = 2, .mood = Mood::Cross})) << nothing;
+        std::vector<Hero> heroes;
+        Read(ParseJson(Str("[", nothing, R"(,{"id":"5","flags":{"b":"1","a":"0","c":)", nothing, "}}]")), heroes);
+        EXPECT_EQ(heroes, (std::vector<Hero>{{}, {.id = 5, .flags = {{"a", false}, {"b", true}, {"c", false}}}}));
+    }
+}
+
 TEST(Value, ErrorsSayWhereAndWhatWasExpected) {
     struct Case {
         const char *text, *error;
