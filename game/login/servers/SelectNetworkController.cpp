@@ -3,6 +3,7 @@
 #include "client/platform/SDKManager.h"
 #include "client/scripts/LuaEntry.h"
 #include "client/scripts/ScriptFunctions.h"
+#include "client/time/GrowingPause.h"
 #include "client/time/StagelBehaviour.h"
 #include "client/toolbox/files/VeskWebRequestTool.h"
 #include "engine/device/Device.h"
@@ -38,9 +39,10 @@ Routine Request(std::string url, Fields fields, ServerCallBack callback) {
         const auto found = answer.find("SelectNetworkData");
         callback(found == answer.end() ? "" : found->second);
     };
-    while (Service<State>().isRequesting) {
-        if (!std::exchange(*isWaiting, true)) VeskWebRequestTool::Post(url, fields, take);
-        co_await EndOfFrame();
+    for (GrowingPause pause; Service<State>().isRequesting; co_await pause.Next()) {
+        *isWaiting = true;
+        VeskWebRequestTool::Post(url, fields, take);
+        while (*isWaiting && Service<State>().isRequesting) co_await EndOfFrame();
     }
 }
 

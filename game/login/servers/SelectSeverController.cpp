@@ -1,5 +1,6 @@
 #include "game/login/servers/SelectSeverController.h"
 #include "client/data/DataTableExtend.h"
+#include "client/time/GrowingPause.h"
 #include "client/time/StagelBehaviour.h"
 #include "engine/device/Web.h"
 
@@ -26,7 +27,8 @@ private:
 };
 
 Routine Fetch(std::string url, Wanted wanted, CallBack<std::optional<std::vector<SelectNetworkData>>> callback) {
-    for (int i = 0; i < Attempts; ++i) {
+    GrowingPause pause;
+    for (int attempt = 1;; ++attempt) {
         Log::Info("下载选服配置地址：", url);
         const std::shared_ptr<WebRequest> answer = co_await Web::Get(url);
         if (answer->Error().empty()) {
@@ -39,7 +41,8 @@ Routine Fetch(std::string url, Wanted wanted, CallBack<std::optional<std::vector
             co_return;
         }
         Log::Error("SelectSeverController下载配置失败：", url);
-        co_await EndOfFrame();
+        if (attempt == Attempts) break;
+        co_await pause.Next();
     }
     callback(std::nullopt);
 }

@@ -30,7 +30,8 @@ protected:
         step.OnSelectServerLocal = m_chooser;
         flow.SetVariable("GameServerAreaData", GameServerAreaData{});
         flow.RunFlowItem<SelectServerFlowItem>();
-        Wait(3);
+        m_took = 0;
+        for (; end == "not yet" && m_took < 30; m_took += 0.05f) Wait(0.05f);
         return chosen + end;
     }
 
@@ -39,6 +40,7 @@ protected:
     std::string m_table;
     CallBack<SelectServerFlowItem::ServerCallBack> m_chooser;
     int m_asked = 0;
+    float m_took = 0; // seconds
 };
 }
 
@@ -60,6 +62,7 @@ TEST_F(SelectServerTest, OneOfThoseThatServeTheChannelAndTheVersion) {
 TEST_F(SelectServerTest, WithoutOneTheClientsOwnTableKnowsWhere) {
     EXPECT_EQ(Run(), "3");
     EXPECT_EQ(m_asked, 10);
+    EXPECT_GT(m_took, 10) << "a server that starts anew needs some seconds";
     m_table = "key\tserverIP\n";
     EXPECT_EQ(Run(), "3");
     EXPECT_EQ(m_asked, 1);
