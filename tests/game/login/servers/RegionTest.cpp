@@ -53,10 +53,12 @@ TEST_F(RegionTest, CountryGoesBeforeContinentAndBothBeforePings) {
     m_tables["http://first"] = Header + "asia\t\t\t\t\t\tAsia\n"
                                         "china\t\t\t\tCN|TW\t\t\n"
                                         "also\t\t\t\tTW\t\t\n"
-                                        "north\t\t\t\t\t\tEurope|Asia\n";
+                                        "north\t\t\t\t\t\tEurope|Asia\n"
+                                        "south\t\t\t\t\t\tSouthAmerica|Africa\n";
     const struct {
         std::string country, area;
-    } cases[] = {{"TW", "china"}, {"JP", "asia"}, {"FR", "north"}, {"BR", "asia"}};
+    } cases[] = {{"TW", "china"}, {"JP", "asia"},  {"FR", "north"}, {"IN", "asia"},
+                 {"BR", "south"}, {"NG", "south"}, {"ZZ", "asia"}};
     for (const auto& [country, area] : cases) {
         Preferences::SetText("country_Code", country);
         EXPECT_EQ(Run(), area) << country;
