@@ -47,7 +47,7 @@ void JsonNetworkService::TakePiece(const std::string& piece, NetworkNews& news) 
 }
 
 std::string JsonNetworkService::Open(std::string piece) const {
-    if (m_packs) piece = MsgCompressGzip::DecompressString(std::move(piece));
+    piece = MsgCompressGzip::DecompressString(std::move(piece));
     if (m_encryption.IsSecret()) {
         // Without a signature whoever sits between could have written it.
         const Value message = ParseJson(piece);

@@ -6,7 +6,7 @@
 /// packed, and secured by a key. What it numbers (as "MsgCode") comes once and in its order.
 class JsonNetworkService : public INetworkInterface {
 public:
-    /// Whether long texts travel packed, in both directions.
+    /// `packs`: long texts are sent packed. Those that come may always be.
     explicit JsonNetworkService(bool packs = false, EncryptionService encryption = {})
         : m_packs(packs), m_encryption(std::move(encryption)) {}
 

@@ -3,6 +3,7 @@
 #include "client/accounts/JsonNetworkService.h"
 #include "client/accounts/ResendMessageManager.h"
 #include "client/net/PairSocket.h"
+#include "client/net/secrecy/MsgCompressGzip.h"
 #include "client/values/Secrets.h"
 #include "tests/client/ClientTest.h"
 #include "tests/client/net/ServerKey.h"
@@ -37,6 +38,14 @@ TEST(AccountText, IsCutWhereverTheNetworkCutsIt) {
     EXPECT_EQ(received.Types({R"({"MT":)"}), "");
     received.codec.Connect(); // half a message of the last connection is gone
     EXPECT_EQ(received.Types({R"({"MT":"D"}&)"}), "D ");
+}
+
+TEST(AccountText, MayComePackedWhateverIsSent) {
+    const std::string text = Str(R"({"MT":"A","Content":")", std::string(MsgCompressGzip::CompressLimit, 'x'), R"("})");
+    const std::string packed = MsgCompressGzip::CompressString(text);
+    ASSERT_LT(packed.size(), 200u);
+    Received received;
+    EXPECT_EQ(received.Types({packed, "&", R"({"MT":"B"}&)"}), "A B ");
 }
 
 TEST(AccountText, AMessageWithoutAnEndIsNotKept) {
