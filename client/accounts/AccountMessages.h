@@ -45,6 +45,7 @@ DESCRIBE_ENUM(RealNameStatus, IsRealName, NotRealName, NotNeed)
 struct ErrorCodeDefine {
     enum : int32_t {
         Success = 0,
+        Unreachable = -1, // no server says so: the link is down
         Login_WrongAccountOrPassword = 20000,
         Login_VerificationFailed = 20001,
         Login_OtherPlaceLogin = 20002,
@@ -98,12 +99,16 @@ struct UserLogin2Client : AccountAnswer<UserLogin2Client> {
 };
 DESCRIBE_MORE(UserLogin2Client, CodeMessageBase, user, newPlayerState, reloginState, supportCompressMsg)
 
-struct UserLogout2Server {};
+/// Without a link nobody is logged in any more.
+struct UserLogout2Server {
+    using Answer = struct UserLogout2Client;
+};
 DESCRIBE(UserLogout2Server)
 struct UserLogout2Client : AccountAnswer<UserLogout2Client, MessageClassInterface> {};
 DESCRIBE(UserLogout2Client)
 
 struct UserRegister2Server {
+    using Answer = struct UserRegister2Client;
     LoginPlatform loginType = LoginPlatform::AccountLogin;
     std::string typeKey, pw, platform;
 };
@@ -118,6 +123,7 @@ DESCRIBE_MORE(UserRegister2Client, CodeMessageBase, loginType, typeKey)
 // One player, several accounts
 
 struct AccountMergeInfo2Server {
+    using Answer = struct AccountMergeInfo2Client;
     LoginPlatform loginType = LoginPlatform::AccountLogin;
     std::string typeKey, pw, platform, deviceUniqueIdentifier, deviceSystemLanguage = "Unknown";
 
@@ -133,6 +139,7 @@ struct AccountMergeInfo2Client : AccountAnswer<AccountMergeInfo2Client> {
 DESCRIBE_MORE(AccountMergeInfo2Client, CodeMessageBase, alreadyExistAccount, mergeAccount)
 
 struct ConfirmMergeExistAccount2Server {
+    using Answer = struct ConfirmMergeExistAccount2Client;
     bool useCurrentAccount = true;
 };
 DESCRIBE(ConfirmMergeExistAccount2Server, useCurrentAccount)
@@ -168,6 +175,7 @@ struct RequestRealNameState2Client : AccountAnswer<RequestRealNameState2Client, 
 DESCRIBE(RequestRealNameState2Client, code, allPlayTime, onlineTime, canPlay, adult, night, realNameStatus)
 
 struct SendSMSData2Server {
+    using Answer = struct ReplySendSMS2Client;
     std::string internationalTelephoneCode, phoneNumber, templateID;
     std::vector<std::string> parameters;
 };
@@ -185,6 +193,7 @@ struct GameRewardData {
 DESCRIBE(GameRewardData, rewardType, key, number)
 
 struct RemeedCodeUse2Server {
+    using Answer = struct RemeedCodeUse2Client;
     std::string code;
 };
 DESCRIBE(RemeedCodeUse2Server, code)

@@ -1,28 +1,59 @@
 #include "client/accounts/JsonMessageProcessingController.h"
+#include "client/accounts/AccountMessages.h"
 #include "client/accounts/JsonNetworkService.h"
 #include "client/net/InputNetworkEvents.h"
 #include "client/net/NetworkManager.h"
+#include "client/time/DelayManager.h"
 #include "client/values/Secrets.h"
 
 namespace {
+struct Awaited {
+    std::string answer;
+    Value asked;
+};
 struct State {
     bool isListening = false;
+    std::vector<Awaited> awaited;
 };
+
+void Tell(const MessageClassInterface& answer) {
+    answer.DispatchMessage();
+    if (const auto* withCode = dynamic_cast<const CodeMessageBase*>(&answer))
+        GlobalEvent::DispatchEvent(JsonMessageProcessingController::ErrorCodeMessage, {withCode});
+}
 
 void MessageReceiveCallBack(const InputNetworkMessageEvent& message) {
     if (message.m_MessgaeType == "HB") return;
     if (Log::IsEnabled()) Log::Info("MessageReceiveCallBack;", MaskSecrets(message.Serialize()));
-    const std::unique_ptr<MessageClassInterface> answer = JsonMessageProcessingController::ReadAnswer(message);
-    if (!answer) return;
-    answer->DispatchMessage();
-    if (const auto* withCode = dynamic_cast<const CodeMessageBase*>(answer.get()))
-        GlobalEvent::DispatchEvent(JsonMessageProcessingController::ErrorCodeMessage, {withCode});
+    std::vector<Awaited>& awaited = Service<State>().awaited;
+    const auto found = std::ranges::find(awaited, message.m_MessgaeType, &Awaited::answer);
+    if (found != awaited.end()) awaited.erase(found);
+    if (const auto answer = JsonMessageProcessingController::ReadAnswer(message)) Tell(*answer);
+}
+
+/// In the server's place.
+void Refuse(const Awaited& awaited) {
+    Value content = awaited.asked;
+    content.Set("code", int32_t{ErrorCodeDefine::Unreachable});
+    content.Set("e", "The account server can't be reached");
+    const std::unique_ptr<MessageClassInterface> answer = Registry<MessageClassInterface>::Create(awaited.answer);
+    answer->ReadFrom(content);
+    Tell(*answer);
+}
+
+/// What was asked on a link that has ended, nobody answers on the next.
+void OnStatus(const InputNetworkConnectStatusEvent& news) {
+    if (news.m_server != ServerKind::Account) return;
+    if (news.m_status != NetworkState::ConnectBreak && news.m_status != NetworkState::FaildToConnect) return;
+    for (const Awaited& awaited : std::exchange(Service<State>().awaited, {}))
+        Guard(awaited.answer, [&] { Refuse(awaited); });
 }
 }
 
 void JsonMessageProcessingController::Init() {
-    if (!std::exchange(Service<State>().isListening, true))
-        InputManager::AddAllEventListener<InputNetworkMessageEvent>(&MessageReceiveCallBack);
+    if (std::exchange(Service<State>().isListening, true)) return;
+    InputManager::AddAllEventListener<InputNetworkMessageEvent>(&MessageReceiveCallBack);
+    InputManager::AddAllEventListener<InputNetworkConnectStatusEvent>(&OnStatus);
 }
 
 void JsonMessageProcessingController::ConnectToServer(int port, const std::string& ip) {
@@ -31,9 +62,16 @@ void JsonMessageProcessingController::ConnectToServer(int port, const std::strin
     accounts.Connect();
 }
 
-void JsonMessageProcessingController::SendMessage(const std::string& mt, const std::string& content) {
+bool JsonMessageProcessingController::SendMessage(const std::string& mt, const std::string& content) {
     Log::Info("SendMessage : MT:", mt, " msg :", MaskSecrets(content));
-    NetworkManager::SendMessage(mt, Value::Map{{"Content", content}});
+    return NetworkManager::SendMessage(mt, Value::Map{{"Content", content}});
+}
+
+void JsonMessageProcessingController::Await(const std::string& answer, Value asked, bool isSent) {
+    Awaited awaited{answer, std::move(asked)};
+    if (isSent) return Service<State>().awaited.push_back(std::move(awaited));
+    // As from a server that answers quickly: whoever has asked may still have to take notes.
+    DelayManager::Call(UnscaledSeconds(0.01f), [awaited = std::move(awaited)] { Refuse(awaited); });
 }
 
 std::unique_ptr<MessageClassInterface> JsonMessageProcessingController::ReadAnswer(

@@ -17,12 +17,19 @@ public:
     /// In place of an earlier connection. The link to the game server is another one.
     static void ConnectToServer(int port, const std::string& ip);
 
+    /// A record that names its `Answer` gets one in any case: without a link, or when that ends before, it repeats what
+    /// was asked and has the code `Unreachable`.
     template<class Record> static void SendMessage(const Record& record) {
-        SendMessage(TypeName<Record>(), JsonUtils::ToJson(record));
+        const bool isSent = SendMessage(TypeName<Record>(), JsonUtils::ToJson(record));
+        if constexpr (requires { typename Record::Answer; })
+            Await(TypeName<typename Record::Answer>(), ToValue(record), isSent);
     }
-    /// A record that is JSON already. It is lost, with an error in the log, while the server can't be reached.
-    static void SendMessage(const std::string& mt, const std::string& content);
+    /// A record that is JSON already. False, with an error in the log, while the server can't be reached: it is lost.
+    static bool SendMessage(const std::string& mt, const std::string& content);
 
     /// The record in a message; none, with an error in the log, for a type that no answer has.
     static std::unique_ptr<MessageClassInterface> ReadAnswer(const InputNetworkMessageEvent& message);
+
+private:
+    static void Await(const std::string& answer, Value asked, bool isSent);
 };

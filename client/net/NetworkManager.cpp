@@ -98,14 +98,11 @@ bool NetworkManager::IsConnect() {
     return game && game->IsConnect();
 }
 
-void NetworkManager::SendMessage(const std::string& type, const Value& data) {
+bool NetworkManager::SendMessage(const std::string& type, const Value& data) {
     Link* const link = TypedLink();
-    if (!link || !link->IsConnect()) return Log::Error("socket 未连接！");
-    try {
-        link->SendMessage(type, data);
-    } catch (const std::exception& failure) {
-        Log::Error("SendMessage Error ", failure.what());
-    }
+    if (link && link->IsConnect()) return Guard("SendMessage Error", [&] { link->SendMessage(type, data); });
+    Log::Error("socket 未连接！");
+    return false;
 }
 void NetworkManager::SendMessage(const Value& data) {
     if (Link* const link = TypedLink()) return link->SendMessage(data);

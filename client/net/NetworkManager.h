@@ -32,8 +32,8 @@ public:
     static bool IsConnect();
 
     /// A message known by the name of its type: to the account server, or to the game server while there is no link to
-    /// the other. Failures go to the log.
-    static void SendMessage(const std::string& type, const Value& data);
+    /// the other. False, with an error in the log, when it can't go out.
+    static bool SendMessage(const std::string& type, const Value& data);
     /// The type stands in the data, as "MT".
     static void SendMessage(const Value& data);
 

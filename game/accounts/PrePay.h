@@ -4,6 +4,7 @@
 // Some stores want an order of the account server before they let anybody pay.
 
 struct PrePay2Service {
+    using Answer = struct PrePay2Client;
     StoreName storeName = StoreName::None;
     std::string goodsID, prepay_id;
 

@@ -4,6 +4,7 @@
 
 namespace {
 struct GeneralShopBuyGoods2Server {
+    using Answer = GeneralShopBuyGoods2Client;
     std::string shopType, goodsID;
     int32_t buyNum = 0;
 };

@@ -260,6 +260,7 @@ const ScriptFunctions s_ear{"Tour", {{"Hear", [](const std::string& words) { s_h
 
 constexpr const char* ChannelScript = R"(
 function OnCode(answer)
+    if answer.code ~= 0 then return Tour.Hear("no gift") end
     Tour.Hear("gift " .. answer.code .. " " .. answer.rewardDatas[1].number)
     AccountMergeController.MergeLoginPlatform("WeiXin", "", "")
 end
@@ -321,7 +322,7 @@ function Buy() StorePayController.Pay("1") end)")}};
     i.Wait(1);
     i.network.isReachable = true;
     i.Wait(20);
-    EXPECT_EQ(s_heard, "paid -1 VIVO text 0 ");
+    EXPECT_EQ(s_heard, "no gift paid -1 VIVO text -1 ");
     s_heard.clear();
     LuaEntry::CallLuaFuntion("Again", "");
     i.Wait(3);

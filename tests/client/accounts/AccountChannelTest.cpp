@@ -168,6 +168,27 @@ TEST_F(AccountChannelTest, RecordsTravelUnderTheNamesOfTheirClasses) {
     EXPECT_EQ(heard, "moon code 30002 Steam");
 }
 
+TEST_F(AccountChannelTest, WhoAsksWithoutALinkHearsSo) {
+    std::string heard;
+    GlobalEvent::AddTypeEvent<RemeedCodeUse2Client>([&](const RemeedCodeUse2Client& answer) {
+        heard += Str(answer.code, " ");
+        if (heard.size() < 20) JsonMessageProcessingController::SendMessage(RemeedCodeUse2Server{"again"});
+    });
+    GlobalEvent::AddTypeEvent<UserRegister2Client>(
+        [&](const UserRegister2Client& answer) { heard += Str(answer.code, answer.typeKey, " "); });
+    const Quiet quiet;
+    JsonMessageProcessingController::SendMessage(UserRegister2Server{.typeKey = "moon"});
+    JsonMessageProcessingController::SendMessage(UserRegister2Server{.typeKey = "sun"});
+    Answer(UserRegister2Client());
+    m_server->Close();
+    Wait(0.1f);
+    EXPECT_EQ(std::exchange(heard, ""), "0 -1sun ") << "answers come in their order";
+    JsonMessageProcessingController::SendMessage(RemeedCodeUse2Server{"x"});
+    EXPECT_EQ(heard, "");
+    Wait(1);
+    EXPECT_EQ(heard, "-1 -1 -1 -1 -1 -1 -1 ");
+}
+
 TEST_F(AccountChannelTest, OnlyAnswersAreEverMade) {
     const Quiet quiet;
     Answer(UserLogout2Server());

@@ -48,6 +48,8 @@ protected:
         m_server->Take();
         Books(); // made by the start
     }
+    /// The link to the account server ends, and nobody makes a new one.
+    void CutOff() { m_server->Close(); }
     void Script(const std::string& json) const { Files::Write(m_phone + "/script.json", json); }
     LoopbackPhone::Books Books() const { return LoopbackPhone::ReadBooks(m_phone); }
 

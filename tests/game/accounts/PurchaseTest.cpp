@@ -118,6 +118,20 @@ TEST_F(PurchaseTest, AnOrderThatIsCutOffFailsAndALateStoreStillCounts) {
     EXPECT_EQ(Books().paid.at("7"), 6);
 }
 
+TEST_F(PurchaseTest, WithoutTheAccountServerAnOrderFailsAtOnce) {
+    Begin("Android", "StoreName=WX\n");
+    const Quiet quiet;
+    LogIn();
+    StorePayController::Pay("six");
+    Wait(0.1f);
+    CutOff();
+    Wait(0.1f);
+    EXPECT_EQ(std::exchange(m_codes, ""), "-1 ") << "nobody will answer any more";
+    StorePayController::Pay("six");
+    Wait(0.1f);
+    EXPECT_EQ(m_codes, "-1 ");
+}
+
 TEST_F(PurchaseTest, AnOrderThatComesAfterThePlayerMayBuyElsewhereIsNotPaid) {
     Begin("Android", "StoreName=WX|UC\n");
     const Quiet quiet;
