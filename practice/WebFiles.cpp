@@ -3,6 +3,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/device/Files.h"
 #include "practice/Data.h"
+#include "practice/accounts/AccountServer.h"
 #include "practice/accounts/Accounts.h"
 #include "practice/accounts/Orders.h"
 #include "tables/languageCN.h"
@@ -79,6 +80,8 @@ WebFiles::WebFiles(World& world, std::string address, int gamePort)
 }
 
 std::optional<std::string> WebFiles::Answer(std::string_view path, const std::string& form) {
+    if (const auto failing = failures.find(path); failing != failures.end() && failing->second-- > 0)
+        return std::nullopt;
     if (path == "/cfg/servers.txt") return Table("GameServerAreaData", "http://127.0.0.1:8080", m_address);
     if (path == "/cfg/select.txt") return Table("SelectNetworkData", "9001", Str(m_gamePort));
     if (path == "/cfg/HotUpdatePathData.txt")
@@ -98,12 +101,13 @@ std::optional<std::string> WebFiles::Answer(std::string_view path, const std::st
 
 std::string WebFiles::Login(const std::string& form) {
     constexpr std::string_view Field = "token=";
-    if (!form.starts_with(Field) || form.size() == Field.size())
-        return WriteJson(ToValue(practice::Answer{.code = 1, .responseContent = "no token"}));
-    return WriteJson(ToValue(practice::Answer{.content = {.tokenValue = TokenOf(m_world, form.substr(Field.size())),
-                                                          .serverIp = "127.0.0.1",
-                                                          .port = m_gamePort,
-                                                          .serverId = 1,
-                                                          .noticeList = Notices(m_address)}}));
+    practice::Answer answer{.code = 1, .responseContent = "no token"};
+    if (form.starts_with(Field) && form.size() > Field.size())
+        answer = {.content = {.tokenValue = TokenOf(m_world, form.substr(Field.size())),
+                              .serverIp = "127.0.0.1",
+                              .port = m_gamePort,
+                              .serverId = 1,
+                              .noticeList = Notices(m_address)}};
+    return WriteJson(m_world.Of<Manners>().Write(ToValue(answer)));
 }
 }

@@ -21,7 +21,8 @@ public:
     /// The file, or the answer to a form; none for an unknown path.
     std::optional<std::string> Answer(std::string_view path, const std::string& form);
 
-    std::string updates; // the folder of the bundles that games are to have
+    std::string updates;                              // the folder of the bundles that games are to have
+    std::map<std::string, int, std::less<>> failures; // how many of the next requests fail, by path
 
 private:
     std::string Login(const std::string& form);

@@ -13,6 +13,11 @@ World::World(std::string folder, int64_t now, uint64_t seed) : m_folder(std::mov
     Load(*this, m_folder + "/world.json");
 }
 
+void World::Pass(int64_t milliseconds) {
+    m_now += milliseconds;
+    while (!m_later.empty() && m_later.begin()->first <= m_now) m_later.extract(m_later.begin()).mapped()();
+}
+
 int World::Today() const { return static_cast<int>((m_now + Day - DayBegins) / Day); }
 int64_t World::UntilTomorrow() const { return Day - (m_now + Day - DayBegins) % Day; }
 

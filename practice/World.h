@@ -18,7 +18,11 @@ public:
 
     /// Milliseconds since 1970.
     int64_t Now() const { return m_now; }
-    void Pass(int64_t milliseconds) { m_now += milliseconds; }
+    void Pass(int64_t milliseconds);
+    /// Calls back once so much time has passed.
+    void After(int64_t milliseconds, std::function<void()> work) {
+        m_later.emplace(m_now + milliseconds, std::move(work));
+    }
     /// Days since 1970; they begin at five in the morning in the archipelago.
     int Today() const;
     int64_t UntilTomorrow() const;
@@ -49,6 +53,7 @@ private:
 
     std::string m_folder;
     int64_t m_now;
+    std::multimap<int64_t, std::function<void()>> m_later; // by when it is due
     std::mt19937_64 m_luck;
     std::map<int64_t, std::unique_ptr<Player>> m_players; // those that were asked for
 };

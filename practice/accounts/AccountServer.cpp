@@ -3,12 +3,19 @@
 
 namespace practice {
 namespace {
-constexpr std::string_view End = "&", EndInTexts = "<FCP:AND>", Heartbeat = "HB";
+constexpr std::string_view EndSign = "&", EndInTexts = "<FCP:AND>", Heartbeat = "HB";
 
 auto& Answers() {
     static std::map<std::string, std::function<void(Caller&, const Value&)>, std::less<>> answers;
     return answers;
 }
+}
+
+Value Manners::Write(Value content) const {
+    if (!leavesOut) return content;
+    if (auto* const members = content.As<Value::Map>())
+        for (auto& [name, member] : *members) member = Write(std::move(member));
+    return content.IsEmpty() || content == Value(0) || content == Value(false) ? Value() : content;
 }
 
 void AccountFeature::Join(std::string_view request, Answer answer) { Answers().emplace(request, std::move(answer)); }
@@ -19,9 +26,9 @@ const AccountFeature::Answer* AccountFeature::Find(std::string_view request) {
 
 void Caller::Hear(std::string_view bytes) {
     m_unfinished += bytes;
-    for (size_t end; (end = m_unfinished.find(End)) != m_unfinished.npos;) {
+    for (size_t end; (end = m_unfinished.find(EndSign)) != m_unfinished.npos;) {
         std::string text = m_unfinished.substr(0, end);
-        m_unfinished.erase(0, end + End.size());
+        m_unfinished.erase(0, end + EndSign.size());
         if (!text.empty()) Take(std::move(text));
     }
 }
@@ -29,10 +36,9 @@ void Caller::Hear(std::string_view bytes) {
 void Caller::Take(std::string text) {
     std::string type;
     try {
-        const Value message = ParseJson(ReplaceAll(text, EndInTexts, End));
+        const Value message = ParseJson(ReplaceAll(text, EndInTexts, EndSign));
         Read(message["MT"], type);
-        if (!m_late.empty()) m_send(std::exchange(m_late, ""));
-        if (type == Heartbeat) return m_send("{\"MT\":\"HB\"}&");
+        if (type == Heartbeat) return Send("{\"MT\":\"HB\"}&");
         const AccountFeature::Answer* answer = AccountFeature::Find(type);
         if (!answer) return Log::Warning("practice server: nobody answers ", type);
         std::string content;
@@ -44,14 +50,20 @@ void Caller::Take(std::string text) {
 }
 
 void Caller::Send(std::string_view type, const Value& content) {
-    Value message;
-    message.Set("Content", WriteJson(content));
-    message.Set("MT", type);
-    const std::string text = ReplaceAll(WriteJson(message), End, EndInTexts) + std::string(End);
     const Manners& manners = world.Of<Manners>();
+    Value message;
+    message.Set("Content", WriteJson(manners.Write(content)));
+    message.Set("MT", type);
+    const std::string text = ReplaceAll(WriteJson(message), EndSign, EndInTexts) + std::string(EndSign);
     const auto times = manners.times.find(std::string(type));
-    const bool isLate = std::ranges::find(manners.late, type) != manners.late.end();
-    for (int i = times == manners.times.end() ? 1 : times->second; i > 0; --i)
-        isLate ? void(m_late += text) : m_send(text);
+    for (int i = times == manners.times.end() ? 1 : times->second; i > 0; --i) Send(text);
+}
+
+void Caller::Send(const std::string& text) {
+    const int seconds = world.Of<Manners>().seconds;
+    if (seconds == 0) return m_send(text);
+    world.After(seconds * 1000, [caller = Ref(*this), text] {
+        if (caller) caller->m_send(text);
+    });
 }
 }

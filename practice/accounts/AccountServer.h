@@ -1,18 +1,21 @@
 #pragma once
+#include "engine/object/Ref.h"
 #include "practice/World.h"
 
 namespace practice {
 
-/// How often answers of a name are given, for those who want to see the client cope: never, or twice. A late answer
-/// comes with whatever is said next.
+/// Other servers' habits, for those who want to see the client cope.
 struct Manners {
-    std::map<std::string, int> times;
-    std::vector<std::string> late;
+    std::map<std::string, int> times; // how often answers of a name are given: never, or twice
+    int seconds = 0;                  // that each answer takes
+    bool leavesOut = false;           // writes null for whatever is empty, false or 0
+
+    Value Write(Value content) const;
 };
-DESCRIBE(Manners, times, late)
+DESCRIBE(Manners, times, seconds, leavesOut)
 
 /// Somebody on the line to the account server.
-class Caller {
+class Caller : public Tracked {
 public:
     Caller(World& world, std::function<void(const std::string& bytes)> send) : world(world), m_send(std::move(send)) {}
 
@@ -28,9 +31,10 @@ public:
 private:
     void Take(std::string text);
     void Send(std::string_view type, const Value& content);
+    void Send(const std::string& text);
 
     std::function<void(const std::string&)> m_send;
-    std::string m_unfinished, m_late;
+    std::string m_unfinished;
 };
 
 /// What the account server answers, said like a `Feature`: a function's argument is the request, and what it returns

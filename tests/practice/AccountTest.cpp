@@ -51,10 +51,16 @@ TEST_F(AccountTest, ACodeIsGoodOnceAndSeveralLoginsLeadToOnePlayer) {
     ask(again, "UserLogin2Server", moon);
     EXPECT_EQ(again.player, guest.player);
 
-    world.Of<Manners>() = {.times = {{"ReplySendSMS2Client", 2}}, .late = {"PrePay2Client"}};
-    EXPECT_EQ(std::ranges::count(ask(guest, "SendSMSData2Server", R"({"phoneNumber":"1"})"), '&'), 2);
+    world.Of<Manners>() = {.times = {{"ReplySendSMS2Client", 2}}, .leavesOut = true};
+    const std::string text = ask(guest, "SendSMSData2Server", R"({"phoneNumber":"1"})");
+    EXPECT_EQ(std::ranges::count(text, '&'), 2);
+    EXPECT_NE(text.find(R"(\"code\":null)"), text.npos) << text;
+    world.Of<Manners>() = {.seconds = 4};
     EXPECT_EQ(ask(guest, "PrePay2Service", R"({"storeName":"WX","goodsID":"1"})"), "");
-    EXPECT_NE(ask(guest, "HB", "").find("mch_orderID"), said.npos);
+    world.Pass(3999);
+    EXPECT_EQ(said, "");
+    world.Pass(1);
+    EXPECT_NE(said.find("mch_orderID"), said.npos);
 }
 
 TEST_F(AccountTest, WhatMinorsHavePaidCountsOverMidnightAndNewStarts) {
