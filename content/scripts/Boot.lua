@@ -20,7 +20,7 @@ local function LinkAccounts()
     LoginGameController.Init()
     JsonMessageProcessingController.Init()
     JsonMessageProcessingController.ConnectToServer(accounts.port, accounts.ip)
-    NetworkManager.InitHeartBeat(3000)
+    NetworkManager.InitHeartBeat(10000)
     hasAccounts = true -- else its name leads nowhere yet
 end
 

@@ -14,13 +14,14 @@
 #include "game/accounts/SdkLogin.h"
 
 namespace {
-constexpr float c_reSendTimer = 3;
+/// Seconds that the server gets to answer: at first, and twice as many each time that it was late.
+constexpr float Patience = 10;
 
 struct State {
     bool isInit = false, isLogin = false;
     bool isClickLogin = false; // the platform has agreed, the account server is still to answer
     LoginPlatform platform = LoginPlatform::AccountLogin;
-    float reSendTimer = 0;
+    float patience = Patience, reSendTimer = 0;
     std::optional<UserLogin2Server> loginMsg; // to be sent again after a lost link
     Signal<const OnLoginInfo&> sdkLogins;
 };
@@ -28,7 +29,7 @@ State& Shared() { return Service<State>(); }
 
 void SendLoginMsg() {
     State& state = Shared();
-    state.reSendTimer = c_reSendTimer;
+    state.reSendTimer = state.patience;
     Log::Info("SendLoginMsg -->", state.loginMsg->reloginState ? "True" : "False");
     JsonMessageProcessingController::SendMessage(*state.loginMsg);
 }
@@ -55,7 +56,9 @@ void OnSdkLogin(const OnLoginInfo& info) {
 void LogonUpdate() {
     State& state = Shared();
     if (state.isLogin || !state.isClickLogin || state.reSendTimer <= 0) return;
-    if ((state.reSendTimer -= Clock::Delta()) < 0) NetworkManager::DisConnect();
+    if ((state.reSendTimer -= Clock::Delta()) >= 0) return;
+    state.patience *= 2;
+    NetworkManager::DisConnect();
 }
 
 /// For developers, who needn't know the keys.
@@ -72,6 +75,7 @@ void Publish(User user) {
 
 void OnUserLoginEvent(const UserLogin2Client& e) {
     State& state = Shared();
+    state.patience = Patience;
     if (e.code == ErrorCodeDefine::Success) {
         state.isLogin = true;
         Publish(e.user);

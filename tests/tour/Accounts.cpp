@@ -1,4 +1,5 @@
 #include "practice/accounts/Accounts.h"
+#include "client/net/AutoReconnectController.h"
 #include "client/platform/SDKManager.h"
 #include "client/scripts/LuaEntry.h"
 #include "client/scripts/ScriptFunctions.h"
@@ -151,6 +152,22 @@ TOUR(WhoTakeTurnsOnOnePhoneHaveTheirOwnPurchases) {
     EXPECT_EQ(i.network.world.Everybody().size(), 2u);
 }
 
+TOUR(AnAccountServerThatTakesItsTimeKeepsItsLink) {
+    const OnAPhone phone("Android", "StoreName=HuaWei\n");
+    i.network.world.Of<practice::Manners>() = {.seconds = 9, .leavesOut = true};
+    EnterOnAPhone(i);
+    int breaks = 0;
+    std::string codes;
+    AutoReconnectController::StartReconnect().Add([&] { ++breaks; });
+    StorePayController::OnPayCallBack().Add([&](const PayResult& result) { codes += Str(result.code, ' '); });
+    i.Wait(10);
+    EXPECT_EQ(SDKManager::UserID(), Str(i.Me().uuid));
+    StorePayController::Pay("1");
+    i.Wait(60);
+    EXPECT_EQ(codes, "0 ");
+    EXPECT_EQ(breaks, 0);
+}
+
 TOUR(AnAccountServerThatNobodyFindsIsSoughtAgain) {
     Launch::SetOption("accounts", "accounts.example:9002");
     bool isKnown = false;
@@ -182,8 +199,8 @@ TOUR(AStoreIsPaidOnceHoweverTheAccountServerAnswers) {
     };
     EXPECT_EQ(buy({}), "-13 0 ");
     EXPECT_EQ(buy({.times = {{"PrePay2Client", 2}}}), "-13 0 ");
-    codes = buy({.late = {"PrePay2Client"}});
-    i.Wait(3); // it comes with the next heartbeat
+    codes = buy({.seconds = 4, .leavesOut = true});
+    i.Wait(4);
     EXPECT_EQ(std::exchange(codes, ""), "-13 0 ");
     EXPECT_EQ(phone.Books().orders.size(), 3u);
     EXPECT_EQ(buy({.times = {{"PrePay2Client", 0}}}), "-13 ");

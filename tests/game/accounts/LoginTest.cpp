@@ -20,7 +20,9 @@ TEST_F(AccountLoginTest, TheLastWhoAsksGetsOneAnswerAndALostOneIsAskedForAgain) 
     LoginGameController::Login(LoginPlatform::WeiXin, "", "", "");
     Wait(0.2f);
     EXPECT_EQ(Heard("UserLogin2Server"), 1);
-    Wait(4); // nobody answers: the link is given up, and the next one asks again
+    Wait(9.5f); // some servers take their time
+    EXPECT_EQ(Heard("UserLogin2Server"), 0);
+    Wait(1); // nobody answers: the link is given up, and the next one asks again
     EXPECT_GE(Heard("UserLogin2Server"), 1);
     UserLogin2Client answer;
     answer.user.typeKey = "my key";
@@ -41,7 +43,7 @@ TEST_F(AccountLoginTest, TheLastWhoAsksGetsOneAnswerAndALostOneIsAskedForAgain) 
     LoginGameController::Login(LoginPlatform::AccountLogin, "star", "light", "");
     Wait(0.2f);
     EXPECT_EQ(Heard("UserLogin2Server"), 1);
-    Wait(7);
+    Wait(14);
     EXPECT_GE(Heard("UserLogin2Server"), 1) << "also for whoever takes another account";
     for (const std::string& line : quiet.Lines()) EXPECT_EQ(line.find("my key"), std::string::npos) << line;
 }
