@@ -67,7 +67,10 @@ TEST_F(GateTest, ThePlatformsTokenIsExchangedForTheGames) {
                  {"VRNCHANGEACCOUNT", "", "game1"},
                  {"VRNCHANGEACCOUNT", R"({"code":7,"content":{}})", "game1"},
                  {"VRNCHANGEACCOUNT", "{", "game1"},
-                 {"VRNCHANGEACCOUNT", R"({"code":0,"content":{"tokenValue":"game3"}})", "game3"}};
+                 {"VRNCHANGEACCOUNT",
+                  R"({"code":"0","responseContent":null,"content":{"tokenValue":"game3","serverIp":null,"port":"",)"
+                  R"("noticeList":[{"id":null,"title":"moon","bannerImages":null,"endTime":[]}]}})",
+                  "game3"}};
     for (const auto& [callback, body, token] : cases) {
         answer = body;
         phone.OnTarquellAndroidCallback(R"({"callbackType":")" + callback + R"(","data":"me|platform"})");
@@ -75,6 +78,7 @@ TEST_F(GateTest, ThePlatformsTokenIsExchangedForTheGames) {
         Engine::Step(0.1f);
         EXPECT_EQ(ApplicationManager::Token(), token) << callback << body;
     }
+    EXPECT_EQ(ApplicationManager::NoticeList().at(0).title, "moon");
     EXPECT_EQ(sent, std::vector<std::string>(5, "http://127.0.0.1:8080/auth token=platform"));
 
     Web::ReplaceNetwork([](const WebAsk& ask) -> std::string {
