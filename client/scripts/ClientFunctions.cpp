@@ -8,7 +8,6 @@
 #include "client/ui/UIManager.h"
 #include "client/ui/common/CommonUtil.h"
 #include "client/ui/common/SystemTipManager.h"
-#include "message/proto/common_message_desc.pb.h"
 
 // What scripts may do with the services of the client. Features offer their own beside what they do.
 
@@ -39,9 +38,5 @@ const ScriptFunctions s_words{"CommonUtil",
                               {{"ShowTip", [](const std::string& message) { CommonUtil::ShowTip(message); }}}};
 
 const ScriptFunctions s_tips{"SystemTipManager",
-                             {{"ShowTip", [](int32_t content) {
-                                   proto::GCSystemMessageBuf message;
-                                   message.set_content(static_cast<proto::LangConstantsType>(content));
-                                   SystemTipManager::ShowTip(message);
-                               }}}};
+                             {{"ShowTip", [](int32_t content) { SystemTipManager::ShowTip(content); }}}};
 }

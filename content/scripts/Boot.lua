@@ -131,6 +131,7 @@ function answers.GcPlayerReconnection(entry)
         Requests.Forbid() -- before his screens close, some of which go on to others
         UIManager.CloseAllUI()
         UIManager.OpenGameUI("MainLoginWindow")
+        SystemTipManager.ShowTip(21008) -- he has to log in anew
     end
 end
 

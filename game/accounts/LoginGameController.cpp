@@ -8,10 +8,12 @@
 #include "client/platform/SDKManager.h"
 #include "client/scripts/ScriptFunctions.h"
 #include "client/tables/StringPlus.h"
+#include "client/ui/common/SystemTipManager.h"
 #include "engine/device/Device.h"
 #include "engine/device/Launch.h"
 #include "engine/object/Clock.h"
 #include "game/accounts/SdkLogin.h"
+#include "message/proto/common_message_desc.pb.h"
 
 namespace {
 /// Seconds that the server gets to answer: at first, and twice as many each time that it was late.
@@ -20,6 +22,7 @@ constexpr float Patience = 10;
 struct State {
     bool isInit = false, isLogin = false;
     bool isClickLogin = false; // the platform has agreed, the account server is still to answer
+    bool isLeaving = false;    // the player wants to log out
     LoginPlatform platform = LoginPlatform::AccountLogin;
     float patience = Patience, reSendTimer = 0;
     std::optional<UserLogin2Server> loginMsg; // to be sent again after a lost link
@@ -73,13 +76,25 @@ void Publish(User user) {
     GameInfoCollecter::AddPlayerInfoValue("TotalLoginDays", user.totalLoginDays);
 }
 
+/// Why somebody isn't logged in, or not any more. Other reasons are nothing that a player could mend.
+void Explain(int32_t code) {
+    if (code == ErrorCodeDefine::Login_WrongAccountOrPassword)
+        SystemTipManager::ShowTip(proto::USER_NAME_OR_PASS_ERROR_LANG_TYPE);
+    else if (code == ErrorCodeDefine::Login_VerificationFailed)
+        SystemTipManager::ShowTip(proto::LOGIN_VALIDATE_ERROR_LANG_TYPE);
+    else if (code == ErrorCodeDefine::Login_OtherPlaceLogin)
+        SystemTipManager::ShowTip(proto::GM_KICK_LANG_TYPE);
+}
+
 void OnUserLoginEvent(const UserLogin2Client& e) {
     State& state = Shared();
     state.patience = Patience;
-    if (e.code == ErrorCodeDefine::Success) {
-        state.isLogin = true;
+    const bool wasLogin = std::exchange(state.isLogin, e.code == ErrorCodeDefine::Success);
+    if (state.isLogin) {
         Publish(e.user);
         SDKManager::UserID() = e.user.userID;
+    } else if (wasLogin || state.isClickLogin) { // else he has read it already: each new link asks again
+        Explain(e.code);
     }
     if (e.reloginState) return;
     state.isClickLogin = false;
@@ -91,6 +106,8 @@ void OnUserLoginEvent(const UserLogin2Client& e) {
 
 void OnUserLogoutEvent() {
     State& state = Shared();
+    if (!std::exchange(state.isLeaving, false))
+        SystemTipManager::ShowTip(proto::LOCAL_LOGIN_COOKIE_AUTH_FAIL_LANG_TYPE);
     state.isLogin = state.isClickLogin = false;
     state.loginMsg.reset();
     ResendMessageManager::SetResending(false);
@@ -163,6 +180,9 @@ void LoginGameController::Login(LoginPlatform loginPlatform, const std::string& 
     SdkLogin::Ask(loginPlatform, SdkLogin::Tag(accountID, pw) + "|" + custom, &OnSdkLogin);
 }
 
-void LoginGameController::Logout() { JsonMessageProcessingController::SendMessage(UserLogout2Server()); }
+void LoginGameController::Logout() {
+    Shared().isLeaving = true;
+    JsonMessageProcessingController::SendMessage(UserLogout2Server());
+}
 bool LoginGameController::IsLogin() { return Shared().isLogin; }
 Signal<const OnLoginInfo&>& LoginGameController::OnSDKLoginCallBack() { return Shared().sdkLogins; }

@@ -6,7 +6,6 @@
 #include "client/texts/LanguageManage.h"
 #include "client/ui/common/CommonUtil.h"
 #include "engine/object/Clock.h"
-#include "game/accounts/LoginGameController.h"
 
 namespace {
 constexpr float c_onlineTimer = 60;
@@ -113,7 +112,7 @@ void RealNameManager::Init() {
     });
     SDKManager::RealNameLogoutCallBack().Add([] {
         Log::Info("========RealNameManager OnNeedLogout");
-        LoginGameController::Logout();
+        JsonMessageProcessingController::SendMessage(UserLogout2Server()); // not the player's own wish
     });
     GlobalEvent::AddTypeEvent<UserLogin2Client>(&OnLogin);
     GlobalEvent::AddTypeEvent<UserLogout2Client>(&OnLogout);

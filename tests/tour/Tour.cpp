@@ -94,6 +94,7 @@ void Visitor::EnterElsewhere(Here here) {
     login.set_tokenvalue(Preferences::GetText("PLAYER_NAME"));
     network.server.Hear(network.server.Join({[](const std::string&) {}, [] {}}), WriteFrame(login));
     See("MainLoginWindow", {}, here);
+    Press("UIPromptPopWindow/confirm_one_btn", here);
 }
 
 void Visitor::Press(std::string_view control, Here here) {

@@ -78,3 +78,9 @@ void SystemTipManager::ShowTip(const proto::GCSystemMessageBuf& data) {
     }
     type == FloatingTip ? CommonUtil::ShowTip(text) : CommonUtil::ShowMessageBox(text);
 }
+
+void SystemTipManager::ShowTip(int32_t content) {
+    proto::GCSystemMessageBuf message;
+    message.set_content(static_cast<proto::LangConstantsType>(content));
+    ShowTip(message);
+}

@@ -1,4 +1,5 @@
 #pragma once
+#include <cstdint>
 
 namespace proto {
 class GCSystemMessageBuf;
@@ -11,4 +12,6 @@ class GCSystemMessageBuf;
 /// last two kinds can. An argument that can't be read is logged, and nothing shows.
 struct SystemTipManager {
     static void ShowTip(const proto::GCSystemMessageBuf& data);
+    /// One that has no places, by its number.
+    static void ShowTip(int32_t content);
 };

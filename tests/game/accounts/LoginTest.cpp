@@ -1,4 +1,6 @@
 #include "client/app/GameInfoCollecter.h"
+#include "client/ui/common/UIPromptPopWindow.h"
+#include "engine/text/Text.h"
 #include "game/accounts/AccountMergeController.h"
 #include "game/accounts/LoginGameController.h"
 #include "tests/game/accounts/PhoneTest.h"
@@ -46,6 +48,39 @@ TEST_F(AccountLoginTest, TheLastWhoAsksGetsOneAnswerAndALostOneIsAskedForAgain) 
     Wait(14);
     EXPECT_GE(Heard("UserLogin2Server"), 1) << "also for whoever takes another account";
     for (const std::string& line : quiet.Lines()) EXPECT_EQ(line.find("my key"), std::string::npos) << line;
+}
+
+TEST_F(AccountLoginTest, WhoIsNotLetInReadsWhy) {
+    Start("Android", "");
+    LoginGameController::Init();
+    const Quiet quiet;
+    const auto read = [] {
+        Wait(0.5f);
+        const auto box = UIManager::GetUI<UIPromptPopWindow>();
+        const std::string text = box ? box->Get<Text>("prompt_txt").GetText() : "";
+        UIManager::CloseAllUI();
+        return text;
+    };
+    const auto answer = [&](int32_t code, bool isBack = false) {
+        UserLogin2Client answer;
+        answer.code = code;
+        answer.reloginState = isBack;
+        Say(answer);
+        return read();
+    };
+    LoginGameController::Login(LoginPlatform::AccountLogin, "moon", "star", "");
+    EXPECT_EQ(answer(ErrorCodeDefine::Login_WrongAccountOrPassword), "帳號或密碼不對。");
+    EXPECT_EQ(answer(ErrorCodeDefine::Login_WrongAccountOrPassword), "") << "each new link asks again";
+    LoginGameController::Login(LoginPlatform::AccountLogin, "moon", "sun", "");
+    EXPECT_EQ(answer(ErrorCodeDefine::Success), "");
+    EXPECT_EQ(answer(ErrorCodeDefine::Login_OtherPlaceLogin, true), "你的帳號在別處登入了。");
+    EXPECT_FALSE(LoginGameController::IsLogin());
+    EXPECT_EQ(answer(ErrorCodeDefine::Success), "");
+    Say(UserLogout2Client());
+    EXPECT_EQ(read(), "登入憑證失效了，請重新登入。");
+    LoginGameController::Logout();
+    Say(UserLogout2Client());
+    EXPECT_EQ(read(), "") << "he has wished it";
 }
 
 TEST_F(AccountLoginTest, TheChannelSaysWhichLoginsAreOffered) {
