@@ -93,7 +93,8 @@ void Transfer::Start() {
     Set(CURLOPT_REDIR_PROTOCOLS_STR, protocols.c_str());
     Set(CURLOPT_FOLLOWLOCATION, 1L);
     Set(CURLOPT_MAXREDIRS, 10L);
-    Set(CURLOPT_ACCEPT_ENCODING, ""); // packed in any way that libcurl can undo
+    Set(CURLOPT_USERAGENT, curl_version()); // some turn away who doesn't say what he is
+    Set(CURLOPT_ACCEPT_ENCODING, "");       // packed in any way that libcurl can undo
     Set(CURLOPT_NOSIGNAL, 1L);
     Set(CURLOPT_QUICK_EXIT, 1L); // or the game stands still when it gives up while a name is being looked up
     Set(CURLOPT_CONNECTTIMEOUT_MS, std::lround(ask.connectLimit * 1000));

@@ -100,7 +100,7 @@ void OnUserLoginEvent(const UserLogin2Client& e) {
     state.isClickLogin = false;
     if (e.code != ErrorCodeDefine::Success) return Log::Error("Login error code:", e.code);
     ResendMessageManager::SetResending(true);
-    if (state.loginMsg) state.loginMsg->typeKey = e.user.typeKey;
+    if (state.loginMsg && !e.user.typeKey.empty()) state.loginMsg->typeKey = e.user.typeKey;
     SDKManager::LogLogin(e.user.userID);
 }
 

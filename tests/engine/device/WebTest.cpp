@@ -43,6 +43,7 @@ TEST(Web, TellsSuccessFromFailure) {
     const std::string big(3'000'000, 'x');
     TestServer server([&](const std::string& request) -> std::string {
         const std::string path = request.substr(4, request.find(' ', 4) - 4);
+        if (request.find("\r\nUser-Agent: ") == request.npos) return Page("403 Forbidden", "");
         if (path == "/fine") return Page("200 OK", big);
         if (path == "/moved") return Page("302 Found", "", "Location: /fine\r\n");
         if (path == "/out") return Page("302 Found", "", "Location: file:///etc/hostname\r\n");

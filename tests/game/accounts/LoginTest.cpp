@@ -50,6 +50,26 @@ TEST_F(AccountLoginTest, TheLastWhoAsksGetsOneAnswerAndALostOneIsAskedForAgain) 
     for (const std::string& line : quiet.Lines()) EXPECT_EQ(line.find("my key"), std::string::npos) << line;
 }
 
+TEST_F(AccountLoginTest, ANewLinkSaysAgainWhoPlays) {
+    Start("Android", "");
+    LoginGameController::Init();
+    const Quiet quiet;
+    for (const std::string& key : {"", "server's"}) { // a server may leave it out
+        LoginGameController::Login(LoginPlatform::AccountLogin, "moon", "sun", "");
+        UserLogin2Client answer;
+        answer.user.typeKey = key;
+        Say(answer);
+        Wait(0.1f);
+        CutOff();
+        Wait(4);
+        const std::vector<std::string> told = Told("UserLogin2Server");
+        ASSERT_EQ(told.size(), 1u);
+        const Value login = ParseJson(told[0]);
+        EXPECT_EQ(login["typeKey"], Value(key.empty() ? "moon" : key));
+        EXPECT_EQ(login["reloginState"], Value(true));
+    }
+}
+
 TEST_F(AccountLoginTest, WhoIsNotLetInReadsWhy) {
     Start("Android", "");
     LoginGameController::Init();
