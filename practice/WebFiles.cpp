@@ -80,8 +80,10 @@ WebFiles::WebFiles(World& world, std::string address, int gamePort)
 }
 
 std::optional<std::string> WebFiles::Answer(std::string_view path, const std::string& form) {
-    if (const auto failing = failures.find(path); failing != failures.end() && failing->second-- > 0)
+    if (const auto found = failures.find(path); found != failures.end() && found->second > 0) {
+        --found->second;
         return std::nullopt;
+    }
     if (path == "/cfg/servers.txt") return Table("GameServerAreaData", "http://127.0.0.1:8080", m_address);
     if (path == "/cfg/select.txt") return Table("SelectNetworkData", "9001", Str(m_gamePort));
     if (path == "/cfg/HotUpdatePathData.txt")

@@ -73,6 +73,14 @@ TOUR(AServerThatIsAwayLeavesTheGateFree) {
     i.See("Main01Window");
 }
 
+TOUR(AServerListThatFailsForSomeSecondsIsStillRead) {
+    i.network.web.failures["/cfg/select.txt"] = 6;
+    i.Expect("下载配置失败");
+    i.Restart();
+    i.See("MainLoginWindow/name_txt");
+    EXPECT_EQ(i.network.web.failures["/cfg/select.txt"], 0);
+}
+
 TOUR(ALongWayIsCovered) {
     float progress = 0.64f;
     i.See("MainLoginWindow");
