@@ -92,5 +92,6 @@ void CardBagView::OnRefresh() {
     Root().add_card_plus_btn->Node().SetActive(static_cast<bool>(Model().places));
     Root().BottomPanel.Select(Model().camp);
     Root().null_prompt_nilc->SetActive(Model().Heros->empty());
+    uIList.SetChoice(Model().camp);
     uIList.SetCount(static_cast<int>(Model().Heros->size()));
 }

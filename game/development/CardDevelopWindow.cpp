@@ -175,6 +175,8 @@ void CardDevelopView::OnRefresh() {
     Root().card_list_toggles.Select(Cards().ShowCampType ? Cards().ShowCampType : UICamp_buttons_nilc::All);
     Root().card_list_panel->SetActive(Cards().ShowUIType != Tab::OP_CARDDEVELOP_TAB_CRYSTAL);
     Root().RedDot->SetActive(Model().canRise);
+    constexpr int Camps = 100;
+    m_uiList.SetChoice(static_cast<int>(Cards().ShowUIType) * Camps + Cards().ShowCampType);
     m_uiList.SetCount(std::max(Places, static_cast<int>(shown.size())));
 }
 

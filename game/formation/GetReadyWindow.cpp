@@ -239,6 +239,7 @@ void GetReadyView::OnRefresh() {
     Root().camp_selected_img->Node().SetActive(camp != 0);
     if (camp != 0) Root().camp_selected_img->SetPicture(IconFeatures::GetSpriteHeroHalo(camp));
 
+    m_cards.SetChoice(camp);
     m_cards.SetCount(static_cast<int>(Model().heroes->size()));
     hand.Arrange();
 }

@@ -5,7 +5,6 @@
 #include "client/ui/Screen.h"
 #include "client/ui/common/IconFeatures.h"
 #include "engine/object/Log.h"
-#include "engine/ui/Layout.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Toggle.h"
 #include "game/badges/BadgeEvents.h"
@@ -69,11 +68,9 @@ struct TaskModel : UIBaseModel {
 
 class TaskView : public UIBaseView<UITaskBG, UITaskRoot, TaskCtrl, TaskModel> {
     void OnUIInitCompleted() override;
-    void OnShow() override { m_type.reset(); }
     void OnRefresh() override;
     void DrawBoxes();
 
-    std::optional<TaskType> m_type; // that the list was drawn for
     UIList<TaskItem> m_quests;
     std::vector<QuestInfo> m_shown;
     TaskItem m_storyLine;
@@ -198,11 +195,9 @@ void TaskView::OnRefresh() {
     Root().DailyTask_Related->SetActive(isDaily);
     if (isDaily) DrawBoxes();
     m_shown = quests.GetAllQuestInfo(Model().type);
+    m_quests.SetChoice(static_cast<int>(*Model().type));
     m_quests.SetCount(static_cast<int>(m_shown.size()));
     Root().none_txt->Node().SetActive(m_shown.empty());
-    if (std::exchange(m_type, Model().type) == Model().type) return;
-    Layout::RunNow(Root().mission_scrv->Node());
-    Root().mission_scrv->SetPosition({0, 1});
 }
 
 void TaskView::DrawBoxes() {

@@ -125,6 +125,7 @@ void Shop2View::OnRefresh() {
     const double left = std::ceil(std::max(Model().refresh - Clock::UnscaledTime(), 0.0));
     Root().reset_timer_txt->SetText(FloatPlus::TimeFormatConversion(static_cast<float>(left * 1000)));
     m_goods = ShopInformation::GetGoods(Model().shopType);
+    m_items.SetChoice(Model().shopType);
     m_items.SetCount(static_cast<int>(m_goods.size()));
 }
 

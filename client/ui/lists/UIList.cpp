@@ -46,6 +46,10 @@ void UIListBase::SetUnlimitedList() {
     m_recycled->Init([this](Scenode& cell, int number) { RefreshCell(cell, number - 1); });
 }
 
+void UIListBase::SetChoice(int choice) {
+    if (std::exchange(m_choice, choice) != choice) m_scrollView->SetPosition({0, 1});
+}
+
 void UIListBase::ShowEntries() { m_recycled->ShowList(m_count); }
 Ref<Scenode> UIListBase::CellOf(int index) const { return m_recycled->GetCell(index + 1); }
 

@@ -18,6 +18,8 @@ public:
     /// For long lists: from now on only the entries in sight have a cell, and cells go round. Before the first entries.
     void SetUnlimitedList();
     bool IsUnlimitedList() const { return static_cast<bool>(m_recycled); }
+    /// What the entries are chosen by, such as a tab or a camp. With another choice the list begins at its start.
+    void SetChoice(int choice);
     /// Makes the content as wide as all cells side by side, or as high as all rows of them; for grids alone.
     void ChangeH();
     void ChangeW();
@@ -45,6 +47,9 @@ protected:
     std::shared_ptr<const Template> m_chileRes;
     Ref<CircularList> m_recycled;
     int m_count = 0;
+
+private:
+    int m_choice = 0;
 };
 
 /// A list or grid of like cells in a scroll view, one for each entry. One that can't be filled costs the others

@@ -15,10 +15,10 @@ DESCRIBE(UIGoods_nilc, name_txt)
 class UIListTest : public WindowTest {
 protected:
     UIListTest()
-        : WindowTest(
-              {{"cells/Goods_nilc.yaml", "{ name_txt: , buy_btn: { buy_txt: { text: \"#10027\" } } }"},
-               {"cells/Shelf.yaml", "{ size: [320, 400], with: { ScrollView: { content: goods } },"
-                                    "goods: { with: { GridLayout: { cell: [100, 50], spacing: [5, 10] } } } }"}}) {
+        : WindowTest({{"cells/Goods_nilc.yaml", "{ name_txt: , buy_btn: { buy_txt: { text: \"#10027\" } } }"},
+                      {"cells/Shelf.yaml",
+                       "{ size: [320, 400], with: { ScrollView: { content: goods } },"
+                       "goods: { pivot: [0.5, 1], with: { GridLayout: { cell: [100, 50], spacing: [5, 10] } } } }"}}) {
         m_view = ResourceManager::loadScenode("Shelf")->Create().Get<ScrollView>();
         m_list.Init(m_view);
         m_list.RefreshChile = [](UIGoods_nilc& cell, int index) { cell.name_txt->SetText(Str("no. ", index)); };
@@ -73,6 +73,19 @@ TEST_F(UIListTest, MakesRoomForItsGrid) {
     EXPECT_EQ(m_view->Content()->Size().y, 420) << "one in a row, however narrow it is";
     m_list.ChangeH();
     EXPECT_EQ(m_view->Content()->Size().x, 735);
+}
+
+TEST_F(UIListTest, AnotherChoiceIsShownFromItsStart) {
+    const auto show = [this](int choice, int count) {
+        m_list.SetChoice(choice);
+        m_list.SetCount(count);
+        m_list.ChangeW();
+        return m_view->Position().y;
+    };
+    show(1, 90);
+    m_view->SetPosition({0, 0.5f});
+    EXPECT_NEAR(show(1, 90), 0.5f, 0.01f);
+    EXPECT_NEAR(show(2, 60), 1, 0.01f);
 }
 
 TEST_F(UIListTest, GetsOverCellsThatOthersDestroyed) {
