@@ -35,14 +35,15 @@ struct UIFriendBG : UIBaseBG {};
 struct UIFriendRoot : UIBaseRoot {
     Ref<Button> close_btn, search_btn, search_delete_btn, agree_in_one_btn, refuse_in_one_btn;
     Ref<Toggle> list_tgl, add_tgl;
-    Ref<Scenode> friend_list_nilc, friend_add_nilc, none_friend_txt, none_search_txt, none_application_txt;
+    Ref<Scenode> add_dot_nilc, friend_list_nilc, friend_add_nilc, none_friend_txt, none_search_txt,
+        none_application_txt;
     Ref<Text> friend_num_txt;
     Ref<InputField> search_input;
     Ref<ScrollView> friend_list_scrv, application_scrv, search_result_scrv;
 };
 DESCRIBE(UIFriendRoot, close_btn, search_btn, search_delete_btn, agree_in_one_btn, refuse_in_one_btn, list_tgl, add_tgl,
-         friend_list_nilc, friend_add_nilc, none_friend_txt, none_search_txt, none_application_txt, friend_num_txt,
-         search_input, friend_list_scrv, application_scrv, search_result_scrv)
+         add_dot_nilc, friend_list_nilc, friend_add_nilc, none_friend_txt, none_search_txt, none_application_txt,
+         friend_num_txt, search_input, friend_list_scrv, application_scrv, search_result_scrv)
 
 struct FriendModel : UIBaseModel {
     Shown<bool> isAdding{this, false};
@@ -144,6 +145,7 @@ void FriendView::OnRefresh() {
     Root().friend_add_nilc->SetActive(Model().isAdding);
     Root().friend_num_txt->SetText(
         Fill("好友（{0}/{1}）", Friends().GetFriendList().size(), Friends().GetMaxFriendNum()));
+    Root().add_dot_nilc->SetActive(!Friends().GetFriendApplyList().empty());
     m_friends.Show(Friends().GetFriendList());
     m_applicants.Show(Friends().GetFriendApplyList());
     m_found.Show(Friends().GetFriendFindList());

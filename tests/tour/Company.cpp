@@ -54,6 +54,7 @@ TOUR(AFriendIsAskedAcceptedAndRemoved) {
     i.See("FriendWindow/Friend_nilc[1]");
     i.Wait(0.5f);
     i.Shoot("friends");
+    i.CantSee("FriendWindow/add_dot_nilc");
     i.Press("FriendWindow/Friend_nilc[1]/delButton");
     i.Press("UIPromptPopWindow/confirm_btn");
     i.CantSee("FriendWindow/Friend_nilc[1]");
