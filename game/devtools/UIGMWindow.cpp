@@ -140,6 +140,7 @@ void UIGMView::OnUIInitCompleted() {
             if (isOn) Ctrl().Open(tab);
         });
     Root().send_btn->AddListenerOne([this] { Ctrl().GMSendOnClick(); });
+    Root().command_input->Submitted.Add([this] { Ctrl().GMSendOnClick(); });
     Root().command_input->Changed.Add([this](const std::string& text) { Ctrl().GMInputValueChanged(text); });
     Scenode& entrance = Root().entrance_btn->Node();
     entrance.GetOrAdd<EventTrigger>().Add(PointerAct::Drag, [&entrance](const PointerEvent& drag) {

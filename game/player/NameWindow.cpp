@@ -80,6 +80,7 @@ void NameCtrl::ChangeName(const std::string& name) {
 void NameView::OnUIInitCompleted() {
     Root().confirm_btn->AddListenerOne([this] { Ctrl().ChangeName(Root().name_inputf->GetText()); });
     Root().dice_btn->AddListenerOne([this] { Ctrl().AskForOffer(); });
+    Root().name_inputf->Submitted.Add([this](const std::string& name) { Ctrl().ChangeName(name); });
     Root().name_inputf->Changed.Add([this](const std::string& name) { Ctrl().Type(name); });
     Root().close_btn->AddListenerOne([] { NameWindow::CloseWindow(); });
 }

@@ -1,3 +1,4 @@
+#include "engine/input/Keys.h"
 #include "game/main/InterfaceJump.h"
 #include "practice/goods/Bag.h"
 #include "practice/heroes/Heroes.h"
@@ -29,7 +30,7 @@ TOUR(APlayerThinksBetterOfAnotherName) {
     i.See("Main01Window/player_name_txt", name);
     i.Press("Main01Window/rename_btn");
     i.Type("NameWindow/name_inputf", "青燈行者");
-    i.Press("NameWindow/confirm_btn");
+    Keys::Push({KeyInput::Down, "Return"});
     i.See("Main01Window/player_name_txt", "青燈行者");
 }
 
