@@ -79,6 +79,7 @@ public:
     void ReturnOnClick();
 
 private:
+    void OnInit() override { Campaign().type = LevelType::OP_ORDINARY; }
     void OnShow() override;
     void OnReturn() override { Campaign().SendEnterMissionStageMapNet(); }
 };
@@ -88,6 +89,12 @@ Ref<WorldMap2Window> WorldMap2Window::OpenWindow() {
     if (UIManager::GetUI<WorldMap2Window>())
         Campaign().SendEnterMissionStageMapNet(); // it asks by itself when it opens
     return ScreenWindow::OpenWindow();
+}
+
+void WorldMap2Window::Turn(LevelType mode) {
+    const Ref<WorldMap2Window> map = UIManager::GetUI<WorldMap2Window>();
+    if (map && (mode == LevelType::OP_ORDINARY || LevelChapterInformation::GetHardIsOpen()))
+        map->InitCtrl().ChangeType(mode);
 }
 
 void WorldMap2Ctrl::OnShow() {

@@ -10,13 +10,14 @@
 #include "engine/scene/Template.h"
 #include "engine/ui/ControlEvent.h"
 #include "game/campaign/LevelChapterInformation.h"
+#include "game/campaign/WorldMap2Window.h"
 #include "game/main/MainScreens.h"
 #include "game/player/MainFuncLockManager.h"
 #include "tables/client_window.h"
 
 namespace {
 using Locks = MainFuncLockManager;
-constexpr int Map = 2, HarderMap = 8;
+constexpr int Map = 2, HarderMissions = 8, NormalMissions = 9; // by itself the map shows the mode of the last time
 
 std::map<std::string, void (*)()>& Ways() {
     static std::map<std::string, void (*)()> ways;
@@ -74,13 +75,13 @@ bool InterfaceJump::JumpUI(int id) {
     if (!row || !Assets::Has<Template>(row->E_name)) return Log::Warning("no window has the id ", id), false;
     const std::string name = row->E_name;
     if (IsLocked(name)) return false;
-    if (id == HarderMap && LevelChapterInformation::GetHardIsOpen())
-        LevelChapterInformation::Instance().type = LevelType::OP_OPERATING;
     if (!NeedsMainScreens(name)) MainScreens::Leave();
     if (LuaEntry::IsEnable())
         LuaEntry::CallLuaFuntion("g_open_window", name);
     else
         Open(name);
+    if (id == HarderMissions) WorldMap2Window::Turn(LevelType::OP_OPERATING);
+    if (id == NormalMissions) WorldMap2Window::Turn(LevelType::OP_ORDINARY);
     return true;
 }
 

@@ -104,5 +104,11 @@ TOUR(AQuestOfTheHarderMissionsLeadsToTheirMap) {
     i.Press(Str("TaskWindow/Task_nilc[", sweep, "]/jump_to_btn"));
     i.See("WorldMap2Window/hard_chosed_nilc");
     i.Press("WorldMap2Window/back_btn");
-    i.See("TaskWindow");
+
+    for (int told = 0; told < 6; ++told) { // the story goes on in the other ones
+        i.Press("TaskWindow/storyLineTask_content_nilc/get_item_btn");
+        i.Press("GetItemWindow/shut_down_btn");
+    }
+    i.Press("TaskWindow/storyLineTask_content_nilc/jump_to_btn");
+    i.See("WorldMap2Window/normal_chosed_nilc");
 }
