@@ -380,12 +380,13 @@ TOUR(TheLessonOnLevelsWaitsForGold) {
     i.Enter([](practice::Player& me) {
         WinMissions(me, 10103);
         EndOnlyGuides(me, {1, 2, 3, 15, 20});
-        me.Of<practice::Profile>().currency[practice::Gold] = 50; // all else was spent a moment ago
+        for (practice::Hero& hero : me.Of<practice::Heroes>().all) hero.level = 7;
+        me.Of<practice::Profile>().currency[practice::Gold] = 400; // all else was spent on them, and one more costs 427
     });
     i.Press("main02Window/BagEntry_btn_6");
     i.Press("BagWindow/Button_Back");
     i.CantSee("GuideUIWindow");
-    i.Me().Of<practice::Profile>().currency[practice::Gold] = 500;
+    i.Me().Of<practice::Profile>().currency[practice::Gold] = 700;
     i.Restart();
     i.Press("MainLoginWindow/start_btn");
     i.See("GuideUIWindow");
