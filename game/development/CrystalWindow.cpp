@@ -170,6 +170,7 @@ void CrystalView::OnUIInitCompleted() {
         const HeroMap::Hero hero =
             CharacterManager::GetCharacterByKey(Crystal().SigntchingCards.at(static_cast<size_t>(index)));
         cell.Show(hero.get());
+        if (hero) cell.card_num_txt->SetText(Str(hero->level()));
     };
     m_uiList.Init(Root().crystal_scrv);
     m_uiList.RefreshChile = [this](const UICrystalShareItem& cell, int index) { Fill(cell, index); };
@@ -178,6 +179,7 @@ void CrystalView::OnUIInitCompleted() {
     m_bagUIList.RefreshChile = [this](const UICrystalBagItem& cell, int index) {
         const HeroMap::Hero hero = m_free[static_cast<size_t>(index)];
         cell.Show(hero.get());
+        cell.card_num_txt->SetText(Str(hero->level()));
         cell.ok_nilc->SetActive(hero->uuid() == Crystal().ChooseShareBagID);
         cell.click_btn->AddListenerOne([uuid = hero->uuid()] { Crystal().CheckCrystalBagHero(uuid); });
     };
@@ -208,7 +210,7 @@ void CrystalView::Fill(const UICrystalShareItem& cell, int index) const {
     const CrystalShareState& place = Crystal().shareItemState.at(static_cast<size_t>(index));
     const HeroMap::Hero hero = CharacterManager::GetCharacterByKey(place.CardID);
     cell.Show(hero.get());
-    if (hero) cell.card_num_txt->SetText(LevelText(FightingLevel(*hero)));
+    if (hero) cell.card_num_txt->SetText(Str(FightingLevel(*hero)));
     const bool isNext = Crystal().IsNext(index);
     cell.lock_1_nilc->SetActive(place.Lock1 && !isNext);
     cell.lock_2_nilc->SetActive(isNext);
