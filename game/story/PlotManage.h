@@ -1,5 +1,5 @@
 #pragma once
-#include "client/app/Singleton.h"
+#include "client/messaging/Login.h"
 #include "engine/object/Signal.h"
 #include <memory>
 #include <vector>
@@ -24,7 +24,7 @@ struct StorySession {
 };
 
 /// The way into a story, and the place in it: a plot, a chapter of it, a section, and the session that is told now.
-class PlotManage : public Singleton<PlotManage> {
+class PlotManage : public OfLogin<PlotManage> {
 public:
     /// Tells a section. Answers false, and nothing happens, where there is no such section or another is being told.
     /// OP_SESSION_OVER_OK tells of the end.

@@ -1,5 +1,5 @@
 #pragma once
-#include "client/app/Singleton.h"
+#include "client/messaging/Login.h"
 #include "client/ui/FadingWindow.h"
 #include "client/ui/ScreenWindow.h"
 
@@ -14,7 +14,7 @@ class UISubsectionWindow : public Fading<ScreenWindow<UISubsectionWindow, class 
 
 /// What is chosen in the menu. Each choice forgets those below it, and is told with the story's events; a story that is
 /// being told doesn't mind.
-class StoryMenu : public Singleton<StoryMenu> {
+class StoryMenu : public OfLogin<StoryMenu> {
 public:
     int PlotID() const { return m_plot; }
     int ChapterID() const { return m_chapter; }

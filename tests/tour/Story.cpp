@@ -126,7 +126,14 @@ TOUR(WhoeverIsThrownOutOfAStoryFindsTheGateAlone) {
     i.CantSee("GetItemWindow");
     i.CantSee("GameLevel2Window");
     i.Press("MainLoginWindow/start_btn");
-    i.See("Main01Window");
+    i.Press("main02Window/LevelEntry_btn_2");
+    i.Press("WorldMap2Window/chapter_1_btn/click_btn");
+    i.Drag("GameLevel2Window/level_scrv", {0, -0.4f});
+    i.Press("GameLevel2Window/level_cell_nilc[0]/click_btn");
+    i.Press("GameLevel2Window/play_btn");
+    i.See("PlotWindow/title_text");
+    SkipStory(i);
+    i.See("GameLevel2Window");
 }
 
 TOUR(AStoryIsToldOnTheOlderPage) {
