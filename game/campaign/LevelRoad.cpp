@@ -112,7 +112,7 @@ void TellStory() {
 void ShowChapter() {
     if (!std::exchange(Road().isChapterDue, false)) return;
     if (UIManager::GetUI<GameLevelWindow>()) return; // the older one asks while it is open
-    MainScreens::Leave("GameLevel2Window");
+    if (!UIManager::GetUI<GameLevel2Window>()) MainScreens::Leave();
     GameLevel2Window::OpenWindow();
 }
 

@@ -12,8 +12,8 @@
 #include "game/battle/BattleScene.h"
 #include "game/battle/WarWindow.h"
 #include "game/campaign/CampaignEvents.h"
-#include "game/campaign/GameLevel2Window.h"
 #include "game/campaign/LevelChapterInformation.h"
+#include "game/campaign/LevelRoad.h"
 #include "game/formation/CampHaloWindow.h"
 #include "game/formation/FormationEvents.h"
 #include "game/formation/GetReadyManager.h"
@@ -187,7 +187,7 @@ void GetReadyCtrl::OnReadyClick() {
 
 void GetReadyCtrl::OnBackClick() {
     GetReadyWindow::CloseWindow();
-    GameLevel2Window::OpenWindow();
+    LevelRoad::ReturnToChapter();
 }
 
 void GetReadyCtrl::Tell(std::string_view mark, std::string_view action) const {

@@ -9,8 +9,8 @@
 #include "client/ui/lists/UIList.h"
 #include "client/values/Fill.h"
 #include "engine/ui/ScrollView.h"
-#include "game/campaign/GameLevel2Window.h"
 #include "game/campaign/LevelChapterInformation.h"
+#include "game/campaign/LevelRoad.h"
 #include "game/main/InterfaceJump.h"
 #include "game/player/AttributeManager.h"
 #include "tables/client_battle_jump.h"
@@ -87,7 +87,7 @@ void War_loseCtrl::OnClick(int index) {
 
 void War_loseCtrl::CloseWindow() {
     War_loseWindow::CloseWindow();
-    GameLevel2Window::OpenWindow();
+    LevelRoad::ReturnToChapter();
 }
 
 void War_loseView::OnUIInitCompleted() {
