@@ -54,11 +54,11 @@ struct UICrystalBG : UIBaseBG {};
 struct UICrystalRoot : UIBaseRoot {
     Ref<ScrollView> example_scrv, crystal_scrv, select_card_scrv;
     Ref<Text> card_in_crystal_txt;
-    Ref<Scenode> select_card_nilc;
+    Ref<Scenode> select_card_nilc, none_txt;
     UILevels_panel result_nilc, leave_crystal_nilc;
     Ref<Button> select_black_btn, select_yes_btn, result_black_btn, no_btn, yes_btn;
 };
-DESCRIBE(UICrystalRoot, example_scrv, crystal_scrv, select_card_scrv, card_in_crystal_txt, select_card_nilc,
+DESCRIBE(UICrystalRoot, example_scrv, crystal_scrv, select_card_scrv, card_in_crystal_txt, select_card_nilc, none_txt,
          result_nilc, leave_crystal_nilc, select_black_btn, select_yes_btn, result_black_btn, no_btn, yes_btn)
 
 struct CrystalModel : UIBaseModel {
@@ -199,6 +199,7 @@ void CrystalView::OnRefresh() {
     if (panel == Panel::Pick) {
         m_free = Crystal().CrystalBagItems();
         m_bagUIList.SetCount(static_cast<int>(m_free.size()));
+        Root().none_txt->SetActive(m_free.empty());
     } else if (panel == Panel::Remove) {
         Root().leave_crystal_nilc.Show(*hero, FightingLevel(*hero), hero->level());
     } else if (panel == Panel::Result) {
