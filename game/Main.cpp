@@ -20,7 +20,6 @@
 #include "engine/scene/Template.h"
 #include "engine/sound/AudioDevice.h"
 #include "engine/ui/Canvas.h"
-#include "game/battle/WarWindow.h"
 #include "game/login/servers/PracticeServer.h"
 #include <SDL_hints.h>
 #include <SDL_timer.h>
@@ -155,7 +154,7 @@ void Run() {
     float untouched = 0; // seconds
     while (!Engine::IsQuitting()) {
         if (Window::TakeEvents()) untouched = 0;
-        Display::Rest(untouched > 3 && !UIManager::GetUI<WarWindow>());
+        Display::Rest(untouched > 3);
         const auto passed = [&] {
             return static_cast<float>(SDL_GetPerformanceCounter() - last) /
                    static_cast<float>(SDL_GetPerformanceFrequency());

@@ -132,6 +132,7 @@ bool AnimData::Step() {
 
 bool AnimData::Apply() {
     try {
+        const Scenery round(m_repeatType != RepeatType::Once && m_repeatCount == -1);
         if (m_targeted) static_cast<void>(*m_target);
         m_apply(*this);
         return true;

@@ -74,6 +74,7 @@ void ParticleSystem::OnFrame() {
     if (m_paused || !IsAlive()) return;
     if (stayBehind) StayBehind();
     Advance(Clock::Delta() * std::max(playbackSpeed, 0.f));
+    const Scenery air(loop);
     Touch();
 }
 

@@ -22,7 +22,9 @@ void SkeletonFigure::SetFlip(bool x, bool y) {
 }
 
 void SkeletonFigure::OnFrame() {
-    if (Advance(Clock::Delta())) Touch();
+    if (!Advance(Clock::Delta())) return;
+    const Scenery breath(OnlyRepeats());
+    Touch();
 }
 
 Vec2 SkeletonFigure::Scale() const {

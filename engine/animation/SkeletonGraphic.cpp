@@ -21,7 +21,9 @@ void SkeletonGraphic::SetFit(bool fit) {
 }
 
 void SkeletonGraphic::OnFrame() {
-    if (Advance(Clock::Delta())) Touch();
+    if (!Advance(Clock::Delta())) return;
+    const Scenery breath(OnlyRepeats());
+    Touch();
 }
 
 std::pair<Vec2, Vec2> SkeletonGraphic::Placing() const {

@@ -46,6 +46,11 @@ bool SkeletonPlayer::IsIdle() const {
     return std::ranges::all_of(m_tracks, [](const Track& track) { return track.steps.empty(); });
 }
 
+bool SkeletonPlayer::OnlyRepeats() const {
+    const auto repeats = [](const Track& track) { return track.ended || track.steps.empty() || track.steps[0].loop; };
+    return !m_mixing && std::ranges::all_of(m_tracks, repeats);
+}
+
 /// Called while the track still plays what was before.
 void SkeletonPlayer::Begin(Track& track) {
     const bool mixes = m_mixTime > 0 && m_skeleton && !IsIdle();

@@ -50,6 +50,8 @@ public:
     /// Lets time pass. Answers whether the figure shows something else than at the last call.
     bool Advance(float seconds);
     const SkeletonPose& Pose();
+    /// Whether it goes through the same movements over and over, like a figure that waits.
+    bool OnlyRepeats() const;
 
 protected:
     SkeletonPlayer() = default;

@@ -424,7 +424,10 @@ void Scenode::Touch() {
 }
 
 void Scenode::TouchPlace() {
-    if (!m_parent || m_parent->m_active) ++s_changes; // whatever moves in a closed window, nobody sees
+    if (!m_parent || m_parent->m_active) { // whatever moves in a closed window, nobody sees
+        ++s_changes;
+        s_scenery += s_isScenery;
+    }
     for (const Scenode* node = this; node->m_parent; node = node->m_parent) {
         const Scenode& above = *node->m_parent;
         Block* block = above.m_blocks ? &(*above.m_blocks)[node->m_index / BlockSize] : nullptr;

@@ -143,6 +143,8 @@ public:
     /// The object stands elsewhere in its parent, or came or went.
     void TouchPlace();
     static uint64_t ChangeCount() { return s_changes; }
+    /// How many of these changes were `Scenery`.
+    static uint64_t SceneryCount() { return s_scenery; }
     /// Lets the object's components know of its children.
     void TellOfChildren() const {
         for (const auto& component : m_components) component->OnChildrenChange();
@@ -151,6 +153,7 @@ public:
 private:
     friend class Component;
     friend class Engine;
+    friend class Scenery;
     /// What some children come to.
     struct Block {
         Box box;
@@ -190,5 +193,19 @@ private:
     mutable std::unique_ptr<std::vector<Block>> m_blocks; // only for long lists
 
     static inline int s_lastId = 0;
-    static inline uint64_t s_changes = 0;
+    static inline uint64_t s_changes = 0, s_scenery = 0;
+    static inline bool s_isScenery = false;
+};
+
+/// While one lives, whatever changes is scenery: it breathes, drifts or goes round, over and over, and looks no worse
+/// in half the frames. All else is seen in every frame.
+class Scenery {
+public:
+    explicit Scenery(bool repeats = true) : m_around(Scenode::s_isScenery) { Scenode::s_isScenery |= repeats; }
+    ~Scenery() { Scenode::s_isScenery = m_around; }
+    Scenery(const Scenery&) = delete;
+    Scenery& operator=(const Scenery&) = delete;
+
+private:
+    const bool m_around;
 };

@@ -31,7 +31,7 @@ public:
     std::unique_ptr<Renderer> renderer;
     std::vector<Pass> passes; // those of the cameras, and one for what lies over everything
     int64_t shown = 0;
-    bool isResting = false; // draws every second frame
+    bool isResting = false; // draws scenery in every second frame
 
     static Frame& Get() {
         static Frame* frame = new Frame; // textures may outlive everything else
@@ -42,8 +42,9 @@ public:
     void PaintScene() {
         if (!renderer || m_isHidden) return m_overlay.reset();
         m_overlay.emplace(m_batcher, ScreenLens(), Camera::ScreenSize());
-        if (const auto seen = Changes(); m_seen == seen && !passes.empty()) return;
-        m_skips = isResting && !m_skips;
+        const Changes changes = CountChanges();
+        if (m_seen == changes && !passes.empty()) return;
+        m_skips = isResting && !m_skips && m_seen.movement == changes.movement;
         if (m_skips) return;
 
         size_t used = 0;
@@ -67,7 +68,7 @@ public:
         passes.resize(used + 1);
         passes.back() = {};
         m_layers.Finish(passes);
-        m_seen = Changes(); // painting may have put new characters into a texture
+        m_seen = CountChanges(); // painting may have put new characters into a texture
         m_isNew = true;
     }
 
@@ -108,8 +109,14 @@ public:
     }
 
 private:
-    using Counts = std::array<uint64_t, 2>;
-    static Counts Changes() { return {Scenode::ChangeCount(), Texture::ChangeCount()}; }
+    struct Changes {
+        uint64_t movement = 0, scenery = 0;
+        bool operator==(const Changes&) const = default;
+    };
+    static Changes CountChanges() {
+        const uint64_t scenery = Scenode::SceneryCount();
+        return {Scenode::ChangeCount() - scenery + Texture::ChangeCount(), scenery};
+    }
     static bool Same(const DrawList& a, const DrawList& b) {
         return a.indices == b.indices && a.vertices == b.vertices &&
                std::ranges::equal(a.batches, b.batches, {}, &Batch::material, &Batch::material);
@@ -119,7 +126,7 @@ private:
     Layers m_layers;
     std::optional<ListPainter> m_overlay;
     Masks m_overlayMasks;
-    Counts m_seen{};
+    Changes m_seen;
     bool m_isNew = false, m_isHidden = false, m_skips = false;
 };
 

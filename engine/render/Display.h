@@ -15,8 +15,7 @@ public:
     static void Refresh();
     /// Whether nobody looks at the next frames.
     static void Hide(bool hidden);
-    /// Whether every second frame is enough: scenes and figures that merely breathe look the same, and a phone stays
-    /// cool.
+    /// Whether every second frame is enough while only `Scenery` moves, so that a phone stays cool.
     static void Rest(bool resting);
     /// Draws the present frame again and takes its picture.
     static Picture Shoot();

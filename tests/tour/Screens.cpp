@@ -26,6 +26,13 @@ TOUR(AScreenHoldsNoMoreHoweverOftenItIsDrawn) {
 }
 
 TOUR(AScreenOnWhichNothingMovesIsNotDrawnAgain) {
+    i.See("MainLoginWindow");
+    i.Wait(2);
+    const uint64_t before = Scenode::ChangeCount(), scenery = Scenode::SceneryCount();
+    i.Wait(2);
+    EXPECT_GT(Scenode::ChangeCount(), before) << "the sea drifts";
+    EXPECT_EQ(Scenode::ChangeCount() - before, Scenode::SceneryCount() - scenery) << "all else rests";
+
     i.Enter([](practice::Player& me) { WinMissions(me, 10110); });
     constexpr std::pair<const char*, const char*> Still[] = {{"BagEntry_btn_6", "BagWindow"},
                                                              {"CardEntry_btn_3", "CardListWindow"},

@@ -13,6 +13,7 @@ class Backdrop : public Component {
     static constexpr float Reach = 24, Round = 18, Breath = 3;
 
     void OnFrame() override {
+        const Scenery air;
         const auto swing = [](float seconds) {
             return std::sin(static_cast<float>(std::fmod(Clock::Time(), seconds)) / seconds * 2 * Pi);
         };

@@ -440,13 +440,23 @@ TEST_F(DrawingTest, OnlyWhatIsSeenIsPaintedAndOnlyChangesAreShown) {
     Draw();
     EXPECT_EQ(Display::FramesShown(), shown + 1);
     EXPECT_TRUE(Shows(0, 0, 0xFFFFFF));
+}
 
+TEST_F(DrawingTest, WhileNobodyTouchesSceneryIsDrawnInEverySecondFrame) {
+    const Patch& patch = Add({0, 0}, {20, 20}, Red);
+    const auto countShown = [&](bool isScenery) {
+        const int64_t before = Display::FramesShown();
+        for (int i = 1; i <= 10; ++i) {
+            const Scenery scenery(isScenery);
+            patch.Node().SetLocalPosition({i * 10.0f, 0});
+            Engine::Step(0.1f);
+        }
+        return Display::FramesShown() - before;
+    };
+    EXPECT_EQ(countShown(true), 10);
     Display::Rest(true);
-    for (int i = 0; i < 10; ++i) {
-        list.Node().SetLocalPosition({0, i * -10.0f});
-        Engine::Step(0.1f);
-    }
-    EXPECT_EQ(Display::FramesShown(), shown + 6);
+    EXPECT_EQ(countShown(true), 5);
+    EXPECT_EQ(countShown(false), 10);
     Display::Rest(false);
 }
 
