@@ -61,11 +61,11 @@ GLuint Compile(GLenum kind, const std::string& code) {
 }
 
 GlPrograms::~GlPrograms() {
-    for (const Program& program : m_programs) glDeleteProgram(program.id);
+    for (const auto& [kind, program] : m_programs) glDeleteProgram(program.id);
 }
 
 void GlPrograms::Use(const Material& material, bool flipped) {
-    const size_t kind = (material.mask ? 1 : 0) + (material.grey ? 2 : 0) + (material.hole ? 4 : 0);
+    const uint32_t kind = (material.mask ? 1 : 0) | (material.grey ? 2 : 0) | (material.hole ? 4 : 0);
     Program& program = m_programs[kind];
     if (program.id == 0) {
         const std::string start = Str("#version 300 es\n", kind & 1 ? "#define MASK\n" : "",

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/render/DrawList.h"
 #include <GLES3/gl3.h>
+#include <map>
 
 /// The little programs that colour pixels, one for each kind of material, compiled when first used.
 class GlPrograms {
@@ -16,7 +17,7 @@ private:
         GLuint id = 0;
         GLint side = -1; // its uniform that turns the picture over
     };
-    std::array<Program, 8> m_programs;
+    std::map<uint32_t, Program> m_programs; // by the bits of what they do
     const Program* m_used = nullptr;
 };
 
