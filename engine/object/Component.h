@@ -27,7 +27,7 @@ public:
     RunningRoutine StartRoutine(Routine routine);
     void StopRoutines();
 
-    /// Inside `Add`, before it returns; in a copied tree once everything stands.
+    /// Inside `Add`, before it returns; in a copied tree once the whole tree is there.
     virtual void OnCreate() {}
     virtual void OnEnable() {}
     /// Before the first frame.

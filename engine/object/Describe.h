@@ -29,8 +29,8 @@ constexpr std::string_view SettingName(std::string_view member) {
 #define DESCRIBE_FIELD(type, member) visit(std::string_view(#member), &type::member);
 #define DESCRIBE_SETTING(type, member) visit(SettingName(#member), &type::member);
 #define DESCRIBE_BASE(Base) DescribeFields(static_cast<const Base*>(nullptr), visit);
-// A template, so that whoever only includes the type pays next to nothing for its list. The type of its result says
-// whose list it is; there is no more to that.
+// A template, so that files that only include the type compile hardly slower for its list. The result is always null;
+// its type says whose list this is.
 #define DESCRIBE_FIELDS(Type, friendly, ...) \
     template<class Visit> friendly constexpr const Type* DescribeFields(const Type*, [[maybe_unused]] Visit&& visit) { \
         __VA_ARGS__ \
@@ -54,7 +54,7 @@ concept Described = requires {
     DescribeFields(static_cast<const T*>(nullptr), 0);
 };
 
-/// The class itself, or the one that it has its list from.
+/// The class itself, or the base class that its list comes from.
 template<Described T>
 using FieldsOwner = std::remove_cvref_t<decltype(*DescribeFields(static_cast<const T*>(nullptr), 0))>;
 

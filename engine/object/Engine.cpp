@@ -42,20 +42,20 @@ void Engine::DestroyLater(std::unique_ptr<Scenode> node) { s_nodes.push_back(std
 void Engine::DestroyLater(std::unique_ptr<Component> component) { s_components.push_back(std::move(component)); }
 
 void Engine::DestroyPending() {
-    // A last hook may destroy more.
+    // An `OnDestroy` may destroy more.
     while (!s_nodes.empty() || !s_components.empty()) {
         const auto nodes = std::exchange(s_nodes, {});
         const auto components = std::exchange(s_components, {});
-        ++Lifeline::s_lastHooks;
+        ++RefState::s_onDestroyCalls;
         for (const auto& component : components) HookLists::RunOnDestroy(*component);
         for (const auto& node : nodes) node->RunOnDestroy();
-        --Lifeline::s_lastHooks;
+        --RefState::s_onDestroyCalls;
     }
 }
 
 void Engine::Reset() {
     int rounds = 0;
-    do { // last hooks may make something new
+    do { // `OnDestroy` may make something new
         while (!Scenode::Roots().empty()) Scenode::Roots().back()->Destroy();
         DestroyPending();
         Services::ResetAll();

@@ -3,7 +3,7 @@
 #include <exception>
 
 /// The barrier between the engine and all code that it calls: whatever the call throws is logged with its full text,
-/// and the engine goes on. Answers whether the call came through.
+/// and the engine goes on. Answers whether the call succeeded.
 template<class Call> bool Guard(std::string_view what, Call&& call) noexcept {
     try {
         call();

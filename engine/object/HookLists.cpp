@@ -53,7 +53,7 @@ void HookLists::Close(HookList& list, ComponentClass::Hook hook) {
 void HookLists::AddAwakened() {
     while (!s_waking.empty())
         for (const Ref<Component>& component : std::exchange(s_waking, {})) {
-            // One that fell asleep meanwhile comes again when it wakes.
+            // One that was switched off meanwhile joins again when it is switched on.
             if (!component || !component->m_awake) continue;
             if (!std::exchange(component->m_started, true) && component->Class().Has(ComponentClass::Start))
                 CallHook(*component, &Component::OnStart, "OnStart");
@@ -65,7 +65,7 @@ void HookLists::Run(ComponentClass::Hook hook, void (Component::*call)()) {
     constexpr const char* names[] = {"OnFixedFrame", "OnFrame", "OnLateFrame", "OnGui", "OnEndOfFrame"};
     HookList& list = s_lists[hook];
     list.running = true;
-    const size_t end = list.entries.size(); // who comes now starts with the next frame
+    const size_t end = list.entries.size(); // components that join now start with the next frame
     for (size_t i = 0; i < end; ++i)
         if (Component* component = list.entries[i]) CallHook(*component, call, names[hook]);
     list.running = false;

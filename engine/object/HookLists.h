@@ -1,14 +1,15 @@
 #pragma once
 #include "engine/object/Component.h"
 
-/// The components that run one hook; null where somebody left.
+/// The components that run one hook; null where one has left.
 struct HookList {
     std::vector<Component*> entries;
     size_t holes = 0;
     bool running = false;
 };
 
-/// Who is awake and overrides which frame hook. A frame costs what is in these lists, however much else exists.
+/// The awake components, by the frame hooks that they override. A frame costs what is in these lists, however much else
+/// exists.
 class HookLists {
 public:
     static void Enter(Component& component);
@@ -27,5 +28,5 @@ private:
     static inline std::vector<Ref<Component>> s_waking;
 };
 
-/// Calls a hook behind the barrier.
+/// Calls a hook inside a `Guard`.
 void CallHook(Component& component, void (Component::*hook)(), const char* name);

@@ -89,7 +89,7 @@ struct Box {
     Vec3 min{Far, Far, Far}, max{-Far, -Far, -Far};
     bool operator==(const Box&) const = default;
     static constexpr Box Of(Rect r) { return {{r.x, r.y, 0}, {r.Right(), r.Top(), 0}}; }
-    /// For what can't say where it will draw.
+    /// For components that can't say where they will draw.
     static constexpr Box Everywhere() { return {{-Far, -Far, -Far}, {Far, Far, Far}}; }
     constexpr bool IsEmpty() const { return min.x > max.x; }
     constexpr bool IsEverywhere() const { return min.x == -Far; }

@@ -8,54 +8,54 @@
 
 class Tracked;
 
-/// What a `Ref` holds on to: it outlives its object and knows how far that one has come.
-struct Lifeline {
+/// What an object and every `Ref` to it share. It outlives the object and knows whether that still exists.
+struct RefState {
     enum Phase : uint8_t { Alive, Ending, Gone };
     uint32_t holders = 0;
     Phase phase = Alive;
 
-    /// How many calls of last hooks are under way: in them an object may still use itself and what ends with it.
-    static inline int s_lastHooks = 0;
-    bool Usable() const { return phase == Alive || (phase == Ending && s_lastHooks > 0); }
+    /// How many `OnDestroy` calls are running: in them an object may still use itself and what ends with it.
+    static inline int s_onDestroyCalls = 0;
+    bool Usable() const { return phase == Alive || (phase == Ending && s_onDestroyCalls > 0); }
 };
 
 /// Base of everything that others may point to without owning it. Main thread only.
 class Tracked {
 public:
-    virtual ~Tracked() { End(Lifeline::Gone); }
+    virtual ~Tracked() { End(RefState::Gone); }
     bool IsEnding() const { return m_ending; }
 
 protected:
     Tracked() = default;
-    Tracked(const Tracked&) {} // a copy is somebody else
+    Tracked(const Tracked&) {} // a copy is another object, to which no `Ref` points yet
     Tracked& operator=(const Tracked&) { return *this; }
 
     /// From now on every `Ref` to this tests as none.
     void MarkEnding() {
         m_ending = true;
-        if (m_line) m_line->phase = Lifeline::Ending;
+        if (m_refState) m_refState->phase = RefState::Ending;
     }
 
 private:
     template<class> friend class Ref;
     template<class> friend class LiveList;
 
-    Lifeline& Line() const {
-        if (!m_line) {
-            m_line = new Lifeline;
-            m_line->holders = 1;
-            if (m_ending) m_line->phase = Lifeline::Ending;
+    RefState& SharedState() const {
+        if (!m_refState) {
+            m_refState = new RefState;
+            m_refState->holders = 1;
+            if (m_ending) m_refState->phase = RefState::Ending;
         }
-        return *m_line;
+        return *m_refState;
     }
-    void End(Lifeline::Phase phase) {
-        if (!m_line) return;
-        m_line->phase = phase;
-        if (--m_line->holders == 0) delete m_line;
-        m_line = nullptr;
+    void End(RefState::Phase phase) {
+        if (!m_refState) return;
+        m_refState->phase = phase;
+        if (--m_refState->holders == 0) delete m_refState;
+        m_refState = nullptr;
     }
 
-    mutable Lifeline* m_line = nullptr;
+    mutable RefState* m_refState = nullptr;
     bool m_ending = false;
 };
 
@@ -71,51 +71,53 @@ public:
     Ref() = default;
     Ref(std::nullptr_t) {}
     Ref(T* object) : m_object(object) {
-        if (object) Hold(&object->Line());
+        if (object) Hold(&object->SharedState());
     }
     Ref(T& object) : Ref(&object) {}
-    Ref(const Ref& other) : m_object(other.m_object) { Hold(other.m_line); }
+    Ref(const Ref& other) : m_object(other.m_object) { Hold(other.m_refState); }
     Ref(Ref&& other) noexcept
-        : m_object(std::exchange(other.m_object, nullptr)), m_line(std::exchange(other.m_line, nullptr)) {}
+        : m_object(std::exchange(other.m_object, nullptr)), m_refState(std::exchange(other.m_refState, nullptr)) {}
     template<class U>
-    requires std::is_convertible_v<U*, T*> Ref(const Ref<U>& other) : m_object(other.m_object) { Hold(other.m_line); }
+    requires std::is_convertible_v<U*, T*> Ref(const Ref<U>& other) : m_object(other.m_object) {
+        Hold(other.m_refState);
+    }
     ~Ref() { Drop(); }
     Ref& operator=(Ref other) noexcept {
         std::swap(m_object, other.m_object);
-        std::swap(m_line, other.m_line);
+        std::swap(m_refState, other.m_refState);
         return *this;
     }
 
-    explicit operator bool() const { return m_line && m_line->phase == Lifeline::Alive; }
+    explicit operator bool() const { return m_refState && m_refState->phase == RefState::Alive; }
     /// The object, or null when it is gone. Not to be kept.
-    T* Get() const { return m_line && m_line->Usable() ? m_object : nullptr; }
+    T* Get() const { return m_refState && m_refState->Usable() ? m_object : nullptr; }
     T* operator->() const { return &**this; }
     T& operator*() const {
-        if (!m_line || !m_line->Usable()) throw DeadReference(typeid(T).name());
+        if (!m_refState || !m_refState->Usable()) throw DeadReference(typeid(T).name());
         return *m_object;
     }
     template<class U> Ref<U> As() const { return Ref<U>(dynamic_cast<U*>(Get())); }
 
     /// Two handles are equal when they mean the same living object, or both mean none.
     template<class U> bool operator==(const Ref<U>& other) const {
-        return static_cast<bool>(*this) == static_cast<bool>(other) && (!*this || m_line == other.m_line);
+        return static_cast<bool>(*this) == static_cast<bool>(other) && (!*this || m_refState == other.m_refState);
     }
     bool operator==(std::nullptr_t) const { return !*this; }
-    size_t Hash() const { return std::hash<const void*>{}(m_line); }
+    size_t Hash() const { return std::hash<const void*>{}(m_refState); }
 
 private:
     template<class> friend class Ref;
 
-    void Hold(Lifeline* line) {
-        m_line = line;
-        if (line) ++line->holders;
+    void Hold(RefState* state) {
+        m_refState = state;
+        if (state) ++state->holders;
     }
     void Drop() {
-        if (m_line && --m_line->holders == 0) delete m_line;
+        if (m_refState && --m_refState->holders == 0) delete m_refState;
     }
 
     T* m_object = nullptr;
-    Lifeline* m_line = nullptr;
+    RefState* m_refState = nullptr;
 };
 
 template<class T> struct std::hash<Ref<T>> {

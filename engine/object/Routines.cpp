@@ -9,7 +9,7 @@ struct RoutineTask : std::enable_shared_from_this<RoutineTask> {
     RoutineTask(Component& owner, Routine routine) : owner(&owner), routine(std::move(routine)) {}
     const Component* owner;
     std::optional<Routine> routine; // none once it has ended
-    std::coroutine_handle<> next;   // who goes on in the same step
+    std::coroutine_handle<> next;   // the routine that goes on in the same step
     std::vector<std::pair<std::shared_ptr<RoutineTask>, std::coroutine_handle<>>> audience;
     size_t place = 0; // among the owner's tasks
     bool ended = false;
@@ -19,7 +19,7 @@ struct RoutineTask : std::enable_shared_from_this<RoutineTask> {
 struct Routines::State {
     std::unordered_map<const Component*, std::vector<std::shared_ptr<RoutineTask>>> tasks;
     std::vector<Waiting> nextFrame, endOfFrame;
-    std::vector<Waiting> ready;             // whom a routine that ended lets go on now
+    std::vector<Waiting> ready;             // routines that waited for one that has ended
     std::priority_queue<Sleeper> asleep[2]; // by game time, by unscaled time
     std::vector<Asking> asking;
     RoutineTask* current = nullptr;
@@ -56,7 +56,8 @@ void Routines::Step(const Waiting& waiting) {
     if (task->ended) return;
     RoutineTask* const outer = std::exchange(Shared().current, task.get());
     ++task->depth;
-    // Whoever waited for the one that just finished goes on from this loop, so that a long chain needs no deep stack.
+    // The routine that waited for the one that just finished goes on from this loop, so that a long chain needs no deep
+    // stack.
     for (std::coroutine_handle<> handle = waiting.handle; handle && !task->ended;
          handle = std::exchange(task->next, nullptr))
         handle.resume();
@@ -156,7 +157,7 @@ void EndOfFrame::await_suspend(std::coroutine_handle<> waiting) const {
 void Seconds::await_suspend(std::coroutine_handle<> waiting) const {
     Routines::State& state = Routines::Shared();
     const double now = unscaled ? Clock::UnscaledTime() : Clock::Time();
-    // A time that is no number would keep all others asleep as well.
+    // NaN would keep all others asleep as well.
     state.asleep[unscaled].push({Routines::Here(waiting), now + std::max(0.0f, seconds), ++state.order});
 }
 void Until::await_suspend(std::coroutine_handle<> waiting) {

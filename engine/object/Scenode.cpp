@@ -7,7 +7,8 @@
 namespace {
 uint64_t s_reorders = 0; // how often something has left a list or changed its place there
 
-/// Visits a tree whose hooks may change it, until no list was in motion meanwhile: else some might be passed over.
+/// Visits a tree whose hooks may change it, and repeats that until no list has changed meanwhile. Otherwise some
+/// objects might be left out.
 template<class Visit> void UntilSettled(Visit visit) {
     uint64_t before;
     do {
@@ -198,15 +199,15 @@ void Scenode::SpreadActive() {
 }
 
 namespace {
-/// Visits a list that the visited may change: one that leaves under way makes no other be missed, but some are then
-/// visited twice.
+/// Visits a list that the visits may change. When an entry leaves meanwhile, none of the others is left out, but some
+/// are visited twice.
 template<class T, class Visit> void EachInChangingList(const std::vector<std::unique_ptr<T>>& list, Visit visit) {
     for (size_t i = 0; i < list.size();) {
         const T* visited = list[i].get();
         visit(*list[i]);
         if (i < list.size() && list[i].get() == visited) {
             ++i;
-        } else { // places have moved: go on behind the visited, or begin anew when it has left
+        } else { // places have moved: go on behind the visited entry, or begin anew when that has left
             i = std::min(i, list.size());
             while (i > 0 && list[i - 1].get() != visited) --i;
         }
@@ -251,9 +252,9 @@ void Scenode::RemoveComponent(Component& component) {
     m_components.erase(found);
     ++s_reorders;
     component.MarkEnding();
-    ++Lifeline::s_lastHooks;
+    ++RefState::s_onDestroyCalls;
     component.UpdateAwake();
-    --Lifeline::s_lastHooks;
+    --RefState::s_onDestroyCalls;
     Engine::DestroyLater(std::move(owned));
     Touch();
 }
@@ -315,10 +316,10 @@ void Scenode::Destroy() {
     if (IsEnding() || !m_parent) return;
     std::unique_ptr<Scenode> owned = m_parent->TakeChild(m_index);
     MarkAllEnding();
-    ++Lifeline::s_lastHooks;
+    ++RefState::s_onDestroyCalls;
     SpreadActive();
     UntilSettled([this] { UpdateAwake(); });
-    --Lifeline::s_lastHooks;
+    --RefState::s_onDestroyCalls;
     Engine::DestroyLater(std::move(owned));
 }
 
@@ -328,7 +329,7 @@ void Scenode::RunOnDestroy() {
 }
 
 namespace {
-/// Who lives for a while only, whether active or not.
+/// The objects that `DestroyAfter` has given a time, whether active or not.
 struct Expiring {
     struct Entry {
         Ref<Scenode> node;
@@ -339,7 +340,7 @@ struct Expiring {
 
 const bool s_joined = [] {
     Engine::Input.Add([] {
-        std::vector<Ref<Scenode>> due; // whose last hooks may give others a time to live
+        std::vector<Ref<Scenode>> due; // their `OnDestroy` may add others to the list
         std::erase_if(Service<Expiring>().entries, [&](const Expiring::Entry& entry) {
             if (entry.node && entry.end > Clock::Time()) return false;
             due.push_back(entry.node);
@@ -424,7 +425,7 @@ void Scenode::Touch() {
 }
 
 void Scenode::TouchPlace() {
-    if (!m_parent || m_parent->m_active) { // whatever moves in a closed window, nobody sees
+    if (!m_parent || m_parent->m_active) { // nobody sees what moves in a closed window
         ++s_changes;
         s_scenery += s_isScenery;
     }

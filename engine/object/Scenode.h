@@ -78,8 +78,8 @@ public:
     }
     std::span<const std::unique_ptr<Component>> Components() const { return m_components; }
 
-    /// Every `Ref` to the object, its children and components tests as none from now on; their last hooks run and their
-    /// memory goes at the end of the frame.
+    /// Every `Ref` to the object, its children and components tests as none from now on; their `OnDestroy` runs and
+    /// their memory is freed at the end of the frame.
     void Destroy();
     void DestroyAfter(float seconds);
     /// A deep copy under the parent, with the same local placement. Handles inside the tree lead to the copy.

@@ -34,7 +34,7 @@ public:
         return m_handlers ? static_cast<size_t>(std::ranges::count_if(*m_handlers, &Handler<Args...>::IsLive)) : 0;
     }
     bool Empty() const { return Size() == 0; }
-    /// Whether nobody stands in it, not even one who has ended.
+    /// Whether it has no handlers at all, not even any whose owner has ended.
     bool IsUnused() const { return !m_handlers || m_handlers->empty(); }
 
     void operator()(Args... args) const {

@@ -247,14 +247,14 @@ void WriteYaml(YAML::Emitter& out, const Value& value) {
     }
 }
 
-/// Names of texts live for ever: every value read from one points at it.
+/// Names of texts are never freed, because every value that was read from one points at it.
 const char* Keep(std::string_view name) {
     static std::set<std::string, std::less<>> names;
     const auto found = names.find(name);
     return (found == names.end() ? names.emplace(name).first : found)->c_str();
 }
 
-/// `room` is for how many values there is some text left: parts that stand for others could make any number of them.
+/// `room` is how many more values may be made: aliases could make any number of them out of a short text.
 Value FromYaml(const YAML::Node& node, const char* name, size_t& room, int depth = 0) {
     const int line = std::max(node.Mark().line, 0) + 1; // an empty text has none
     if (depth > MostLevels || room-- == 0)
