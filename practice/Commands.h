@@ -2,6 +2,6 @@
 #include "practice/Feature.h"
 
 namespace practice {
-/// Does what a developer's command says, such as "!givemoney 1 500"; refuses what is none.
+/// Runs a developer's command, such as "!givemoney 1 500"; refuses an unknown one.
 void RunCommand(Player& player, std::string_view command, Replies& replies);
 }

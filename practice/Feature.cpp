@@ -5,8 +5,9 @@
 
 namespace practice {
 namespace {
-/// What the client reads first of a scene. The main screens take name, level and locks as they open, marks on buttons
-/// are drawn once the second list of them has come, and the tutorial looks at all of that. The rest follows by number.
+/// The messages that the client reads first when a scene begins. The main screens take name, level and locks as they
+/// open, marks on buttons are drawn once the second list of them has come, and the tutorial looks at all of that. The
+/// rest follows by number.
 constexpr int SceneOrder[] = {1402, 2201, 1701, 1202, 1433, 2601, 2602, 2903, 2904, 2801};
 
 struct Features {
@@ -90,7 +91,7 @@ Replies Happen(Player& player, const std::function<void(Replies&)>& what) {
         replies.Add(*refused.why);
     };
     {
-        World::Picture before(player.world);
+        World::Snapshot before(player.world);
         try {
             what(replies);
             before.Keep();
@@ -126,7 +127,7 @@ Replies Ask(Player& player, const google::protobuf::Message& request) {
 }
 
 Replies EnterScene(Player& player) {
-    LetTimePass(player); // the scene tells what came of it
+    LetTimePass(player); // its replies are dropped, because the scene tells the same
     player.known = player.Properties();
     player.isOnline = true;
     return Happen(player, [&](Replies& replies) {
@@ -134,7 +135,7 @@ Replies EnterScene(Player& player) {
             try {
                 tell(player, replies);
             } catch (const Refused&) {
-            } // it has nothing to say
+            } // the player is told nothing
         }
     });
 }

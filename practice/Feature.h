@@ -16,7 +16,7 @@ public:
 
     explicit Replies(const Player& asker) : m_asker(asker.uuid) {}
     void Add(const Message& message) { AddTo(m_asker, message); }
-    /// To somebody else. Who is away misses it.
+    /// To another player, who misses it while offline.
     void Add(const Player& to, const Message& message) { AddTo(to.uuid, message); }
     void Add(Replies more);
 
@@ -35,9 +35,9 @@ private:
     std::vector<Reply> m_replies;
 };
 
-/// Thrown by whoever can't do what was asked. Whatever was done for the request is undone, and in place of its replies
-/// the player hears only why: a text of the table sys_lang_sheet with its values, or another message. Who gives no
-/// reason says that it can't be done.
+/// Thrown by a feature that can't do what was asked. Everything that was done for the request is undone, and instead of
+/// its replies the player gets only the reason: a text of the table sys_lang_sheet with its values, or another message.
+/// Without a reason the text says only that it can't be done.
 class Refused : public std::exception {
 public:
     Refused();
@@ -105,22 +105,22 @@ private:
     static void JoinScene(int messageId, Tell tell);
 };
 
-/// Tells all features that want to know: `Announce(player, LevelWon{10101}, replies)`. An event is a plain struct in
-/// the header of the feature that announces it.
+/// Tells all features that listen to the event: `Announce(player, LevelWon{10101}, replies)`. An event is a plain
+/// struct in the header of the feature that announces it.
 template<class Event> void Announce(Player& player, const Event& event, Replies& replies) {
     for (const Feature::Hear& hear : Feature::Hearers(typeid(Event))) hear(player, &event, replies);
 }
 
-/// The first login of all: the player gets what a new one has.
+/// The player's first login: gives what new players have.
 struct NewPlayer {};
-/// The first moment of a day that the player is here for, after `NewPlayer`.
+/// The first moment of a day at which the player is online. Comes after `NewPlayer`.
 struct NewDay {};
-/// Before each request and every second: for what happens by itself.
+/// Comes before each request and every second: for changes that need only time.
 struct TimePassed {};
 
 /// Has the features answer one request, as the server does: refusals undone, what has changed of players at the end.
 Replies Ask(Player& player, const google::protobuf::Message& request);
-/// The same for whatever else happens to a player.
+/// The same for everything else that happens to a player.
 Replies Happen(Player& player, const std::function<void(Replies&)>& what);
 Replies LetTimePass(Player& player);
 Replies EnterScene(Player& player);

@@ -1,4 +1,4 @@
-#include "engine/device/Claim.h"
+#include "engine/device/FolderLock.h"
 #include "engine/device/Folders.h"
 #include "engine/device/Launch.h"
 #include "engine/device/Listener.h"
@@ -7,7 +7,7 @@
 #include "practice/Server.h"
 #include "practice/Sockets.h"
 #include "practice/WebFiles.h"
-#include "practice/WebLine.h"
+#include "practice/WebRequest.h"
 #include "practice/accounts/AccountServer.h"
 #include <chrono>
 #include <iostream>
@@ -18,8 +18,8 @@
 //
 //     practice_server [--folder PLAYERS] [--updates BUNDLES] [--sockets "GAME ACCOUNTS WEB"]
 //
-// The game starts it with three sockets that listen already, and with its claim to the players. It ends when its input
-// does.
+// The game starts it with three sockets that listen already, and with its lock on the players' folder. It ends when its
+// input does.
 
 namespace {
 using namespace practice;
@@ -49,8 +49,8 @@ void Run() {
         return std::chrono::duration_cast<std::chrono::milliseconds>(time).count();
     };
     const std::string players = Launch::Option("folder").value_or(Folders::Persistent() + "/practice");
-    std::optional<Claim> claim;
-    if (!Launch::Option("sockets")) claim.emplace(players);
+    std::optional<FolderLock> lock;
+    if (!Launch::Option("sockets")) lock.emplace(players);
     const auto [game, account, web] = ListeningSockets();
     auto last = Clock::now();
     World world(players, milliseconds(last.time_since_epoch()), static_cast<uint64_t>(last.time_since_epoch().count()));
@@ -59,22 +59,23 @@ void Run() {
     files.updates = Launch::Option("updates").value_or("build/bundles");
 
     Sockets sockets;
-    sockets.Listen(game, [&](Sockets::Line& line) {
-        const int link =
-            server.Join({[&line](const std::string& bytes) { line.Send(bytes); }, [&line] { line.Close(); }});
-        line.heard = [&server, link](std::string_view bytes) { server.Hear(link, bytes); };
-        line.left = [&server, link] { server.Leave(link); };
+    sockets.Listen(game, [&](Sockets::Connection& connection) {
+        const int link = server.Join({[&connection](const std::string& bytes) { connection.Send(bytes); },
+                                      [&connection] { connection.Close(); }});
+        connection.heard = [&server, link](std::string_view bytes) { server.Hear(link, bytes); };
+        connection.left = [&server, link] { server.Leave(link); };
     });
-    sockets.Listen(account, [&](Sockets::Line& line) {
-        const auto caller = std::make_shared<Caller>(world, [&line](const std::string& bytes) { line.Send(bytes); });
-        line.heard = [caller](std::string_view bytes) { caller->Hear(bytes); };
+    sockets.Listen(account, [&](Sockets::Connection& connection) {
+        const auto caller =
+            std::make_shared<Caller>(world, [&connection](const std::string& bytes) { connection.Send(bytes); });
+        connection.heard = [caller](std::string_view bytes) { caller->Hear(bytes); };
     });
-    sockets.Listen(web, [&](Sockets::Line& line) {
-        line.heard = [&files, &line, request = std::string()](std::string_view bytes) mutable {
+    sockets.Listen(web, [&](Sockets::Connection& connection) {
+        connection.heard = [&files, &connection, request = std::string()](std::string_view bytes) mutable {
             request += bytes;
             if (const std::optional<std::string> answer = AnswerRequest(files, request)) {
-                line.Send(*answer);
-                line.Close();
+                connection.Send(*answer);
+                connection.Close();
             }
         };
     });

@@ -4,7 +4,7 @@
 namespace practice {
 class World;
 
-/// What everybody has.
+/// What every player has.
 struct Profile {
     std::string name;
     bool isNamed = false; // whether the player chose that name
@@ -32,13 +32,13 @@ public:
     std::map<int, std::string> known; // the properties that the client has heard of
 
     int64_t Has(int currency) { return Of<Profile>().currency[currency]; }
-    /// Refuses whoever has less, and says what is missing.
+    /// Refuses a player who has less, and says what is missing.
     void NeedToHave(int currency, int64_t amount);
-    /// Takes it, where the player has so much.
+    /// Takes that amount; refuses a player who has less.
     void Pay(int currency, int64_t amount);
     /// Adds as much of it as clients can count.
     void Gain(int currency, int64_t amount);
-    /// For heroes, letters and whatever else needs a number of its own.
+    /// For heroes, letters and all else that needs a number of its own.
     int64_t NewUuid() { return ++Of<Profile>().lastUuid; }
 
     /// What the client shows of the player, by the numbers of `RoleProperty`. After each request the server tells what

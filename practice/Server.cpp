@@ -24,7 +24,7 @@ template<class Number> Number Absurd(std::minstd_rand& dice) {
     return numbers[dice() % std::size(numbers)];
 }
 
-/// Half of the numbers in it become some that nobody reckons with.
+/// Replaces half of the numbers in it with extreme ones.
 void Exaggerate(google::protobuf::Message& message, std::minstd_rand& dice) {
     using google::protobuf::FieldDescriptor;
     using Fields = google::protobuf::Reflection;
@@ -60,8 +60,8 @@ void Exaggerate(google::protobuf::Message& message, std::minstd_rand& dice) {
 }
 }
 
-int Server::Join(Ways ways) {
-    m_links[++m_lastLink].ways = std::move(ways);
+int Server::Join(Connection connection) {
+    m_links[++m_lastLink].connection = std::move(connection);
     return m_lastLink;
 }
 
@@ -116,7 +116,7 @@ void Server::Login(int id, Link& link, const std::string& account) {
     if (Happens(trouble.refused)) return Send(link, *Refused().why);
     if (account.empty()) return Send(link, Failure(USER_NAME_OR_PASS_ERROR_LANG_TYPE, "nobody is known by that"));
     Player& player = m_world.Enter(account);
-    Seat(id, link, player);
+    Attach(id, link, player);
     std::erase_if(m_tokens, [&](const auto& known) { return known.second == &player; });
     link.token = NewToken();
     m_tokens[link.token] = &player;
@@ -128,7 +128,7 @@ void Server::Return(int id, Link& link, const CGPlayerReconnectionBuf& ask) {
     const auto known = m_tokens.find(ask.logintoken());
     if (known == m_tokens.end()) return Send(link, answer);
     Player& player = *known->second;
-    Seat(id, link, player);
+    Attach(id, link, player);
     link.token = known->first;
     answer.set_success(true);
     answer.set_logintoken(link.token);
@@ -139,7 +139,7 @@ void Server::Return(int id, Link& link, const CGPlayerReconnectionBuf& ask) {
 }
 
 void Server::EnterScene(Link& link) {
-    if (link.player->isOnline) return; // clients ask twice
+    if (link.player->isOnline) return; // a client may ask twice
     Send(practice::EnterScene(*link.player));
     GCEnterSceneBuf entered;
     entered.set_logintoken(link.token);
@@ -148,7 +148,7 @@ void Server::EnterScene(Link& link) {
     if (!link.player->Of<Profile>().isNamed) Send(link, GCOpenChangeNameDlgBuf());
 }
 
-void Server::Seat(int id, Link& link, Player& player) {
+void Server::Attach(int id, Link& link, Player& player) {
     if (link.player) link.player->isOnline = false;
     std::vector<int> others;
     for (const auto& [other, known] : m_links)
@@ -163,7 +163,7 @@ void Server::Leave(int id) {
 }
 
 void Server::Close(int id) {
-    const auto close = m_links.at(id).ways.close;
+    const auto close = m_links.at(id).connection.close;
     Leave(id);
     close();
 }
@@ -221,7 +221,7 @@ void Server::SendAtLast(Link& link, std::string frame) {
         frame[Head + m_dice() % (frame.size() - Head)] ^= static_cast<char>(1 + m_dice() % 255);
         ++m_garbled;
     }
-    if (Happens(trouble.twice)) link.ways.send(frame);
-    link.ways.send(frame);
+    if (Happens(trouble.twice)) link.connection.send(frame);
+    link.connection.send(frame);
 }
 }

@@ -8,23 +8,25 @@ class CGPlayerReconnectionBuf;
 
 namespace practice {
 
-/// How badly the server behaves, for tests: so many messages of a hundred come late, damaged, twice or never, or have
-/// numbers beyond all bounds, and so many requests are refused without a reason.
+/// The faults that the server makes on purpose, for tests. Of a hundred messages so many come late, damaged, twice or
+/// never, or hold extreme numbers; of a hundred requests so many are refused without a reason.
 struct Trouble {
     int late = 0, garbled = 0, twice = 0, never = 0, absurd = 0, refused = 0;
 
     // What an honest server may do as well.
 
-    /// The seconds until it turns to a request, by the request's id. Each waits for itself: answers may change places.
+    /// How many seconds the server waits before it answers a request, by the request's id. Each request waits on its
+    /// own, so answers may come in another order.
     std::function<double(int request)> seconds;
-    /// A text that it says whenever it hears a request, about something else.
+    /// A text of sys_lang_sheet that it sends at every request, though it has nothing to do with that.
     int words = 0;
 };
 
-/// The game server, without its sockets: whoever owns a client's link hands over what came and sends what is to go.
+/// The game server, without its sockets: the owner of a client's connection hands over the bytes that came, and sends
+/// those that it is given.
 class Server {
 public:
-    struct Ways {
+    struct Connection {
         std::function<void(const std::string& bytes)> send;
         std::function<void()> close;
     };
@@ -32,41 +34,41 @@ public:
     explicit Server(World& world) : m_world(world) {}
 
     /// A client has connected. The number stands for its link from now on.
-    int Join(Ways ways);
+    int Join(Connection connection);
     /// Bytes in pieces of any size.
     void Hear(int link, std::string_view bytes);
     void Leave(int link);
-    /// How many there have been so far.
+    /// How many clients have connected so far.
     int Links() const { return m_lastLink; }
 
     Trouble trouble;
     /// How many messages have gone out damaged.
     int Garbled() const { return m_garbled; }
 
-    /// Tells players what has happened to them.
+    /// Sends the replies to their players.
     void Send(const Replies& replies);
 
-    /// Lets time pass, for the world and for all who are in it, and writes what has changed.
+    /// Lets time pass for the world and all players who are online, and saves what has changed.
     void Step(int64_t milliseconds);
 
 private:
     struct Link {
-        Ways ways;
+        Connection connection;
         FrameCutter frames;
         Player* player = nullptr;
-        std::string token;                        // brings the player back after a break
+        std::string token;                        // lets the player return after the link was lost
         std::multimap<int64_t, std::string> late; // frames, by when they go out
     };
 
-    /// Goes on without what can't be written, which the next second tries again.
+    /// What can't be written is tried again a second later.
     void Save();
     void Take(int id, Link& link, std::string_view envelope);
     void Answer(int id, Link& link, const google::protobuf::Message& request);
     void Login(int id, Link& link, const std::string& account);
     void Return(int id, Link& link, const proto::CGPlayerReconnectionBuf& ask);
     void EnterScene(Link& link);
-    /// The player is on this link only; an older one is closed.
-    void Seat(int id, Link& link, Player& player);
+    /// Connects the player with this link alone; an older one is closed.
+    void Attach(int id, Link& link, Player& player);
     void Close(int id);
     void Send(Link& link, const google::protobuf::Message& message);
     void SendBadly(Link& link, std::string frame);
@@ -76,7 +78,7 @@ private:
     World& m_world;
     std::map<int, Link> m_links;
     std::map<std::string, Player*> m_tokens;
-    std::multimap<int64_t, std::function<void()>> m_waiting; // what it will turn to, by the time
+    std::multimap<int64_t, std::function<void()>> m_waiting; // requests that it will answer later, by time
     int m_lastLink = 0, m_garbled = 0;
     int64_t m_sinceTimePassed = 0;
     bool m_hasWork = false; // to be saved

@@ -8,14 +8,15 @@
 
 namespace practice {
 
-/// All sockets of the server, on one thread. Nobody is waited for: what a client doesn't take yet waits for it.
+/// All sockets of the server, on one thread. Sending never blocks: bytes that a client doesn't take yet are kept for
+/// it.
 class Sockets {
 public:
     /// A client's connection.
-    class Line {
+    class Connection {
     public:
         void Send(std::string_view bytes) { m_unsent += bytes; }
-        /// Once all has been sent.
+        /// Closes once all has been sent.
         void Close() { m_isClosing = true; }
 
         std::function<void(std::string_view bytes)> heard;
@@ -29,18 +30,18 @@ public:
 
     ~Sockets();
 
-    /// Whoever comes to that listening socket is welcomed with a line, and gives it its functions.
-    void Listen(int socket, std::function<void(Line&)> welcome);
-    /// Moves on what can be moved, and waits for that so long at most.
+    /// `welcome` gets each client that connects to that listening socket, and sets its functions.
+    void Listen(int socket, std::function<void(Connection&)> welcome);
+    /// Receives and sends what is possible now, and waits at most so long for something to do.
     void Step(int milliseconds);
 
 private:
     void Accept(int listener);
-    /// Whether the line goes on.
-    static bool Receive(int socket, Line& line);
-    static bool Send(int socket, Line& line);
+    /// False when the connection has ended.
+    static bool Receive(int socket, Connection& connection);
+    static bool Send(int socket, Connection& connection);
 
-    std::map<int, std::function<void(Line&)>> m_listeners;
-    std::map<int, std::unique_ptr<Line>> m_lines;
+    std::map<int, std::function<void(Connection&)>> m_listeners;
+    std::map<int, std::unique_ptr<Connection>> m_connections;
 };
 }

@@ -7,7 +7,7 @@
 
 namespace practice {
 
-/// What the server remembers of somebody: described structs, one of each type, made when somebody first asks for it.
+/// What the server remembers of a player: described structs, one of each type, each made when it is first asked for.
 ///
 ///     struct Bag {
 ///         std::map<int, int> items;
@@ -25,7 +25,7 @@ public:
             const auto made = std::make_shared<StateOf<T>>();
             if (const Value* saved = m_file.Find(NameOf<T>())) Read(*saved, made->data);
             state = made;
-        } else if (state.use_count() > 1) { // a picture has it too
+        } else if (state.use_count() > 1) { // a snapshot shares it
             state = std::make_shared<StateOf<T>>(static_cast<const StateOf<T>&>(*state));
         }
         return static_cast<StateOf<T>&>(*state).data;

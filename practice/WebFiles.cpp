@@ -27,21 +27,21 @@ struct Notice {
 };
 DESCRIBE(Notice, id, title, content, bannerImages, createTime, startTime, endTime)
 
-struct Passport {
+struct LoginContent {
     std::string tokenValue, serverIp;
     int port, serverId;
     std::vector<Notice> noticeList;
 };
-DESCRIBE(Passport, tokenValue, serverIp, port, serverId, noticeList)
+DESCRIBE(LoginContent, tokenValue, serverIp, port, serverId, noticeList)
 
 struct Answer {
     int code;
     std::string responseContent;
-    Passport content;
+    LoginContent content;
 };
 DESCRIBE(Answer, code, responseContent, content)
 
-/// Where a player on this machine is, as five services on the internet would put it.
+/// In which country a player on this machine is, in the different forms of five services on the internet.
 std::optional<std::string> Place(std::string_view path) {
     static constexpr std::string_view Plain =
         R"({"ip":"127.0.0.1","city":"臺北","country":"臺灣","country_code":"TW"})";
@@ -110,6 +110,6 @@ std::string WebFiles::Login(const std::string& form) {
                               .port = m_gamePort,
                               .serverId = 1,
                               .noticeList = Notices(m_address)}};
-    return WriteJson(m_world.Of<Manners>().Write(ToValue(answer)));
+    return WriteJson(m_world.Of<AnswerOptions>().Write(ToValue(answer)));
 }
 }

@@ -11,7 +11,7 @@ namespace practice {
 ///     /cfg/select.txt             the game servers of a region
 ///     /where/1 … /where/5         what country the player is in, each in another form
 ///     /auth                       the platform's login; answers with what the game server wants to hear
-///     /paid                       a store says that an order has been paid
+///     /paid                       a store reports that an order has been paid
 ///     /questionnaire.html         a page that the game opens
 class WebFiles {
 public:

@@ -5,7 +5,7 @@
 namespace practice {
 namespace {
 constexpr int64_t Hour = 3'600'000, Day = 24 * Hour;
-/// From midnight in Greenwich to the next five o'clock in the archipelago, which is eight hours ahead.
+/// A day begins at 21:00 UTC, which is five in the morning in the game's time zone.
 constexpr int64_t DayBegins = 21 * Hour;
 }
 
@@ -73,12 +73,12 @@ void World::Save() {
     for (const auto& [uuid, player] : m_players) Save(*player, FileOf(uuid));
 }
 
-World::Picture::Picture(World& world) : m_world(world) {
+World::Snapshot::Snapshot(World& world) : m_world(world) {
     m_states[&world] = world.m_states;
     for (const auto& [uuid, player] : world.m_players) m_states[player.get()] = player->m_states;
 }
 
-World::Picture::~Picture() {
+World::Snapshot::~Snapshot() {
     if (m_isKept) return;
     m_world.m_states = m_states[&m_world];
     for (const auto& [uuid, player] : m_world.m_players) player->m_states = m_states[player.get()]; // none for new ones

@@ -4,10 +4,10 @@
 
 namespace practice {
 
-/// When a day begins, for worlds that need no better date.
+/// The beginning of a day, for tests that need no special date.
 constexpr int64_t SomeMorning = (int64_t{20000} * 24 + 21) * 3'600'000;
 
-/// Time, luck, and everybody who has ever played here. It has states of its own, for what belongs to all of them.
+/// Time, chance, and all players who have ever logged in. It has states of its own, for what belongs to all players.
 class World : public States {
 public:
     /// Players are kept in that folder, a file each. Time stands still until somebody lets it pass.
@@ -23,7 +23,7 @@ public:
     void After(int64_t milliseconds, std::function<void()> work) {
         m_later.emplace(m_now + milliseconds, std::move(work));
     }
-    /// Days since 1970; they begin at five in the morning in the archipelago.
+    /// Days since 1970. They begin at five in the morning, eight hours ahead of UTC.
     int Today() const;
     int64_t UntilTomorrow() const;
 
@@ -41,7 +41,7 @@ public:
     Player& Enter(const std::string& account);
 
     /// Everything as it stands now, to go back to. Costs next to nothing.
-    class Picture;
+    class Snapshot;
     /// Writes the files of all who changed.
     void Save();
 
@@ -58,11 +58,11 @@ private:
     std::map<int64_t, std::unique_ptr<Player>> m_players; // those that were asked for
 };
 
-/// Undoes what has happened since, unless somebody says that it holds.
-class World::Picture {
+/// Its end undoes all that has changed since it was made, unless `Keep` was called.
+class World::Snapshot {
 public:
-    explicit Picture(World& world);
-    ~Picture();
+    explicit Snapshot(World& world);
+    ~Snapshot();
     void Keep() { m_isKept = true; }
 
 private:

@@ -1,9 +1,9 @@
 #include "client/assets/Content.h"
 #include "client/files/PathTool.h"
 #include "engine/assets/Bundle.h"
-#include "engine/device/Claim.h"
 #include "engine/device/Device.h"
 #include "engine/device/Files.h"
+#include "engine/device/FolderLock.h"
 #include "engine/object/Guard.h"
 #include "engine/object/Service.h"
 #include "engine/object/Value.h"
@@ -23,7 +23,7 @@ DESCRIBE(Choice, installation, manifest, marks)
 struct State {
     std::shared_ptr<const Content> installed, newest;
     Choice choice; // that led to the newest
-    std::shared_ptr<const Presence> presence;
+    std::shared_ptr<const SharedFolderLock> folderLock;
     std::jthread tidying;
 };
 
@@ -32,7 +32,7 @@ std::string ChoiceFile() { return Folder() + "Content.json"; }
 std::string InstalledManifest() {
     return PathTool::GetAbsolutePath(ResLoadLocation::Streaming, BundleManifest::BundleName);
 }
-/// Fetched files complete what came with one very game.
+/// Identifies the installed game: fetched files belong to one installation only.
 std::string Installation() {
     return Str(Device::Facts().version, " ", Hash128::Of(Files::Read(InstalledManifest()).value_or("")).Text());
 }
@@ -56,7 +56,7 @@ std::shared_ptr<const Content> Content::Newest() {
     State& state = Service<State>();
     if (state.newest) return state.newest;
     try {
-        if (!state.presence) state.presence = std::make_shared<Presence>(Folder());
+        if (!state.folderLock) state.folderLock = std::make_shared<SharedFolderLock>(Folder());
         state.newest = ReadChosen();
     } catch (const std::exception& failure) {
         Log::Error("what was fetched can't be used: ", failure.what());
@@ -146,14 +146,14 @@ bool Content::IsWhole(const std::string& file, const Hash128& hash) {
     }
 }
 
-void Content::Store(const std::string& file, std::string_view bytes, bool settled) {
+void Content::Store(const std::string& file, std::string_view bytes, bool synced) {
     if (Files::IsFolder(file)) Files::Delete(file);
-    settled ? Files::Write(file, bytes) : Files::WriteUnsettled(file, bytes);
+    synced ? Files::Write(file, bytes) : Files::WriteWithoutSync(file, bytes);
 }
 
 void Content::Tidy(const BundleManifest& coming) {
     std::jthread& tidying = Service<State>().tidying;
-    tidying = {}; // the last one stops: what it was about to delete may be needed now
+    tidying = {}; // stops the last one: it might delete what is needed now
     const std::string manifest = FileName(BundleManifest::BundleName, (Newest(), Service<State>().choice.manifest));
     std::set<std::string> needed{manifest, Publisher::SignatureOf(manifest)};
     for (const BundleManifest* state : {&Newest()->m_manifest, &coming})
@@ -161,10 +161,10 @@ void Content::Tidy(const BundleManifest& coming) {
     std::vector<std::string> old;
     for (const std::string& file : Files::ListAll(Folder()))
         if (!needed.contains(file) && Folder() + file != ChoiceFile()) old.push_back(Folder() + file);
-    const std::shared_ptr<const Presence> presence = Service<State>().presence;
-    if (old.empty() || !presence) return;
-    tidying = std::jthread([old = std::move(old), presence](const std::stop_token& stop) {
-        presence->IfAlone([&] {
+    const std::shared_ptr<const SharedFolderLock> folderLock = Service<State>().folderLock;
+    if (old.empty() || !folderLock) return;
+    tidying = std::jthread([old = std::move(old), folderLock](const std::stop_token& stop) {
+        folderLock->IfAlone([&] {
             for (const std::string& file : old)
                 if (!stop.stop_requested()) Guard("it stays", [&] { Files::Delete(file); });
         });

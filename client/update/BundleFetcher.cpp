@@ -10,14 +10,14 @@
 #include <future>
 
 namespace {
-/// Plain servers keep no more callers waiting; those beyond would have to call again a second later.
+/// Simple servers queue no more connections than that; others would have to try again a second later.
 constexpr std::ptrdiff_t MostAsked = 6;
 constexpr size_t MostAtOnce = 24; // with those that are being written
-/// What of each frame goes to the network: a small file is asked for and here in less than that.
+/// The part of each frame that is spent on the network. A small file is requested and received in less than that.
 constexpr std::chrono::milliseconds FrameShare(10);
 
-/// One that is on its way: looked for here, else asked for and stored. It is read, checked and written beside the game,
-/// which a large file or a slow disk would stop.
+/// A bundle on its way: looked for on the device, else fetched and stored. It is read, checked and written beside the
+/// game, which a large file or a slow disk would stop.
 class Fetching {
 public:
     Fetching(const std::string& address, const DownLoadData& wanted)
@@ -30,7 +30,7 @@ public:
             m_answer = Web::Get(this->address);
     }
 
-    /// Whether it is with the server.
+    /// Whether the server has been asked for it.
     bool IsAsked() const { return !m_work.valid(); }
     /// Whether it was here already.
     bool WasHere() const { return !m_answer; }
@@ -51,7 +51,7 @@ public:
     std::string address, file;
 
 private:
-    /// A phone that went out during the last update may have left a file that is not whole.
+    /// A phone that lost power during the last update may have left an incomplete file.
     static std::string Look(const std::string& file, Hash128 hash) {
         return Content::IsWhole(file, hash) ? "" : "it is damaged";
     }
@@ -136,9 +136,8 @@ Routine FetchBundles(std::shared_ptr<BundleFetch> fetch) {
         }
     }
     if (fetch->stored == 0) co_return;
-    // All at once: a disk that is asked for each file takes ten times as long, and minutes when it is busy.
-    std::future<void> settled =
-        std::async(std::launch::async, Files::Settle, PathTool::GetAssetsBundlePersistentPath());
-    while (settled.wait_for(std::chrono::seconds(0)) != std::future_status::ready) co_await NextFrame();
-    settled.get();
+    // One sync for all files: a sync for each takes ten times as long, and minutes on a busy disk.
+    std::future<void> synced = std::async(std::launch::async, Files::Sync, PathTool::GetAssetsBundlePersistentPath());
+    while (synced.wait_for(std::chrono::seconds(0)) != std::future_status::ready) co_await NextFrame();
+    synced.get();
 }

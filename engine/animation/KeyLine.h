@@ -5,7 +5,7 @@
 #include <string>
 #include <vector>
 
-/// How a value gets from the key before to this one.
+/// How a value is interpolated from the key before to this one.
 enum class KeyWay : uint8_t { Linear, Ease, In, Out, Step };
 
 /// A value at a time. In data it is a list: the time, the value's parts, and the way's name unless it is linear.
@@ -18,13 +18,13 @@ template<class T> struct Key {
 /// The keys of one value over time, the earliest first.
 template<class T> using KeyLine = std::vector<Key<T>>;
 
-/// How far along the way is when so much of its time has passed; both run from 0 to 1.
+/// The part of a change that is done when `part` of its time has passed. Both run from 0 to 1.
 float Travelled(KeyWay way, float part);
 
 inline float Between(float from, float to, float part) { return from + (to - from) * part; }
 inline Vec2 Between(Vec2 from, Vec2 to, float part) { return from + (to - from) * part; }
 inline Color Between(Color from, Color to, float part) { return Color::Mix(from, to, part); }
-inline int Between(int from, int, float) { return from; } // names of things don't blend
+inline int Between(int from, int, float) { return from; } // indices of pictures can't be mixed
 
 /// The value at a time; before the first key and after the last it stands still. The line must not be empty.
 template<class T> T ValueAt(const KeyLine<T>& line, float time) {

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/object/Component.h"
 
-/// Ends its object after a while: for effects that nobody takes away.
+/// Destroys its object after some seconds: for effects that no code removes.
 class Lifetime : public Component {
     SETTINGS(Lifetime, m_seconds)
     void OnStart() override;

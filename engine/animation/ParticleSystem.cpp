@@ -7,14 +7,14 @@
 COMPONENT(ParticleSystem)
 
 namespace {
-constexpr size_t Most = 2000; // of one system; what comes beyond is left out
+constexpr size_t Most = 2000; // particles of one system; it emits no more than these
 
 struct Played {
     uint64_t systems = 0;
 };
 
-/// How wide something flat looks at an angle. From its edge it is still a thin line, where less would be scattered
-/// dots.
+/// The visible width of a flat picture that is turned away by an angle. It is never thinner than a line, because less
+/// would show as scattered dots.
 float Turned(float angle) {
     constexpr float Thickness = 0.15f;
     const float width = std::cos(angle);
@@ -97,7 +97,7 @@ void ParticleSystem::Advance(float seconds) {
     }
 }
 
-/// Lets come what is due in this part of the round.
+/// Emits the particles that are due in this part of the round.
 void ParticleSystem::Emit(float from, float to) {
     for (const Key<float>& burst : bursts)
         if (burst.time >= from && burst.time < to)
@@ -107,7 +107,7 @@ void ParticleSystem::Emit(float from, float to) {
     m_due = std::min(m_due, 1.f);
 }
 
-/// Begins a particle's life so many seconds ago.
+/// Adds a particle that is already so many seconds old.
 void ParticleSystem::Add(float age) {
     if (m_particles.size() >= Most) return;
     Particle particle;

@@ -13,8 +13,8 @@ struct Spread {
     friend void ReadValue(const Value& from, Spread& to);
 };
 
-/// What flies, and how. Lengths are those of the object's own space, angles count from the right, and what goes "over
-/// life" has keys from 0 to 1.
+/// What a particle system emits, and how the particles move. Lengths are those of the object's own space, angles count
+/// from the right, and what goes "over life" has keys from 0 to 1.
 struct ParticleSettings {
     std::shared_ptr<Sprite> sprite;
     Blend blend = Blend::Normal;
@@ -26,7 +26,7 @@ struct ParticleSettings {
     KeyLine<float> bursts;   // when in the round, and how many at once
     Vec2 area;               // where they begin: anywhere in a rectangle …
     float radius = 0;        // … or in a circle
-    bool stayBehind = false; // what flies does not follow when the object moves
+    bool stayBehind = false; // particles don't follow when the object moves
 
     Spread life = 1, speed = 1, heading{0, 360};
     Vec2 gravity;
@@ -52,14 +52,14 @@ public:
     // For every system from an object down.
     static void PlayAll(Scenode& node);
     static void PauseAll(Scenode& node);
-    /// Nothing new comes; what flies ends its life, unless it is cleared away at once.
+    /// Emits nothing more. Particles in flight live to their end, unless `clear` removes them at once.
     static void StopAll(Scenode& node, bool clear = false);
 
     void Play();
     /// Everything stands still until the next `Play`.
     void Pause() { m_paused = true; }
     void Stop(bool clear = false);
-    /// Something flies or is still to come.
+    /// Whether particles are in flight or still to come.
     bool IsAlive() const { return m_emits || !m_particles.empty(); }
     int Count() const { return static_cast<int>(m_particles.size()); }
 

@@ -178,7 +178,7 @@ struct Reader {
         Measure();
     }
 
-    /// Looks at every clip in a few places. A figure that is culled by this may reach out a little between them.
+    /// Measures every clip at a few moments only, so between them a figure may reach a little beyond the result.
     void Measure() {
         constexpr int Looks = 12;
         SkeletonPose pose;
@@ -214,7 +214,7 @@ std::shared_ptr<Skeleton> Skeleton::Parse(const std::string& json, const std::st
     try {
         return read(ParseJson(json));
     } catch (const ValueError&) {
-        return read(ParseYaml(json, source)); // many times slower, but it knows the lines: fails again, and says where
+        return read(ParseYaml(json, source)); // many times slower, but this reader's error names the line
     }
 }
 

@@ -3,7 +3,7 @@
 #include "engine/render/Sprite.h"
 #include <functional>
 
-/// A figure made of pictures on bones, and the clips that move it. All who show it share it.
+/// A figure made of pictures on bones, and the clips that move it. All objects that show it share it.
 class Skeleton : public Asset {
 public:
     struct Bone {
@@ -21,7 +21,7 @@ public:
     /// A sprite as it hangs on its slot's bone.
     struct Picture {
         std::shared_ptr<Sprite> sprite;  // may be none
-        std::array<Vec2, 4> corners, uv; // in circle
+        std::array<Vec2, 4> corners, uv; // in order around it
     };
     struct Skin {
         std::string name;

@@ -2,7 +2,7 @@
 #include "engine/animation/SkeletonPlayer.h"
 #include "engine/object/Scenode.h"
 
-/// A moving figure in the world. It stands on its object's place; deactivating and activating the object plays its clip
+/// A moving figure in the world. It stands at its object's place; deactivating and activating the object plays its clip
 /// from the start.
 class SkeletonFigure : public Component, public SkeletonPlayer {
 public:

@@ -145,11 +145,11 @@ void SkeletonPlayer::AdvanceTrack(int index, float seconds) {
         const std::string name = step.name;
         const int start = track.start;
         Completed(name, index);
-        if (track.start != start) return; // a handler chose what comes now
+        if (track.start != start) return; // a handler has started another clip
     }
 }
 
-/// Answers whether the track still plays the same.
+/// Answers whether the track still plays the same clip.
 bool SkeletonPlayer::PassEvents(const Track& track, float from, float to) {
     const SkeletonClip* clip = track.steps[0].clip;
     const int start = track.start;

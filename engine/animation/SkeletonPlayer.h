@@ -4,9 +4,9 @@
 
 class Scenode;
 
-/// Plays the clips of a skeleton. Each track plays one clip after the other; what a higher track moves goes before the
-/// lower ones, and most figures need only the first. A clip that the skeleton lacks is logged and ends at once, so
-/// whoever waits for its end goes on.
+/// Plays the clips of a skeleton. Each track plays one clip after the other. Where two tracks move the same part, the
+/// higher one wins; most figures need only the first. A clip that the skeleton lacks is logged and ends at once, so
+/// that code which waits for its end goes on.
 class SkeletonPlayer {
 public:
     static constexpr int Tracks = 4;
@@ -89,5 +89,5 @@ private:
     float m_mixed = 0;             // seconds since then
     bool m_mixing = false, m_stale = true, m_moved = true;
     int m_starts = 0;
-    std::string m_missing; // the clip that was last complained about
+    std::string m_missing; // the missing clip that was logged last
 };

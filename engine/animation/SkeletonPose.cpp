@@ -27,10 +27,11 @@ void SkeletonPose::MixFrom(const SkeletonPose& from, float part) {
         const Bone& old = from.bones[i];
         Bone& bone = bones[i];
         bone.at = Between(old.at, bone.at, part);
-        // Back the way that the clip came, so that joints on each other turn together; only whole turns are left out.
+        // Turns back in the direction in which the clip turned, so that connected bones turn together; only whole turns
+        // are left out.
         const float turn = old.turn - bone.turn;
         bone.turn += (std::abs(turn) > 270 ? std::remainder(turn, 360.f) : turn) * (1 - part);
-        // A part that is mirrored now turns over at once; shrinking to a line and back would flicker.
+        // A part that becomes mirrored flips at once; shrinking to a line and back would flicker.
         if (old.scale.x * bone.scale.x > 0) bone.scale.x = Between(old.scale.x, bone.scale.x, part);
         if (old.scale.y * bone.scale.y > 0) bone.scale.y = Between(old.scale.y, bone.scale.y, part);
     }

@@ -18,13 +18,14 @@ struct SkeletonPose {
     std::vector<Slot> slots;
 
     void Rest(const Skeleton& skeleton);
-    /// What the clip names moves to where it is at that time.
+    /// Moves all that the clip names to where it is at that time.
     void Apply(const Skeleton& skeleton, const SkeletonClip& clip, float time);
-    /// Goes back towards another pose of the same skeleton: 0 is all the way, 1 stays. Pictures are not mixed.
+    /// Mixes with another pose of the same skeleton: 0 takes only the other pose, 1 changes nothing. Pictures are not
+    /// mixed.
     void MixFrom(const SkeletonPose& from, float part);
 };
 
-/// How a posed skeleton comes on the screen.
+/// How a posed skeleton is drawn.
 struct SkeletonLook {
     const Skeleton::Skin& skin;
     Vec2 at, scale{1, 1}; // in the painting object's space

@@ -6,8 +6,8 @@
 
 class Value;
 
-/// Something that the game loads by name: a text, a sprite, a sound, a template … Whoever holds one keeps it usable,
-/// also after everybody else has let it go.
+/// Something that the game loads by name: a text, a sprite, a sound, a template … An asset stays usable for as long as
+/// somebody holds a pointer to it.
 class Asset : public Tracked {
 public:
     const std::string& Name() const { return m_name; }

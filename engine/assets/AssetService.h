@@ -2,8 +2,8 @@
 #include "engine/assets/Assets.h"
 #include "engine/object/Service.h"
 
-/// What a service keeps of assets: like `Service<State>()`, but begun anew when their files may have changed, as after
-/// an update.
+/// The state of a service that depends on assets: like `Service<State>()`, but made anew when their files may have
+/// changed, as after an update.
 template<class State> State& AssetService() {
     struct Kept {
         std::optional<State> state;

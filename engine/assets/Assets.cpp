@@ -54,7 +54,7 @@ struct Assets::State : AssetStore {
         try {
             const std::optional<std::string> table = Source().Read(NameTable::FileName);
             names = table ? NameTable::Parse(*table) : NameTable::Scan(Source(), problems);
-        } catch (const std::exception& failure) { // told once; every name is then an unlisted one
+        } catch (const std::exception& failure) { // logged once; then no name is listed
             problems.emplace_back(failure.what());
             names.emplace();
         }
@@ -87,7 +87,7 @@ struct Assets::State : AssetStore {
 
 Assets::State& Assets::Shared() {
     static State* state = [] {
-        State* fresh = new State; // assets may be let go while the program ends
+        State* fresh = new State; // never freed, because assets may be released while the program ends
         State::Kind& text = fresh->KindOf(typeid(TextAsset));
         text.extensions = {".txt", ".csv", ".json", ".lua", ".xml"};
         text.read = [](const std::string& bytes, const std::string&) {
@@ -213,7 +213,7 @@ SeparateAssets::~SeparateAssets() = default;
 void SeparateAssets::Refresh() { m_store->names.reset(); }
 
 std::shared_ptr<Asset> SeparateAssets::Find(std::string_view name, std::type_index kind) {
-    struct Visit { // whatever the asset needs itself comes from here as well
+    struct Visit { // assets that this one loads come from this store as well
         explicit Visit(AssetStore& store) : store(store) { Swap(); }
         ~Visit() { Swap(); }
         void Swap() { std::swap(static_cast<AssetStore&>(Assets::Shared()), store); }

@@ -29,10 +29,11 @@ struct LoadedAsset {
 /// finds content/art/icons/Bag_Icon.png, as a texture or as a sprite.
 class Assets {
 public:
-    /// Reads from here on; what is loaded already stays with its holders. Null means the folders of the game itself.
+    /// Assets are read from this source from now on. Those that are loaded already stay as they are. Null means the
+    /// folders of the game itself.
     static void SetSource(std::shared_ptr<const AssetSource> source);
     static const AssetSource& Source();
-    /// Looks at the source anew, for files that have changed since.
+    /// Reads the list of names again, after files have changed.
     static void Refresh();
     static const NameTable& Names();
 
@@ -55,7 +56,7 @@ public:
     /// A text by name, or none when it is not listed.
     static std::optional<std::string> FindText(std::string_view name);
 
-    /// Told of every asset that another one loads while it is read: the paths of both, without extension.
+    /// Raised for every asset that another one loads while it is read, with the paths of both, without extension.
     static inline Signal<const std::string&, const std::string&> Used;
 
     /// Rises whenever the files behind the names may have changed; what was made from them is then out of date.

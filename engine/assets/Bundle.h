@@ -2,8 +2,8 @@
 #include "engine/assets/Assets.h"
 #include "engine/assets/Hash128.h"
 
-/// One file that holds several, as docs/FORMATS.md describes it. Its bytes may come from anywhere: whatever is wrong in
-/// them throws, and nothing is read that lies outside.
+/// One file that holds several, as docs/FORMATS.md describes it. Its bytes may come from anywhere: any error in them
+/// throws, and nothing outside of them is read.
 class Bundle : public AssetSource {
 public:
     /// Checks every length and name.

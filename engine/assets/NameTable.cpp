@@ -6,7 +6,7 @@
 namespace {
 constexpr std::string_view SheetExtension = ".sheet.json";
 
-/// Notes, and what art is painted from: the game never loads them.
+/// Notes, and the sources of art: the game never loads them.
 constexpr std::string_view Unlisted[] = {".svg", ".py", ".pyc", ".md", ".score", ".story", "/sheet.json"};
 
 /// Extensions that mean the same kind of asset: a name may have only one of them.

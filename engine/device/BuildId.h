@@ -1,5 +1,5 @@
 #pragma once
 #include <string>
 
-/// What tells this build of the program from all others; empty when its linker gave it nothing.
+/// An id that only this build of the program has; empty when its linker made none.
 std::string BuildId();

@@ -18,7 +18,7 @@ void Open(const std::string& address) {
         throw std::runtime_error(Str("cannot open ", address, ": ", SDL_GetError()));
 }
 
-/// Without a window there is no clipboard but the game's own.
+/// The clipboard that is used when there is no window.
 std::string& OwnClipboard() {
     static std::string text;
     return text;

@@ -13,6 +13,6 @@ public:
     static void OpenAddress(const std::string& address);
     /// Shows a folder of this machine in the program for it.
     static void OpenFolder(const std::string& path);
-    /// Has somebody else open the addresses and folders; none brings back the browser.
+    /// Lets another function open addresses and folders, for tests; none brings back the browser.
     static void ReplaceBrowser(std::function<void(const std::string& address)> open);
 };

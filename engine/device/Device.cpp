@@ -119,7 +119,7 @@ MemoryFacts Device::Memory() {
     facts.free = bytes(machine, "MemAvailable");
     facts.used = facts.total - facts.free;
     facts.game = bytes(game, "VmRSS");
-    const auto heap = ::mallinfo2(); // what came in large pieces is all in use
+    const auto heap = ::mallinfo2(); // large pieces are counted apart, and are all in use
     facts.heap = static_cast<int64_t>(heap.arena + heap.hblkhd);
     facts.heapUsed = static_cast<int64_t>(heap.uordblks + heap.hblkhd);
     return facts;

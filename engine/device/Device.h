@@ -14,7 +14,7 @@ struct DeviceFacts {
     int processorCount = 1, processorFrequency = 0; // MHz
     int memorySize = 0;                             // MB
 
-    // Whoever opens the drawing context says them.
+    // Set by the code that opens the drawing context.
     std::string graphicsName, graphicsVendor, graphicsVersion;
     int graphicsMemorySize = 0; // MB; 0 when the driver does not tell
     int maxTextureSize = 0;     // pixels
@@ -39,7 +39,7 @@ enum class Reachability { None = 0, Carrier = 1, LocalNetwork = 2 };
 /// The machine that the game runs on.
 class Device {
 public:
-    /// Read once, then data: a port, the launch or a test puts other values in place. The options "platform" and
+    /// Read once. After that the start of the program, or a test, may change the values. The options "platform" and
     /// "language" go before what is found.
     static DeviceFacts& Facts();
     /// Stable over all runs. It opens a guest's account, so only the servers may hear it.

@@ -13,8 +13,8 @@ struct Sender {
     std::function<std::unique_ptr<Echo>(const std::string&)> send;
 };
 
-/// Many systems let only their administrator send echo requests. There a call to the machine's web port serves: whether
-/// it is taken or refused, the answer takes the same way.
+/// On many systems only an administrator may send echo requests. There a connection to the machine's web port replaces
+/// them: accepted or refused, the answer takes as long.
 class SocketEcho final : public Echo {
 public:
     explicit SocketEcho(const std::string& ip) {

@@ -4,8 +4,8 @@
 #include <memory>
 #include <string>
 
-/// Asks a machine whether it is there, and how long that takes. It is sent when it is made; whoever has enough lets go
-/// of it.
+/// A ping: asks a machine whether it is there, and measures how long the answer takes. It is sent when it is made, and
+/// destroying it gives up.
 class Echo {
 public:
     virtual ~Echo() = default;
@@ -14,6 +14,6 @@ public:
     virtual int Milliseconds() const = 0;
 
     static std::unique_ptr<Echo> Send(const std::string& ip);
-    /// Has somebody else answer, as tests do; none brings back the network.
+    /// Replaces the network by a function, for tests; none brings it back.
     static void Replace(std::function<std::unique_ptr<Echo>(const std::string& ip)> send);
 };

@@ -83,13 +83,13 @@ void Files::Write(const std::string& path, std::string_view bytes) {
     writer.Finish();
 }
 
-void Files::WriteUnsettled(const std::string& path, std::string_view bytes) {
+void Files::WriteWithoutSync(const std::string& path, std::string_view bytes) {
     FileWriter writer(path);
     writer.Write(bytes);
     writer.Finish(false);
 }
 
-void Files::Settle(const std::string& folder) {
+void Files::Sync(const std::string& folder) {
     const int file = ::open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
     if (file < 0) Fail("open the folder", folder);
     const int error = ::syncfs(file) == 0 ? 0 : errno;
@@ -168,8 +168,8 @@ FileWriter::~FileWriter() {
 
 void FileWriter::Write(std::string_view bytes) { WriteAll(m_file, m_unfinished, bytes); }
 
-void FileWriter::Finish(bool settled) {
-    if (settled && ::fsync(m_file) != 0) Fail("write", m_unfinished);
+void FileWriter::Finish(bool synced) {
+    if (synced && ::fsync(m_file) != 0) Fail("write", m_unfinished);
     if (::rename(m_unfinished.c_str(), m_path.c_str()) != 0) Fail("replace", m_path);
     ::close(std::exchange(m_file, -1));
 }

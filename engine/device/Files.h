@@ -12,9 +12,9 @@ public:
     /// Replaces the file whole or not at all, whatever happens meanwhile; makes its folder when that is missing.
     static void Write(const std::string& path, std::string_view bytes);
     /// The same for one file of many, without waiting for the disk: until `Settle`, a power failure may still spoil it.
-    static void WriteUnsettled(const std::string& path, std::string_view bytes);
+    static void WriteWithoutSync(const std::string& path, std::string_view bytes);
     /// Returns once everything that was written beside this folder, on the same disk, outlasts a power failure.
-    static void Settle(const std::string& folder);
+    static void Sync(const std::string& folder);
 
     static bool Exists(const std::string& path);
     static bool IsFolder(const std::string& path);
@@ -40,7 +40,7 @@ public:
 
     void Write(std::string_view bytes);
     /// Puts the file in place of the old one. Without this nothing remains of it.
-    void Finish(bool settled = true);
+    void Finish(bool synced = true);
 
 private:
     std::string m_path, m_unfinished;

@@ -10,7 +10,7 @@
 void UseLargePages() {
 #if defined(__GLIBC__) && defined(MADV_HUGEPAGE)
     constexpr int page = 2 << 20, atOnce = 96 << 20;
-    // Textures and other large pieces come out of the heap too, and what is given back stays for the next.
+    // Textures and other large pieces come from the heap too, and freed memory stays there for the next.
     mallopt(M_MMAP_THRESHOLD, 32 << 20);
     mallopt(M_TRIM_THRESHOLD, 4 * atOnce);
     mallopt(M_TOP_PAD, atOnce);

@@ -16,9 +16,9 @@ public:
     /// The addresses of a name, the best first; an address has itself. Waits for the answer; throws when there is none.
     static std::vector<HostAddress> Find(const std::string& host);
 
-    /// The same for whoever can't wait: a thread of its own asks the network. Letting go of the answer is fine.
+    /// The same without waiting: a thread of its own asks the network. The answer may be dropped.
     static std::future<std::vector<HostAddress>> Seek(const std::string& host);
 
-    /// Has somebody else answer, as tests do; none brings back the network.
+    /// Replaces the network by a function, for tests; none brings it back.
     static void Replace(std::function<std::vector<HostAddress>(const std::string& host)> find);
 };

@@ -3,7 +3,7 @@
 /// A socket that listens for programs on this machine.
 class Listener {
 public:
-    /// At that port, or at any that is free. Throws when somebody else has it.
+    /// At that port, or at any free one. Throws when another program has it.
     explicit Listener(int port = 0);
     ~Listener();
     Listener(const Listener&) = delete;

@@ -11,7 +11,7 @@ std::string s_path;
 Value& Stored() {
     std::string path = Folders::Persistent() + "/Preferences.json";
     if (s_stored && s_path == path) return *s_stored;
-    const std::optional<std::string> text = Files::Read(path); // what can't be read now must not be replaced either
+    const std::optional<std::string> text = Files::Read(path); // an unreadable file throws, and so is never replaced
     s_path = std::move(path);
     s_stored = Value::Map{};
     if (text) {
@@ -31,7 +31,7 @@ void Save() {
     try {
         Files::Write(s_path, WriteJson(*s_stored, {.indent = 2}));
     } catch (...) {
-        s_stored.reset(); // what never reached the file was never set
+        s_stored.reset(); // a value that was not written counts as never set
         throw;
     }
 }

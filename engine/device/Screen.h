@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/object/Signal.h"
 
-/// What is known about the picture on the device, in pixels. Whoever owns the window keeps it true.
+/// What is known about the picture on the device, in pixels. The window keeps it up to date.
 struct ScreenFacts {
     int width = 1920, height = 1080;
     float dpi = 96;

@@ -22,7 +22,7 @@ struct Throw {
     size_t count = 0;
     Address calls[32];
 };
-/// The last ones of all threads: whoever waits for another's work is thrown what went wrong there.
+/// The latest exceptions of all threads, because a thread that waits for another's work gets the exception from there.
 struct Throws {
     std::mutex lock;
     Throw latest[64];
@@ -130,7 +130,7 @@ std::string Describe(std::span<const Address> addresses) {
         for (const auto& [function, path, line] : KnownCallsAt(address)) {
             const std::string_view file = OwnFile(path);
             if (file.starts_with("engine/device/StackTrace.") || file.starts_with("engine/object/Log."))
-                text.clear(); // how a line or a throw came to be noted is no part of its story
+                text.clear(); // leaves out the calls that only record the line or the exception
             else if (!file.empty())
                 text += Str(text.empty() ? "" : "\n", function, " (", file, ":", line, ")");
         }

@@ -6,7 +6,7 @@ public:
     /// Of the log it shows only what has failed from now on.
     static void ShowFailuresOnly();
 
-    /// While this lives, nothing is said there: many libraries write about whatever they look for and don't find.
+    /// While this lives, nothing is printed there: many libraries report everything that they look for and don't find.
     class Silence {
     public:
         Silence();

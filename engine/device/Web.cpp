@@ -22,7 +22,7 @@ struct State {
     std::function<std::string(const WebAsk&)> answer;
 };
 
-/// Beyond it somebody may stand in between, who listens and answers in the server's place.
+/// On the way to any other machine, an attacker may read the request and answer in the server's place.
 bool IsOnThisMachine(const std::string& address) {
     const std::unique_ptr<CURLU, decltype(&curl_url_cleanup)> url(curl_url(), curl_url_cleanup);
     char* host = nullptr;
@@ -37,7 +37,7 @@ bool IsOnThisMachine(const std::string& address) {
 }
 
 State& Shared() {
-    static State* state = new State; // requests may be let go while the program ends
+    static State* state = new State; // never freed, because requests may be released while the program ends
     return *state;
 }
 }
@@ -73,7 +73,7 @@ struct Transfer {
 
     WebRequest& request;
     WebAsk ask;
-    CURL* curl = nullptr; // none when the request failed before it began, or when somebody else answers
+    CURL* curl = nullptr; // none when the request failed before it began, or when a test answers
     curl_mime* upload = nullptr;
     curl_slist* headers = nullptr;
     std::unique_ptr<FileWriter> file;
@@ -96,7 +96,8 @@ void Transfer::Start() {
     Set(CURLOPT_USERAGENT, curl_version()); // some turn away who doesn't say what he is
     Set(CURLOPT_ACCEPT_ENCODING, "");       // packed in any way that libcurl can undo
     Set(CURLOPT_NOSIGNAL, 1L);
-    Set(CURLOPT_QUICK_EXIT, 1L); // or the game stands still when it gives up while a name is being looked up
+    Set(CURLOPT_QUICK_EXIT,
+        1L); // otherwise the game stands still when a request is cancelled while a name is being looked up
     Set(CURLOPT_CONNECTTIMEOUT_MS, std::lround(ask.connectLimit * 1000));
     Set(CURLOPT_TIMEOUT_MS, std::lround(ask.limit * 1000));
     Set(CURLOPT_ERRORBUFFER, errorText);
@@ -135,11 +136,12 @@ void Transfer::FillBody() {
         Set(CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(ask.body.size()));
         Set(CURLOPT_POSTFIELDS, ask.body.c_str());
     }
-    headers = curl_slist_append(headers, "Expect:"); // plain servers would let us wait for their consent
+    headers =
+        curl_slist_append(headers, "Expect:"); // otherwise curl waits for a consent that simple servers never send
     Set(CURLOPT_HTTPHEADER, headers);
 }
 
-/// An error page stays in memory and never reaches the file that the answer was meant for.
+/// An error page is kept in memory, and never written to the file that is meant for the answer.
 bool Transfer::Receive(std::string_view bytes) noexcept {
     try {
         if (!ask.savePath.empty() && !(curl && Get<long>(CURLINFO_RESPONSE_CODE) >= 400)) {
@@ -208,7 +210,7 @@ std::shared_ptr<WebRequest> Web::Send(WebAsk ask) {
     request->m_transfer = std::make_unique<Transfer>(*request, std::move(ask));
     try {
         if (!state.answer) request->m_transfer->Start();
-    } catch (const std::exception& failure) { // told like any other failure, once the caller can listen
+    } catch (const std::exception& failure) { // reported later like any other failure, when the caller can listen
         request->m_transfer->failure = failure.what();
     }
     state.running.push_back(request);
@@ -227,7 +229,7 @@ void Web::Poll(float patience) {
         transfer->result = message->data.result;
     }
 
-    std::vector<std::weak_ptr<WebRequest>> finished; // a handler may yet cancel its neighbour
+    std::vector<std::weak_ptr<WebRequest>> finished; // a handler may cancel another request
     std::erase_if(state.running, [&](const std::weak_ptr<WebRequest>& entry) {
         const std::shared_ptr<WebRequest> request = entry.lock();
         if (!request) return true;

@@ -8,7 +8,7 @@
 /// What to fetch, and how long it may take. With a body, a form or an upload it is a POST, else a GET.
 struct WebAsk {
     std::string address;       // https; on this machine also http
-    bool isPublic = false;     // http will do anywhere: nothing in it is secret, and nobody trusts the answer
+    bool isPublic = false;     // http is enough: nothing in it is secret, and the answer isn't trusted
     bool mayReadFiles = false; // also file://, for what lies in the game's own package
 
     std::string body, contentType;
@@ -62,11 +62,12 @@ public:
     static std::shared_ptr<WebRequest> Send(WebAsk ask);
     static std::shared_ptr<WebRequest> Get(std::string address) { return Send({.address = std::move(address)}); }
 
-    /// Moves all requests on and tells those that are done; every frame begins with it. It waits for news for so many
-    /// seconds at most.
+    /// Continues all requests and raises `done` for those that have ended; every frame begins with it. It waits at most
+    /// so many seconds for something to happen.
     static void Poll(float patience = 0);
 
-    /// Has somebody else answer, as tests do: the answer's body, or an error by throwing. None brings back the network.
+    /// Replaces the network by a function, for tests. It returns the answer's body, or an error by throwing. None
+    /// brings back the network.
     static void ReplaceNetwork(std::function<std::string(const WebAsk&)> answer);
 };
 

@@ -33,7 +33,7 @@ int PointerOf(SDL_FingerID finger, bool lifted) {
 void TakeMouse(const SDL_Event& event) {
     switch (event.type) {
     case SDL_MOUSEMOTION:
-        if (event.motion.which == SDL_TOUCH_MOUSEID) return; // fingers speak for themselves
+        if (event.motion.which == SDL_TOUCH_MOUSEID) return; // fingers have events of their own
         return Pointers::Push({PointerInput::Move, MousePlace(event.motion.windowID, event.motion.x, event.motion.y)});
     case SDL_MOUSEBUTTONDOWN:
     case SDL_MOUSEBUTTONUP:

@@ -3,9 +3,8 @@
 #include "engine/ui/Graphic.h"
 
 namespace {
-/// The line of sight through a screen point, from the nearest to the farthest that the camera shows, in some object's
-/// own space.
-struct Sight {
+/// The ray through a screen point, from the nearest to the farthest that the camera shows, in some object's own space.
+struct Ray {
     Vec3 from, way;
 
     /// Where it meets the plane in which the object's pictures lie.
@@ -16,24 +15,25 @@ struct Sight {
         return (from + way * part).XY();
     }
 
-    /// The same line as a child sees it; none for a child without width, height or side to look at.
-    std::optional<Sight> Into(const Scenode& child) const {
+    /// The same ray in a child's space; none for a child without width or height, or one that is flat and seen from its
+    /// edge.
+    std::optional<Ray> Into(const Scenode& child) const {
         const Vec3 scale = child.LocalScale();
         if (scale.x == 0 || scale.y == 0) return std::nullopt;
-        Sight inner{from - child.LocalPosition(), way};
+        Ray inner{from - child.LocalPosition(), way};
         if (const Quat turn = child.LocalRotation(); turn != Quat())
             inner = {turn.Inverse() * inner.from, turn.Inverse() * inner.way};
-        if (scale.z == 0) { // everything inside is pressed into its plane
+        if (scale.z == 0) { // everything inside lies in its plane
             const std::optional<Vec2> at = inner.Meet();
             if (!at) return std::nullopt;
             constexpr float Deep = 1e5f;
-            return Sight{{at->x / scale.x, at->y / scale.y, -Deep}, {0, 0, 2 * Deep}};
+            return Ray{{at->x / scale.x, at->y / scale.y, -Deep}, {0, 0, 2 * Deep}};
         }
         const auto shrink = [&](Vec3 v) { return Vec3{v.x / scale.x, v.y / scale.y, v.z / scale.z}; };
-        return Sight{shrink(inner.from), shrink(inner.way)};
+        return Ray{shrink(inner.from), shrink(inner.way)};
     }
 
-    /// The room that the line passes through between the nearest and the farthest side of a box.
+    /// The room that the ray passes through between the nearest and the farthest side of a box.
     Box Through(const Box& box) const {
         if (box.IsEmpty() || box.IsEverywhere() || std::abs(way.z) < 1e-9f) return Box::Everywhere();
         const Vec3 a = from + way * ((box.min.z - from.z) / way.z), b = from + way * ((box.max.z - from.z) / way.z);
@@ -48,13 +48,13 @@ public:
     Search(Vec2 screen, const Ref<Camera>& camera)
         : m_screen(screen), m_camera(camera), m_mask(camera->CullingMask()) {}
 
-    void Visit(const Scenode& node, const Sight& sight, int layer, DrawingPlace& place) {
+    void Visit(const Scenode& node, const Ray& ray, int layer, DrawingPlace& place) {
         if (const Ref<SortingGroup> group = node.Get<SortingGroup>(); group && group->IsAwake()) {
             DrawingPlace inside = place.Inside(*group, ++m_groups);
-            VisitInside(node, sight, layer, inside);
+            VisitInside(node, ray, layer, inside);
             place = place.After(++m_groups);
         } else {
-            VisitInside(node, sight, layer, place);
+            VisitInside(node, ray, layer, place);
         }
     }
 
@@ -69,9 +69,9 @@ private:
         Hit hit;
     };
 
-    void VisitInside(const Scenode& node, const Sight& sight, int layer, DrawingPlace& place) {
+    void VisitInside(const Scenode& node, const Ray& ray, int layer, DrawingPlace& place) {
         if (node.Layer() != 0) layer = node.Layer();
-        const std::optional<Vec2> point = sight.Meet();
+        const std::optional<Vec2> point = ray.Meet();
         bool clips = false;
         if (point)
             for (const auto& component : node.Components()) {
@@ -83,9 +83,9 @@ private:
                     m_found.push_back({place, {const_cast<Scenode*>(&node), m_camera, *point}});
             }
         // A mask's extent is flat, but what stands below it may be turned out of its plane.
-        const Box room = clips ? Box::Everywhere() : sight.Through(node.Extent());
+        const Box room = clips ? Box::Everywhere() : ray.Through(node.Extent());
         node.EachChildIn(room, [&](const Scenode& child) {
-            if (const std::optional<Sight> inner = sight.Into(child)) Visit(child, *inner, layer, place);
+            if (const std::optional<Ray> inner = ray.Into(child)) Visit(child, *inner, layer, place);
         });
     }
 
@@ -110,14 +110,14 @@ private:
 std::vector<Hit> HitsAt(Vec2 screen) {
     std::vector<Hit> hits;
     for (const Ref<Camera>& camera : Camera::All()) {
-        if (camera->Target()) continue; // its picture hangs somewhere else
+        if (camera->Target()) continue; // its picture is shown elsewhere
         const Vec3 near = camera->ScreenToWorld({screen.x, screen.y, camera->Near()}),
                    far = camera->ScreenToWorld({screen.x, screen.y, camera->Far()});
         Search search(screen, camera);
         DrawingPlace place;
         for (const auto& root : Scenode::Roots())
-            if (const std::optional<Sight> sight = Sight{near, far - near}.Into(*root); sight && root->IsActive())
-                search.Visit(*root, *sight, 0, place);
+            if (const std::optional<Ray> ray = Ray{near, far - near}.Into(*root); ray && root->IsActive())
+                search.Visit(*root, *ray, 0, place);
         search.TakeHits(hits);
     }
     std::ranges::reverse(hits);

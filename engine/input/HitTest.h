@@ -11,7 +11,7 @@ struct Hit {
 /// Everything that pointers meet at a point of the screen, topmost first.
 std::vector<Hit> HitsAt(Vec2 screen);
 
-/// A component that decides where its object's picture can be hit: what it refuses falls through.
+/// A component that decides where its object's picture can be hit. A hit that it refuses goes to what lies below.
 class HitFilter {
 public:
     virtual bool TakesHit(Vec2 screen, const Camera& camera) const = 0;

@@ -39,6 +39,6 @@ void Keys::StartTyping(Rect place) { TypingChanged()(&place); }
 void Keys::StopTyping() { TypingChanged()(nullptr); }
 
 Signal<const Rect*>& Keys::TypingChanged() {
-    static Signal<const Rect*> changed; // the device's listener stays
+    static Signal<const Rect*> changed; // not reset, because the device's listener stays
     return changed;
 }

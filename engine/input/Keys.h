@@ -18,7 +18,7 @@ struct KeyInput {
 /// The keys of the device, worked off at the start of each frame.
 class Keys {
 public:
-    /// Whoever reads the device, or a test, hands in every change here.
+    /// The code that reads the device, or a test, reports every change here.
     static void Push(KeyInput input);
     static Signal<const KeyInput&>& Happened();
 

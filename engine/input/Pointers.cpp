@@ -6,7 +6,7 @@
 namespace {
 constexpr float TapsWithin = 0.35f; // seconds between presses that count together
 
-/// So many pixels a press may slip before it is a drag: the same way on every screen.
+/// How many pixels a press may move before it is a drag: the same distance on every screen.
 float DragStart() { return 10 * Camera::ScreenSize().y / 1080; }
 
 /// What one pointer is about to do.
@@ -20,7 +20,7 @@ struct Press {
     double since = -10;
 };
 
-std::vector<std::function<bool(const PointerInput&)>> s_first; // who stands before all objects
+std::vector<std::function<bool(const PointerInput&)>> s_first; // handlers that come before all objects
 std::vector<PointerInput> s_inputs;
 std::vector<Press> s_presses;
 std::vector<Pointer> s_pointers; // what `All` shows
@@ -122,7 +122,7 @@ void Move(Press& press, Vec2 position) {
         const Vec2 way = position - press.pointer.pressPosition;
         if (way.Length() < DragStart()) return;
         press.isDragging = true;
-        press.clicked = nullptr; // who drags does not click
+        press.clicked = nullptr; // a drag is no click
         if (press.pressed != press.dragged) Send(std::exchange(press.pressed, nullptr), Event(press, PointerAct::Up));
         Send(press.dragged, Event(press, PointerAct::BeginDrag, delta));
     }
@@ -169,7 +169,7 @@ void Take(const PointerInput& input) {
     }
 }
 
-/// Whoever lets go while another window has the focus isn't heard, so nothing stays pressed without it.
+/// A release isn't reported while another window has the focus, so nothing stays pressed without the focus.
 void LoseAll() {
     std::map<int, Vec2> places;
     for (const Press& press : s_presses) places[press.pointer.id] = press.pointer.position;
@@ -215,7 +215,7 @@ void Pointers::AddFirst(std::function<bool(const PointerInput&)> taker) { s_firs
 void Pointers::Do(const PointerInput& input) {
     if (IsEnabled()) {
         Take(input);
-    } else { // where pointers are stays known
+    } else { // positions are kept
         Press& press = PressOf(input.pointer);
         press.pointer.position = input.position;
         press.pointer.isDown = (press.pointer.isDown || input.kind == PointerInput::Down) &&

@@ -28,12 +28,13 @@ struct Pointer {
 /// Turns what pointers do into events of the objects under them, once at the start of each frame.
 class Pointers {
 public:
-    /// Whoever reads the device, or a test, hands in every change here.
+    /// The code that reads the device, or a test, reports every change here.
     static void Push(const PointerInput& input);
 
-    /// Somebody who stands before all objects, behind those who joined earlier: what it answers true to stays with it.
+    /// Adds a handler that gets each change before any object does, and after the handlers that were added earlier. A
+    /// change for which it answers true goes no further.
     static void AddFirst(std::function<bool(const PointerInput&)> taker);
-    /// Lets a change reach the objects at once, past those.
+    /// Gives a change to the objects at once, without asking those handlers.
     static void Do(const PointerInput& input);
 
     /// The one switch for the whole interface. Switching off lets go of everything that is pressed.

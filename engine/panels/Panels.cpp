@@ -4,7 +4,7 @@
 #include "engine/input/Keys.h"
 #include "engine/input/Pointers.h"
 #include "engine/object/Guard.h"
-#include "engine/panels/PanelInk.h"
+#include "engine/panels/PanelPainter.h"
 #include "engine/render/ScreenPainter.h"
 #include <cfloat>
 #include <imgui.h>
@@ -59,7 +59,7 @@ constexpr struct {
 
 ImVec2 FromTop(Vec2 pixels) { return {pixels.x, Camera::ScreenSize().y - pixels.y}; }
 
-/// Ink and gold by night, like the game; sizes are made for a font of 16 pixels.
+/// Dark blue and gold, like the game. Sizes are made for a font of 16 pixels.
 ImGuiStyle MakeStyle(float fontSize) {
     ImGuiStyle style;
     style.WindowPadding = {12, 10};
@@ -102,7 +102,7 @@ ImGuiStyle MakeStyle(float fontSize) {
     return style;
 }
 
-/// Lends Dear ImGui the screen, the pointer and the keys.
+/// Connects Dear ImGui with the screen, the pointer and the keys.
 class PanelHost : public Component {
     void OnCreate() override;
     void OnDestroy() override;
@@ -113,10 +113,10 @@ class PanelHost : public Component {
     void DrawMenu();
     void DrawPanels();
     void EndFrame();
-    /// Ends whatever a function that has failed left open.
+    /// Closes the ImGui windows that a failed function left open.
     static void EndWindows() { ImGui::ErrorCheckEndFrameRecover(nullptr); }
 
-    std::unique_ptr<ImFontAtlas> m_font = PanelInk::MakeFont();
+    std::unique_ptr<ImFontAtlas> m_font = PanelPainter::MakeFont();
     float m_styledFor = 0; // font size
     Vec2 m_pointer{-1, -1};
     bool m_isPressed = false, m_wasPressed = false, m_isGone = true;
@@ -189,7 +189,8 @@ void PanelHost::BeginFrame() {
     io.FontGlobalScale = fontSize;
     io.DisplaySize = FromTop({Camera::ScreenSize().x, 0});
     io.DeltaTime = std::max(Clock::UnscaledDelta(), 1e-4f);
-    // A press that was over before this frame is still one, and a finger is there until its release has been seen.
+    // ImGui must also see a press that ended before this frame. After it, a finger stays until ImGui has seen its
+    // release.
     const bool wasDown = std::exchange(io.MouseDown[0], m_isPressed || m_wasPressed);
     m_wasPressed = false;
     if (m_isGone && !wasDown && !io.MouseDown[0])
@@ -245,7 +246,7 @@ void PanelHost::EndFrame() {
             Keys::StopTyping();
     }
     ImGui::Render();
-    PanelInk::Paint(*ImGui::GetDrawData());
+    PanelPainter::Paint(*ImGui::GetDrawData());
 }
 }
 

@@ -4,18 +4,18 @@
 
 namespace {
 /// The room that the camera sees, in the world.
-Box Sight(const Camera& camera) {
-    Box sight;
+Box VisibleBox(const Camera& camera) {
+    Box visible;
     for (const float z : {camera.Near(), camera.Far()})
         for (const float x : {0.0f, 1.0f})
             for (const float y : {0.0f, 1.0f}) {
                 const Vec3 corner = camera.ViewportToWorld({x, y, z});
-                sight.Add({corner, corner});
+                visible.Add({corner, corner});
             }
-    return sight;
+    return visible;
 }
 
-/// What a child sees of a room around its parent; none when the child has no width or height.
+/// A box around the parent in the child's space; none when the child has no width or height.
 std::optional<Box> Inside(const Scenode& child, const Box& room) {
     const Vec3 scale = child.LocalScale(), at = child.LocalPosition();
     if (scale.x == 0 || scale.y == 0) return std::nullopt;
@@ -45,21 +45,21 @@ void Narrow(Box& view, const Box& to) {
 }
 }
 
-CameraView::CameraView(const Camera& camera, Batcher& batcher, Layers& layers)
+CameraView::CameraView(const Camera& camera, Batcher& batcher, OffscreenLayers& layers)
     : m_camera(camera), m_batcher(batcher), m_painter(batcher, camera.Projection(), camera.PixelSize(), &layers) {}
 
 void CameraView::Paint() {
     const Masks none;
-    const Box sight = Sight(m_camera);
+    const Box visible = VisibleBox(m_camera);
     m_batcher.SetPlace(m_place);
-    Scenode::EachRootIn(sight, [&](Scenode& root) {
-        if (const std::optional<Box> view = Inside(root, sight)) Visit(root, root.ToParent(), *view, 0, none);
+    Scenode::EachRootIn(visible, [&](Scenode& root) {
+        if (const std::optional<Box> view = Inside(root, visible)) Visit(root, root.ToParent(), *view, 0, none);
     });
     m_batcher.Settle();
 }
 
 void CameraView::Visit(Scenode& node, const Affine& place, const Box& view, int layer, const Masks& masks) {
-    // Who stands on layer 0 goes with its parent.
+    // An object on layer 0 counts to its parent's layer.
     const uint32_t below = node.LayersBelow();
     if (!((below & 1 ? below | 1u << layer : below) & m_camera.CullingMask())) return;
     if (node.Layer() != 0) layer = node.Layer();
@@ -91,7 +91,7 @@ void CameraView::VisitInside(Scenode& node, const Affine& place, Box view, int l
     for (size_t i = 0; i < node.Components().size(); ++i) {
         Component& component = *node.Components()[i];
         if (!component.IsAwake()) continue;
-        const auto fail = [&](std::string_view why) { // `Guard` would want these words before every painting
+        const auto fail = [&](std::string_view why) { // `Guard` would build this text before every painting
             Log::Write(LogLevel::Exception, Str(component.Class().name, ".Paint on ", node.Name(), ": ", why));
         };
         try {

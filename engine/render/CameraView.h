@@ -5,7 +5,7 @@
 /// Paints the scene as one camera sees it. The cost follows what is in view.
 class CameraView {
 public:
-    CameraView(const Camera& camera, Batcher& batcher, Layers& layers);
+    CameraView(const Camera& camera, Batcher& batcher, OffscreenLayers& layers);
     void Paint();
 
 private:

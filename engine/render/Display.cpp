@@ -3,7 +3,7 @@
 #include "engine/object/Engine.h"
 #include "engine/object/Guard.h"
 #include "engine/render/CameraView.h"
-#include "engine/render/Layers.h"
+#include "engine/render/OffscreenLayers.h"
 #include "engine/render/ScreenPainter.h"
 
 namespace {
@@ -13,8 +13,8 @@ Matrix ScreenLens() {
     return Matrix(Affine{{2 / size.x, 0, 0}, {0, 2 / size.y, 0}, {0, 0, 1}, {-1, -1, 0}});
 }
 
-/// For painters whose work nobody will see.
-class NobodysPainter final : public Painter {
+/// Takes everything and draws nothing.
+class NullPainter final : public Painter {
 public:
     void Quads(const Style&, std::span<const Corner>) override {}
     void Triangles(const Style&, std::span<const Corner>, std::span<const uint16_t>) override {}
@@ -34,7 +34,7 @@ public:
     bool isResting = false; // draws scenery in every second frame
 
     static Frame& Get() {
-        static Frame* frame = new Frame; // textures may outlive everything else
+        static Frame* frame = new Frame; // never freed, because textures may outlive everything else
         return *frame;
     }
 
@@ -73,8 +73,8 @@ public:
     }
 
     Painter& Overlay() {
-        static NobodysPainter nobodys;
-        return m_overlay ? static_cast<Painter&>(*m_overlay) : nobodys;
+        static NullPainter nullPainter;
+        return m_overlay ? static_cast<Painter&>(*m_overlay) : nullPainter;
     }
     void ClipOverlay(std::optional<Rect> pixels) {
         if (!m_overlay) return;
@@ -123,7 +123,7 @@ private:
     }
 
     Batcher m_batcher;
-    Layers m_layers;
+    OffscreenLayers m_layers;
     std::optional<ListPainter> m_overlay;
     Masks m_overlayMasks;
     Changes m_seen;

@@ -9,9 +9,9 @@ public:
     static void Use(std::unique_ptr<Renderer> renderer);
     /// Counts the frames that differed from the one before; all others cost nothing.
     static int64_t FramesShown();
-    /// What lies ready for the renderer: how much there is to draw.
+    /// What the renderer gets for a frame, for measurements.
     static std::span<const Pass> Passes();
-    /// Shows the next frame whether or not it differs: the window's own picture was lost.
+    /// Shows the next frame whether or not it differs: for when the window has lost its picture.
     static void Refresh();
     /// Whether nobody looks at the next frames.
     static void Hide(bool hidden);

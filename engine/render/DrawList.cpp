@@ -2,7 +2,7 @@
 #include <algorithm>
 
 namespace {
-constexpr size_t FarthestBatch = 24; // so far back a picture looks for company
+constexpr size_t FarthestBatch = 24; // how many batches back a picture may join one of the same material
 }
 
 void Batcher::SetPlace(DrawingPlace place) { m_sections.push_back({std::move(place), m_items.size()}); }
@@ -89,7 +89,7 @@ void Batcher::Finish(DrawList& list) {
                   list.indices.begin() + batch.first + batch.count);
         batch.count += item.end - item.first;
     }
-    // What the list held is let go, its memory is kept.
+    // Empties the list, but keeps its memory.
     std::swap(list.vertices, vertices);
     std::swap(list.batches, m_batches);
     vertices.clear();

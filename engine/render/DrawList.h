@@ -38,8 +38,8 @@ struct DrawList {
     std::vector<Batch> batches;
 };
 
-/// Puts what is painted in order, and together: pictures that don't touch may change places, so that equal materials
-/// meet in one batch.
+/// Sorts what is painted and joins it into batches. Pictures that don't touch may change places, so that equal
+/// materials come into one batch.
 class Batcher {
 public:
     std::vector<Vertex> vertices;
@@ -51,7 +51,7 @@ public:
     void Add(const Material& material, uint32_t first);
     /// Closes the order: whatever is added later lies above all this.
     void Settle();
-    /// Hands everything over and is empty again.
+    /// Moves everything into the list and is empty again.
     void Finish(DrawList& list);
 
 private:

@@ -1,7 +1,7 @@
 #include "engine/render/ListPainter.h"
 #include "engine/object/Component.h"
 #include "engine/object/Guard.h"
-#include "engine/render/Layers.h"
+#include "engine/render/OffscreenLayers.h"
 #include <algorithm>
 
 namespace {
@@ -60,7 +60,7 @@ private:
     const ListPainter& m_outer;
 };
 
-ListPainter::ListPainter(Batcher& batcher, const Matrix& lens, Vec2 targetPixels, Layers* layers)
+ListPainter::ListPainter(Batcher& batcher, const Matrix& lens, Vec2 targetPixels, OffscreenLayers* layers)
     : m_batcher(&batcher), m_layers(layers), m_lens(lens), m_pixels(targetPixels) {}
 
 const Matrix& ListPainter::ToTarget() const {
@@ -99,7 +99,7 @@ Masks ListPainter::Behind(Component& mask) const {
 
 uint32_t ListPainter::Pack(const Color& color) {
     if (color == m_color) return m_packed;
-    const auto part = [](float value) { return value > 0 ? std::min(value, 1.0f) : 0; }; // also for what is no number
+    const auto part = [](float value) { return value > 0 ? std::min(value, 1.0f) : 0; }; // also for NaN
     const float opacity = part(color.a) * part(m_opacity) * 255;
     const auto byte = [](float value) { return static_cast<uint32_t>(value + 0.5f); };
     m_color = color;
@@ -165,7 +165,7 @@ void ListPainter::Paint(const Style& style, std::span<const Corner> corners, std
         return m_batcher->Add(material, firstIndex);
     }
 
-    // Some of it is hidden: what is left of each face comes anew.
+    // Masks hide some of it: what is left of each face is added anew.
     m_cut.assign(vertices.begin() + static_cast<ptrdiff_t>(first), vertices.end());
     vertices.resize(first);
     const auto addFaces = [&](std::initializer_list<const MaskPiece*> pieces) { // the innermost first
@@ -254,8 +254,8 @@ void ListPainter::AddOutline() {
 
 void ListPainter::AsOne(float opacity, const std::function<void(float opacity)>& paint) {
     if (!m_layers || opacity * m_opacity >= 1) return paint(opacity);
-    // Inside of it, what fades by itself is painted as it comes.
-    Layers* layers = std::exchange(m_layers, nullptr);
+    // Inside of it there are no further layers.
+    OffscreenLayers* layers = std::exchange(m_layers, nullptr);
     Batcher* target = std::exchange(m_batcher, &layers->batcher);
     const float around = m_opacity;
     SetOpacity(1);

@@ -2,14 +2,14 @@
 #include "engine/render/Masks.h"
 
 class Component;
-class Layers;
+class OffscreenLayers;
 
-/// Puts what components paint onto a target, as seen through a lens, and leaves out what nobody can see.
+/// Puts what components paint onto a target, as seen through a lens, and leaves out what is hidden.
 class ListPainter final : public Painter {
 public:
     /// `lens` leads from the world to the cube from -1 to 1 that the target shows. Without layers, pictures that fade
     /// together shine through each other.
-    ListPainter(Batcher& batcher, const Matrix& lens, Vec2 targetPixels, Layers* layers = nullptr);
+    ListPainter(Batcher& batcher, const Matrix& lens, Vec2 targetPixels, OffscreenLayers* layers = nullptr);
     /// Where the next object stands in the world.
     void SetPlace(const Affine& place) {
         m_place = place;
@@ -53,7 +53,7 @@ private:
     void AddOutline();
 
     Batcher* m_batcher;
-    Layers* m_layers;
+    OffscreenLayers* m_layers;
     Matrix m_lens;
     Affine m_place;
     mutable Matrix m_toTarget; // from the object's own space; found when something is painted

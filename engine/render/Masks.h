@@ -19,7 +19,7 @@ struct Edge {
 /// A picture, or a part of one, whose opacity decides what shows inside its outline.
 class MaskPiece {
 public:
-    /// Three corners, or the four of a parallelogram, in circle. None when it has no surface.
+    /// Three corners, or the four of a parallelogram, in order around it. None when it has no surface.
     static std::optional<MaskPiece> Of(std::span<const Vertex> corners, const Texture* texture);
     const Texture* Picture() const { return m_texture; }
     std::span<const Edge> Edges() const { return m_edges; }
@@ -33,8 +33,8 @@ private:
     Vec2 m_uv, m_uvAlong, m_uvAcross;
 };
 
-/// What the masks around an object leave to be seen. Of shapes that lie in each other, the two innermost count; others
-/// cut along their rectangles.
+/// What the masks around an object leave visible. Of shapes that lie in each other, the two innermost count; others cut
+/// along their rectangles.
 class Masks {
 public:
     enum class Showing { Nothing, Part, All };

@@ -27,7 +27,7 @@ public:
         bool grey = false;
     };
 
-    /// Four corners each, in circle.
+    /// Four corners for each quad, in order around it.
     virtual void Quads(const Style& style, std::span<const Corner> corners) = 0;
     /// A rectangle of plain colour.
     void Fill(Rect area, Color color) {
@@ -43,8 +43,8 @@ public:
     virtual void AsOne(float opacity, const std::function<void(float opacity)>& paint) = 0;
     /// The painting object's own space in the world.
     virtual const Affine& Place() const = 0;
-    /// Where a point of that space lands on the target, in pixels from the lower left corner. What keeps in step with
-    /// the pixels is crisp.
+    /// Where a point of that space lands on the target, in pixels from the lower left corner. Pictures that are aligned
+    /// to whole pixels look sharp.
     virtual Vec2 ToPixel(Vec3 point) const = 0;
 
 protected:

@@ -108,7 +108,7 @@ void CheckLength(std::string_view png, size_t mostBytes) {
         do {
             stream.next_out = unpacked;
             stream.avail_out = sizeof unpacked;
-            if (inflate(&stream, Z_NO_FLUSH) != Z_OK) return; // the end, or what reading it will complain about
+            if (inflate(&stream, Z_NO_FLUSH) != Z_OK) return; // the end, or an error that reading will report
             if (stream.total_out > mostBytes) throw std::runtime_error("this PNG picture goes on after its end");
         } while (stream.avail_out == 0);
     });
@@ -137,7 +137,7 @@ void CheckScans(std::string_view jpeg) {
 
 Picture DecodeOther(std::string_view file) {
     if (file.starts_with(JpegMark)) CheckScans(file);
-    // Not whatever SDL_image takes it for: that may have another size than was measured.
+    // The format is named, because SDL_image might take the file for another one, with another size than was measured.
     const auto load = file.starts_with(JpegMark) ? IMG_LoadJPG_RW : IMG_LoadWEBP_RW;
     SDL_RWops* const memory = SDL_RWFromConstMem(file.data(), static_cast<int>(file.size()));
     const Surface read(load(memory), SDL_FreeSurface);

@@ -25,7 +25,8 @@ private:
     static inline std::vector<std::string> s_layers{"Default"};
 };
 
-/// Where something comes in the drawing order of a camera; the greatest lies on top. Kept by whoever walks the tree.
+/// Where something comes in the drawing order of a camera; the greatest lies on top. The code that walks the tree keeps
+/// it.
 class DrawingPlace {
 public:
     /// The place for what an object and all below it show, when it carries a group; `sequence` counts the groups met.

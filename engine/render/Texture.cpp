@@ -54,7 +54,7 @@ void Texture::Prepare() const {
             Log::Error(Name(), ": ", failure.what());
         }
     }
-    m_pixels.resize(MemorySize(), 0); // transparent when it is broken after all
+    m_pixels.resize(MemorySize(), 0); // transparent when the file is broken
 }
 
 Texture::Rows Texture::TakeChanges(bool all) const {

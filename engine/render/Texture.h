@@ -33,16 +33,16 @@ public:
     /// Changes a part of the picture: rows from the top, without gaps.
     void Write(int x, int y, int width, int height, std::span<const uint8_t> pixels);
 
-    /// Counts the changes, so that who has drawn it knows when to draw again.
+    /// Counts the changes of all textures, so that the display knows when to draw again.
     static uint64_t ChangeCount() { return s_changes; }
 
     // For renderers.
 
-    /// What a renderer keeps for the texture; it goes with it.
-    struct Card {
-        virtual ~Card() = default;
+    /// What a renderer keeps for the texture, and frees with it.
+    struct RendererData {
+        virtual ~RendererData() = default;
     };
-    mutable std::unique_ptr<Card> card;
+    mutable std::unique_ptr<RendererData> rendererData;
     /// Rows of pixels, from `first` up to `end`.
     struct Rows {
         int first = 0, end = 0;
@@ -53,7 +53,7 @@ public:
     void Prepare() const;
     /// The rows that changed since the last call, or all of them.
     Rows TakeChanges(bool all) const;
-    /// Lets go of pixels that can be had again.
+    /// Frees pixels that can be decoded again.
     void DropPixels() const;
 
 protected:
@@ -65,7 +65,7 @@ private:
     bool m_shrinks = false;
     std::string m_file;
     mutable std::vector<uint8_t> m_pixels; // empty while nobody needs them
-    bool m_isWritten = false;              // then they can't be had again
+    bool m_isWritten = false;              // then the pixels can't be decoded again
     mutable Rows m_changed;
     static inline uint64_t s_changes = 0;
 };

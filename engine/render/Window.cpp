@@ -22,10 +22,10 @@ void Measure() {
 
 SDL_Window* Create(const std::string& title, int width, int height) {
     const Terminal::Silence silence;
-    SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");      // GLX ends the program where there is no driver
+    SDL_SetHint(SDL_HINT_VIDEO_X11_FORCE_EGL, "1");      // GLX ends the program when there is no driver
     SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"); // else the first press after every return is lost
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw std::runtime_error(Str("there is no screen: ", SDL_GetError()));
-    // Where there is none, a driver that shows nothing steps in. It serves only who has asked for it.
+    // When there is no screen, SDL takes a driver that shows nothing. That is an error unless it was asked for.
     const std::string_view driver = SDL_GetCurrentVideoDriver();
     if (!SDL_GetHint(SDL_HINT_VIDEODRIVER) && (driver == "offscreen" || driver == "dummy"))
         throw std::runtime_error("there is no screen");

@@ -15,6 +15,6 @@ public:
     static bool IsHidden();
     /// Works off what the system has reported since the last call; whether there was anything.
     static bool TakeEvents();
-    /// Everything that the system reports, for whoever understands more of it.
+    /// Everything that the system reports, for code that needs more than the above.
     static Signal<const SDL_Event&>& Events();
 };

@@ -49,7 +49,7 @@ public:
     Vec3 WorldToViewport(Vec3 world) const;
     Vec3 ViewportToWorld(Vec3 viewport) const;
     /// Where the line of sight through a screen point meets the plane of an object's x and y axes, in that object's own
-    /// space; none when it runs alongside.
+    /// space; none when it is parallel to the plane.
     std::optional<Vec2> ScreenToPlane(Vec2 screen, const Scenode& plane) const;
 
 private:

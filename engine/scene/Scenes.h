@@ -1,12 +1,12 @@
 #pragma once
 #include "engine/object/Scenode.h"
 
-/// Scenes that stand beside what is there already. Each is a template of that name.
+/// Scenes that are added to what is there already. Each is a template of that name.
 class Scenes {
 public:
-    /// The scene stands from the next frame on. One that is there, or on its way, stays the only one.
+    /// The scene is there from the next frame on. Loading it again before `Unload` changes nothing.
     static void Load(std::string name);
-    /// Takes it away again, also when it is still on its way; harmless when there is none.
+    /// Removes it, also before it is there. Nothing happens when there is none.
     static void Unload(std::string_view name);
     static bool IsLoaded(std::string_view name) { return static_cast<bool>(Find(name)); }
     /// The object that holds all of the scene: what is put below it goes with it.

@@ -122,7 +122,7 @@ private:
 using Styles = std::unordered_map<const Scenode*, std::vector<Value>>;
 Styles s_styles;
 
-/// Gives a text styles of its own: reading it may load another template in the middle.
+/// Keeps the styles of one text apart: while it is read, another template may be loaded.
 struct OwnStyles {
     ~OwnStyles() { s_styles = std::move(outer); }
     Styles outer = std::exchange(s_styles, {});
@@ -161,7 +161,7 @@ void Begin(Scenode& child, const Value& value, int depth) {
     for (const Value& style : std::vector(styles->second))
         for (const auto& [ending, settings] : style.Members())
             if (EndsIn(child.Name(), ending)) {
-                PathRefs refs; // filled at once: what the child says itself may take their place
+                PathRefs refs; // filled at once, because the child's own settings may replace them
                 Fill(child, settings, depth);
                 refs.FillIn(child);
             }
@@ -175,7 +175,7 @@ void FillChild(Scenode& parent, const std::string& name, const Value& value, int
     if (!value.IsNone()) Fill(*child, value, depth);
 }
 
-/// Whatever a setting finds wrong, its author is told where.
+/// Adds the file and the line to what a setting throws.
 void Apply(const Setting& setting, Scenode& node, const Value& content) {
     try {
         setting.apply(node, content);

@@ -38,6 +38,6 @@ public:
     static bool AddKind(std::string name, std::vector<std::string> endings, std::function<void(Scenode& node)> make);
     /// Gives an object the component of that class, unless it has one, and reads settings into it.
     static Component& ReadComponent(Scenode& node, std::string_view name, const Value& settings);
-    /// What an object becomes when neither its text nor its name says anything.
+    /// What an object becomes when neither its text nor its name says its kind.
     static bool SetPlainKind(std::function<void(Scenode& node)> make);
 };

@@ -13,11 +13,11 @@ public:
 
     // For devices.
     const std::shared_ptr<const std::string>& File() const { return m_file; }
-    /// What a device keeps for the clip; it goes with it.
-    struct Card {
-        virtual ~Card() = default;
+    /// What a device keeps for the clip, and frees with it.
+    struct DeviceData {
+        virtual ~DeviceData() = default;
     };
-    std::unique_ptr<Card> card;
+    std::unique_ptr<DeviceData> deviceData;
 
 private:
     std::shared_ptr<const std::string> m_file;

@@ -3,7 +3,7 @@
 
 COMPONENT(AudioSource)
 
-/// Silences what still plays; what has ended may sound out.
+/// Silences a clip that still plays. One that has ended may finish on the loudspeakers, which are a little late.
 void AudioSource::Run::Cut() {
     if (!std::exchange(playing, false)) return;
     voice.reset();

@@ -38,7 +38,7 @@ public:
 
 private:
     SETTINGS(AudioSource, m_clip, m_loop, m_pitch, m_volume, m_spatialBlend, m_autoplay)
-    /// A clip on its way from the first second to the last, and a moment longer: loudspeakers are a little late.
+    /// One playing of a clip. It lasts a moment longer than the clip, because loudspeakers are a little late.
     struct Run {
         std::shared_ptr<AudioClip> clip;
         std::unique_ptr<AudioVoice> voice;

@@ -6,7 +6,7 @@
 namespace {
 /// The function of that name, out of the version that the headers belong to.
 void* Find(const char* library, int version, const char* name) {
-    void* loaded = SDL_LoadObject(Str("lib", library, ".so.", version).c_str()); // stays for good
+    void* loaded = SDL_LoadObject(Str("lib", library, ".so.", version).c_str()); // is never unloaded
     void* function = loaded ? SDL_LoadFunction(loaded, name) : nullptr;
     if (!function) throw std::runtime_error(Str("sounds and films need FFmpeg: ", SDL_GetError()));
     return function;

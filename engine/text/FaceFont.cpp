@@ -9,7 +9,7 @@
 #include FT_STROKER_H
 
 namespace {
-// What a drawn character differs in from the face's own shapes; the face's id leaves room for it.
+// How a drawn character differs from the face's own shape. These bits are added to the face's id.
 enum Change : uint32_t { Thickened = 1, Slanted = 2, ChangeCount = 4 };
 
 constexpr float LargestSize = 256; // in pixels

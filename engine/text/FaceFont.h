@@ -32,7 +32,7 @@ private:
 
     Face& FaceFor(FontStyle style) { return IsBold(style) && m_bold.face ? m_bold : m_normal; }
     static const Shape& Find(Face& face, char32_t character);
-    /// Who draws the characters that this one lacks, or null.
+    /// The font that draws the characters that this one lacks, or null.
     Font* Next() const;
 
     std::string m_bytes; // of a font that is no file of this machine

@@ -14,7 +14,7 @@ constexpr bool IsItalic(FontStyle style) { return style == FontStyle::Italic || 
 /// The shapes of characters. Lengths are parts of the size that a text is set in, unless they are pixels.
 class Font : public Asset {
 public:
-    /// What texts use that name no font: Noto Sans CJK SC, unless the game chooses another.
+    /// The font of texts that name none: Noto Sans CJK SC, unless the game chooses another.
     static const std::shared_ptr<Font>& Default();
     static void SetDefault(std::shared_ptr<Font> font);
     /// A family that is installed on this machine, by its full name; null when it is not.
@@ -24,7 +24,7 @@ public:
     virtual float Advance(char32_t character, FontStyle style) = 0;
     /// From one line to the next.
     virtual float LineHeight() const = 0;
-    /// How high above the line that characters stand on their middle lies.
+    /// How high the middle of characters lies above the baseline.
     virtual float Middle() const = 0;
 
     /// How a character is to be drawn. Lengths are pixels.
@@ -36,7 +36,7 @@ public:
     };
     /// A character as it lies ready in a texture, which lives as long as the font.
     struct Picture {
-        const Texture* texture = nullptr; // none for what leaves no ink
+        const Texture* texture = nullptr; // none for what shows nothing, such as a space
         Rect part;                        // of the texture, from its upper left corner, 0 to 1
         Rect ink;                         // in pixels, about the whole pixel where the character starts
     };

@@ -4,7 +4,7 @@
 
 namespace {
 constexpr int PageWidth = 1024, PageHeight = 2048;
-constexpr size_t UsualPages = 4; // one frame that shows more gets more
+constexpr size_t UsualPages = 4; // there are more when a single frame needs them
 constexpr int Gap = 1;           // keeps neighbours out of each other when they are drawn scaled
 }
 

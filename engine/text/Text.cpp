@@ -1,5 +1,5 @@
 #include "engine/text/Text.h"
-#include "engine/text/ReadyText.h"
+#include "engine/text/TextCache.h"
 #include "engine/text/TextEffect.h"
 #include "engine/text/Utf8.h"
 #include "engine/ui/Layout.h"
@@ -42,7 +42,7 @@ void Text::Change() {
     SizeFitter::Tell(Node());
 }
 
-const TextLayout& Text::Layout() const { return ReadyText::Of(*this, m_ready).Layout(*this); }
+const TextLayout& Text::Layout() const { return TextCache::Of(*this, m_cacheIndex).Layout(*this); }
 
 Vec2 Text::PreferredSize(float width) const {
     static TextLayout layout; // its memory serves all texts
@@ -107,5 +107,5 @@ Box Text::Bounds() const {
 
 void Text::Paint(Painter& painter) {
     if (m_text.empty() || m_color.a <= 0 || m_style.size <= 0) return;
-    ReadyText::Of(*this, m_ready).Paint(*this, PaintColor(), painter);
+    TextCache::Of(*this, m_cacheIndex).Paint(*this, PaintColor(), painter);
 }

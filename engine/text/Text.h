@@ -31,7 +31,7 @@ public:
     /// A line's height, and no width.
     Rect CaretPlace(int index) const;
 
-    /// Another number for every other text or style.
+    /// Changes with the text and its style.
     int Version() const { return m_version; }
     Box Bounds() const override;
     void Paint(Painter& painter) override;
@@ -51,5 +51,5 @@ private:
     TextEdge m_edge;
     TextShadow m_shadow;
     int m_version = 1;
-    mutable int m_ready = -1; // where what it needs on the screen is kept
+    mutable int m_cacheIndex = -1; // of its `TextCache`
 };

@@ -5,7 +5,7 @@
 namespace {
 constexpr float Tolerance = 0.01f; // what sums of rounded widths may be off by
 
-/// Characters that steer a text and are not seen themselves.
+/// Control characters, which are not shown themselves.
 bool IsSilent(char32_t c) {
     return c < ' ' || c == 0x7F || (c >= 0x200B && c < 0x2010) || c == 0xFEFF || (c >= 0xFE00 && c < 0xFE10);
 }
@@ -103,7 +103,8 @@ void TextLayout::AddLine(const TextStyle& style, int end) {
 void TextLayout::Truncate(float room) {
     float height = m_lines.front().height;
     const auto isTooLow = [&](const Line& line) {
-        if (height + std::min(line.height, line.size) > room + Tolerance) return true; // what parts lines may stick out
+        if (height + std::min(line.height, line.size) > room + Tolerance)
+            return true; // the gap below the last line needs no room
         height += line.height;
         return false;
     };
@@ -134,7 +135,7 @@ Vec2 TextLayout::Size() const {
 
 bool TextLayout::Fits(Vec2 room) const {
     const Vec2 size = Size();
-    const float between = std::max(0.0f, m_lines.back().height - m_lines.back().size); // may stick out
+    const float between = std::max(0.0f, m_lines.back().height - m_lines.back().size); // needs no room
     return (room.x <= 0 || size.x <= room.x + Tolerance) && size.y - between <= room.y + Tolerance;
 }
 

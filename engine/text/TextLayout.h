@@ -6,7 +6,7 @@
 struct TextGlyph {
     char32_t character;
     int line;
-    Vec2 at;       // where it starts, on the line that characters stand on
+    Vec2 at;       // where it starts, on the baseline
     float advance; // to the next character
     float size;
     FontStyle style;

@@ -6,7 +6,7 @@ class Button : public Control {
 public:
     ControlEvent<> Clicked;
 
-    /// Makes this the only listener of code. A button that its template wires stays as the template has it.
+    /// Makes this the only listener from code. Does nothing when the template has given the button listeners.
     template<class F> void AddListenerOne(F listener) {
         if (Clicked.TemplateListenerCount() > 0) return;
         Clicked.Clear();

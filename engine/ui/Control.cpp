@@ -4,7 +4,7 @@
 
 namespace {
 constexpr float PressedShade = 0.78f, UnusableShade = 0.55f, PressedSize = 0.94f;
-constexpr float Ground = 900; // what is as wide or high as this is no thing that gives way
+constexpr float LargestToShrink = 900; // controls as wide or high as this are backgrounds, and don't shrink
 }
 
 void Control::SetInteractable(bool interactable) {
@@ -33,13 +33,14 @@ void Control::SetPressed(bool pressed) {
     if (m_pressed == pressed) return;
     m_pressed = pressed;
     if (UIRect* rect = UIRect::Of(Node())) rect->ShiftChildren(pressed ? m_pressShift : Vec2());
-    GiveWay(pressed);
+    ShrinkWhilePressed(pressed);
     ShowState();
 }
 
 Ref<Scenode> Control::Body() const {
     const UIRect* rect = UIRect::Of(Node());
-    if (!rect || m_pressedPicture || rect->Size().x >= Ground || rect->Size().y >= Ground) return nullptr;
+    if (!rect || m_pressedPicture || rect->Size().x >= LargestToShrink || rect->Size().y >= LargestToShrink)
+        return nullptr;
     const Ref<Graphic> shown = TargetGraphic();
     const Image* image = dynamic_cast<const Image*>(shown.Get());
     if (shown && (!image || image->Picture())) return shown->Node();
@@ -47,12 +48,12 @@ Ref<Scenode> Control::Body() const {
     return covers ? Node().Parent() : nullptr;
 }
 
-void Control::GiveWay(bool pressed) {
-    if (pressed && (m_givesWay = Body())) {
-        m_restScale = m_givesWay->LocalScale();
-        m_givesWay->SetLocalScale(m_restScale * PressedSize);
-    } else if (const Ref<Scenode> body = std::exchange(m_givesWay, nullptr)) {
-        // Unless somebody else has given it another size since.
+void Control::ShrinkWhilePressed(bool pressed) {
+    if (pressed && (m_shrunk = Body())) {
+        m_restScale = m_shrunk->LocalScale();
+        m_shrunk->SetLocalScale(m_restScale * PressedSize);
+    } else if (const Ref<Scenode> body = std::exchange(m_shrunk, nullptr)) {
+        // Unless other code has given it another size since.
         if (body->LocalScale() == m_restScale * PressedSize) body->SetLocalScale(m_restScale);
     }
 }

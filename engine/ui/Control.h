@@ -6,11 +6,12 @@
 
 class Image;
 
-/// Something that a player works with. It looks pressed while it is, and faded or grey when it can't be used now. What
-/// has no picture for being pressed gives way a little; a control that shows nothing takes what it covers along.
+/// Something that a player works with. It looks pressed while it is, and faded or grey when it can't be used now.
+/// Without a picture for being pressed it shrinks a little instead; a control that shows nothing shrinks the parent
+/// that it covers.
 class Control : public Component, public PointerTarget {
 public:
-    /// Told of each click before what comes of it, whoever else listens: for its sound.
+    /// Told of each click before all other listeners: for the sound of the click.
     ControlEvent<> Touched;
 
     bool IsInteractable() const { return m_interactable; }
@@ -26,7 +27,7 @@ protected:
     }
     void OnDisable() override;
     void ShowState();
-    /// What it shows while it is neither pressed nor unusable; none is its own picture.
+    /// What it shows while it is neither pressed nor disabled; none is its own picture.
     virtual const std::shared_ptr<Sprite>& RestPicture() const;
 
 private:
@@ -34,12 +35,12 @@ private:
     Ref<Graphic> TargetGraphic() const;
     void SetPressed(bool pressed);
     Ref<Scenode> Body() const;
-    void GiveWay(bool pressed);
+    void ShrinkWhilePressed(bool pressed);
 
     Ref<Graphic> m_target;
     std::shared_ptr<Sprite> m_pressedPicture, m_greyPicture;
     Vec2 m_pressShift; // moves what stands on the control while it is pressed
-    Ref<Scenode> m_givesWay;
+    Ref<Scenode> m_shrunk;
     Vec3 m_restScale;
     bool m_interactable = true, m_pressed = false, m_dressed = false;
 };

@@ -59,7 +59,7 @@ void SafeArea::OnDisable() { Screen::Changed().Remove(static_cast<Layout&>(*this
 void SafeArea::Arrange() {
     const ScreenFacts& screen = Screen::Facts();
     const Ref<Canvas> canvas = Canvas::Above(Node());
-    const float unit = canvas ? canvas->Size().x / static_cast<float>(screen.width) : 1; // of the canvas, a pixel
+    const float unit = canvas ? canvas->Size().x / static_cast<float>(screen.width) : 1; // of the canvas, for a pixel
     Area().SetAnchors({0, 0}, {1, 1});
     Area().SetOffsets(Vec2{screen.hiddenLeft, screen.hiddenBottom} * unit,
                       Vec2{-screen.hiddenRight, -screen.hiddenTop} * unit);

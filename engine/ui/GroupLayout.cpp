@@ -68,7 +68,7 @@ void GridLayout::SetRows(int rows) {
 std::pair<int, int> GridLayout::CountSides(int count) const {
     if (m_rows > 0) return {(count + m_rows - 1) / m_rows, std::min(count, m_rows)};
     int columns = m_columns;
-    if (columns <= 0) { // a hair more, because widths are sums of fractions
+    if (columns <= 0) { // a little more, because widths are sums of fractions
         const float room = Area().Size().x - m_margins.Sum().x + m_spacing.x + 0.01f, step = m_cell.x + m_spacing.x;
         columns = step > 0 ? std::max(1, static_cast<int>(room / step)) : 1;
     }

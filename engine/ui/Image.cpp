@@ -24,7 +24,7 @@ IMAGE_SETTER(Image, KeepsShape, bool, m_keepsShape)
 IMAGE_SETTER(Image, Blend, ::Blend, m_blend)
 IMAGE_SETTER(RawImage, Part, Rect, m_part)
 
-// Also the same picture comes by its new pointer, which may be what keeps it loaded.
+// Takes a new pointer to the same picture too: it may be the one that keeps the picture loaded.
 
 void Image::SetOverridePicture(std::shared_ptr<Sprite> sprite) {
     m_override.swap(sprite);
@@ -53,7 +53,7 @@ void Image::SetFillAround(Around around, bool clockwise) {
 }
 
 void Image::SetFillAmount(float amount) {
-    amount = amount > 0 ? std::min(amount, 1.0f) : 0; // no number is not above 0 either
+    amount = amount > 0 ? std::min(amount, 1.0f) : 0; // NaN becomes 0
     if (m_fillAmount == amount) return;
     m_fillAmount = amount;
     Touch();

@@ -20,7 +20,7 @@ public:
     Type Kind() const { return m_type; }
     void SetKind(Type type);
     float FillAmount() const { return m_fillAmount; }
-    /// From 0 to 1; what is no number counts as 0.
+    /// From 0 to 1; NaN counts as 0.
     void SetFillAmount(float amount);
     void SetFillFrom(From from);
     /// Fills like the hand of a clock instead of growing from a side.

@@ -6,13 +6,13 @@
 COMPONENT(ScrollView)
 
 namespace {
-/// How far something gives way when it is pulled `pull` beyond its end: always less, and never more than `room`.
-float GiveWay(float pull, float room) {
+/// How far content moves when it is pulled `pull` beyond its end: always less than that, and never more than `room`.
+float RubberBand(float pull, float room) {
     const float force = std::abs(pull) * 0.55f;
     return std::copysign(room * force / (room + force), pull);
 }
 
-/// A damped spring without swinging: where it comes from `distance` and `speed` in so many seconds.
+/// A critically damped spring: moves `distance` and `speed` on by so many seconds.
 void Spring(float& distance, float& speed, float stiffness, float seconds) {
     const float force = 2 / std::max(stiffness, 0.0001f), pull = speed + force * distance,
                 left = std::exp(-force * seconds);
@@ -101,7 +101,7 @@ void ScrollView::SetPosition(Vec2 position) {
     const Vec2 way = corner - Vec2{content.x, content.y};
     m_content->SetAnchoredPosition(m_content->AnchoredPosition() + way);
     m_gripPosition += way;
-    m_lastPosition += way; // it is no speed
+    m_lastPosition += way; // a jump is no speed
     StopMoving();
 }
 
@@ -165,7 +165,7 @@ void ScrollView::BeginDrag(const PointerEvent& event) {
 }
 
 void ScrollView::Turn(Vec2 wheel) {
-    // A wheel that turns one way only serves whichever way the view goes.
+    // A wheel with a single axis scrolls the view in whichever direction that can move.
     Vec2 turn{-wheel.x, -wheel.y};
     if (m_vertical && !m_horizontal && turn.y == 0) turn.y = turn.x;
     if (m_horizontal && !m_vertical && turn.x == 0) turn.x = -turn.y;
@@ -183,7 +183,7 @@ void ScrollView::Drag(const PointerEvent& event) {
     position += back;
     if (m_ends == Ends::Elastic) {
         const Vec2 view = Viewport().Size();
-        position = position - Vec2{GiveWay(back.x, view.x), GiveWay(back.y, view.y)};
+        position = position - Vec2{RubberBand(back.x, view.x), RubberBand(back.y, view.y)};
     }
     MoveContent(position);
 }

@@ -4,8 +4,8 @@
 #include "engine/ui/Layout.h"
 #include "engine/ui/Slider.h"
 
-/// A window onto something larger, which the player drags along. What is out of sight costs nothing, as everywhere.
-/// One that stands in another leaves to it whatever goes a way on which it has nothing to scroll itself.
+/// A window onto something larger, which the player drags along. What is out of sight costs nothing, as everywhere. A
+/// scroll view inside another one leaves to that one all moves in a direction in which it has nothing to scroll itself.
 class ScrollView : public Layout, public PointerTarget {
 public:
     /// What happens at the ends.
@@ -35,8 +35,8 @@ public:
     bool IsDragged() const { return m_isDragged; }
     /// The content as the viewport sees it, at least as large as that.
     Rect ContentArea() const;
-    /// Every way in which the player moves the content goes to this one from now on, as the anchored position that it
-    /// should have: drags, the wheel, the run after a drag and the way back from beyond the ends.
+    /// From now on the player's moves (drags, the wheel, the run after a drag, the way back from beyond the ends) don't
+    /// move the content, but call `mover` with the anchored position that it should have.
     void SetMover(Handler<Vec2> mover) { m_mover = std::move(mover); }
 
     bool Wants(PointerAct act) const override;
@@ -56,7 +56,7 @@ private:
     /// How far the content would have to go to fill the view, when it stood elsewhere by `moved`.
     Vec2 WayBack(Vec2 moved = {}) const;
     std::optional<Vec2> PointOf(const PointerEvent& event) const;
-    /// The next view that this one stands in.
+    /// The nearest scroll view around this one.
     Ref<ScrollView> Around() const;
     /// This one, or the first around it that has something to scroll that way.
     ScrollView& TakerOf(Vec2 way);

@@ -43,7 +43,7 @@ void Slider::OnCreate() {
 }
 
 float Slider::Fit(float value) const {
-    if (!(value > m_min)) return m_min; // no number is not above it either
+    if (!(value > m_min)) return m_min; // also for NaN
     if (m_whole) value = std::round(value);
     return std::min(value, m_max);
 }

@@ -173,7 +173,7 @@ void PaintSprite(Painter& painter, const Sprite& sprite, Rect area, const Sprite
 
     Corners quads(sprite, style.color);
     const Span shownX{shown.x, shown.width}, shownY{shown.y, shown.height};
-    constexpr float MostTiles = 10'000; // a speck that often is as good as a plain colour
+    constexpr float MostTiles = 10'000; // so many tiles look like a plain colour anyway
     const Vec2 tiles{area.width / sprite.size.x, area.height / sprite.size.y};
     if (style.type == SpriteStyle::Type::Tiled && tiles.x * tiles.y < MostTiles) {
         for (float y = 0; y < area.height; y += sprite.size.y)

@@ -33,7 +33,7 @@ void Toggle::SetOn(bool on) {
         if (m_group->AllowsNone()) Change(false);
         return;
     }
-    m_isOn = true; // who hears of the others being off finds this one on
+    m_isOn = true; // listeners that hear of the others being off find this one on
     Show();
     // Any of them may lead to the choice of yet another one.
     for (const Ref<Toggle>& other : std::vector(m_group->m_toggles))

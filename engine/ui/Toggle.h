@@ -34,7 +34,7 @@ private:
     bool m_isOn = false;
 };
 
-/// Of its toggles at most one is on. Switching one on switches the one before off first, and says so first.
+/// Of its toggles at most one is on. Switching one on first switches off the one before, and tells of that first.
 class ToggleGroup : public Component {
 public:
     /// Whether the one that is on may be switched off, so that none is.

@@ -7,7 +7,7 @@ class UIRect : public Placement {
 public:
     enum class Edge { Left, Right, Top, Bottom };
 
-    /// The object's rectangle, or null when it is laid out by none.
+    /// The object's rectangle, or null when it has none.
     static UIRect* Of(const Scenode& node) { return static_cast<UIRect*>(node.PlacedBy()); }
     /// The same, but throws.
     static UIRect& Get(const Scenode& node);

@@ -37,7 +37,7 @@ DESCRIBE(UserLogout2Server)
 struct UserLogout2Client {};
 DESCRIBE(UserLogout2Client)
 
-/// Who plays and has no login that begins so; null for nobody.
+/// The player who is online and has no login that begins so; null when there is none.
 Player* PlayerWithout(World& world, std::string_view login) {
     const auto& players = world.Of<Logins>().players;
     for (Player* player : world.Online())
@@ -48,8 +48,8 @@ Player* PlayerWithout(World& world, std::string_view login) {
     return nullptr;
 }
 
-/// Whom a login leads to that is new here. The game server knows guests by another key than this one: it is whoever
-/// plays and has no login yet.
+/// The player for a new login. The game server knows guests by another key than the account server does, so this is the
+/// player who is online and has no login yet.
 Player& FirstPlayerOf(World& world, const UserLogin2Server& ask, const std::string& login) {
     if (ask.loginType == "AccountLogin") return world.Enter(AccountOfPassword(world, ask.typeKey, ask.pw));
     Player* const player = PlayerWithout(world, "");

@@ -11,7 +11,7 @@ auto& Answers() {
 }
 }
 
-Value Manners::Write(Value content) const {
+Value AnswerOptions::Write(Value content) const {
     if (!leavesOut) return content;
     if (auto* const members = content.As<Value::Map>())
         for (auto& [name, member] : *members) member = Write(std::move(member));
@@ -50,17 +50,17 @@ void Caller::Take(std::string text) {
 }
 
 void Caller::Send(std::string_view type, const Value& content) {
-    const Manners& manners = world.Of<Manners>();
+    const AnswerOptions& options = world.Of<AnswerOptions>();
     Value message;
-    message.Set("Content", WriteJson(manners.Write(content)));
+    message.Set("Content", WriteJson(options.Write(content)));
     message.Set("MT", type);
     const std::string text = ReplaceAll(WriteJson(message), EndSign, EndInTexts) + std::string(EndSign);
-    const auto times = manners.times.find(std::string(type));
-    for (int i = times == manners.times.end() ? 1 : times->second; i > 0; --i) Send(text);
+    const auto times = options.times.find(std::string(type));
+    for (int i = times == options.times.end() ? 1 : times->second; i > 0; --i) Send(text);
 }
 
 void Caller::Send(const std::string& text) {
-    const int seconds = world.Of<Manners>().seconds;
+    const int seconds = world.Of<AnswerOptions>().seconds;
     if (seconds == 0) return m_send(text);
     world.After(seconds * 1000, [caller = Ref(*this), text] {
         if (caller) caller->m_send(text);

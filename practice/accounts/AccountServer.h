@@ -4,17 +4,17 @@
 
 namespace practice {
 
-/// Other servers' habits, for those who want to see the client cope.
-struct Manners {
-    std::map<std::string, int> times; // how often answers of a name are given: never, or twice
+/// How the account server answers, for tests: other servers may do so too.
+struct AnswerOptions {
+    std::map<std::string, int> times; // how often answers of a type are sent, where not once
     int seconds = 0;                  // that each answer takes
-    bool leavesOut = false;           // writes null for whatever is empty, false or 0
+    bool leavesOut = false;           // writes null for values that are empty, false or 0
 
     Value Write(Value content) const;
 };
-DESCRIBE(Manners, times, seconds, leavesOut)
+DESCRIBE(AnswerOptions, times, seconds, leavesOut)
 
-/// Somebody on the line to the account server.
+/// A client that is connected with the account server.
 class Caller : public Tracked {
 public:
     Caller(World& world, std::function<void(const std::string& bytes)> send) : world(world), m_send(std::move(send)) {}

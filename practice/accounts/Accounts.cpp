@@ -53,7 +53,7 @@ std::string LoginOf(World& world, const std::string& loginType, const std::strin
                     const std::string& password) {
     if (typeKey.empty() || loginType.empty()) return "";
     if (loginType == "AccountLogin" && AccountOfPassword(world, typeKey, password).empty()) return "";
-    return loginType + " " + Hash128::Of(typeKey).Text(); // of all others, their platforms have made sure
+    return loginType + " " + Hash128::Of(typeKey).Text(); // the platforms of all others have checked the player already
 }
 
 bool IsKnown(World& world, const std::string& name) { return world.Of<Accounts>().passwords.contains(name); }

@@ -3,9 +3,9 @@
 
 namespace practice {
 
-// Who somebody is, as `World::Enter` wants it; empty for nobody.
+// The account of a player, as `World::Enter` expects it; empty when the login is refused.
 
-/// Guests are known by a number that their device has thrown.
+/// Guests are known by a random number of their device.
 std::string AccountOfGuest(const std::string& number);
 /// The first login by a name sets its password.
 std::string AccountOfPassword(World& world, const std::string& name, const std::string& password);
@@ -26,7 +26,7 @@ std::string AccountOfToken(World& world, const std::string& token);
 /// Thirty-two digits that nobody can guess.
 std::string NewToken();
 
-/// What a player's device has last said of each event.
+/// What a player's device has last reported of each event.
 struct Reports {
     std::map<std::string, std::map<std::string, std::string>> latest;
 };

@@ -242,7 +242,7 @@ void Open(Player& player, const CGOpenMissionBuf& ask, Replies& replies) {
         }
         return replies.Add(answer);
     }
-    // Nobody tells when a story has ended, so it counts as told once it begins. A second time it brings nothing.
+    // Clients don't report the end of a story, so it counts as seen once it begins. A second time it brings no reward.
     GCOpenMissionStoryBuf answer;
     answer.set_missionid(mission.id);
     answer.set_storyid(mission.story);

@@ -22,7 +22,7 @@ struct Formations {
 };
 DESCRIBE(Formations, places)
 
-/// For a hero who is gone.
+/// For a hero that the player no longer has.
 inline void LeaveFormations(Player& player, int64_t hero) {
     for (auto& [type, places] : player.Of<Formations>().places) std::ranges::replace(places, hero, 0);
 }
@@ -45,7 +45,7 @@ struct StaminaSpent {
     int amount;
 };
 
-/// As if the player had fought up to this mission and won it; refuses what is none of that mode.
+/// As if the player had won all missions up to this one; refuses a mission that the mode doesn't have.
 void PassUpTo(Player& player, Mode mode, int mission, Replies& replies);
 /// Puts a hero into the team for missions, on one of its places from 0 to 5.
 void PlaceHero(Player& player, int64_t hero, int place, Replies& replies);

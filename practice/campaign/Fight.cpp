@@ -14,7 +14,7 @@ constexpr double Whole = 10'000; // rates in tables are ten-thousandths
 
 enum BuffKind { ChangesAProperty = 1, GivesOrTakesLife = 2, CostsTheTurn = 3 };
 
-// A sheltered flame minds neither the draught nor the dark, and whoever has one stands up for those behind him.
+// Units with the buff `Shelter` are immune to `Draught` and `Dark`, and take hits for the units behind them.
 constexpr int Shelter = 4, Draught = 6, Dark = 8;
 
 /// A part of what a skill does: "hurt~125~foes".
@@ -36,7 +36,7 @@ std::vector<Effect> EffectsOf(const skillconfigCSVData& skill) {
 struct Lasting {
     const skill_buffCSVData* buff;
     int turns;
-    double attack; // of whoever put it on
+    double attack; // of the unit that caused it
 };
 
 struct Unit : Fighter {
@@ -70,7 +70,7 @@ struct Unit : Fighter {
 class Battle {
 public:
     Battle(World& world, const std::vector<Fighter>& attackers, const std::vector<Fighter>& defenders);
-    BattleReportRecordInfo Tell();
+    BattleReportRecordInfo Report();
 
 private:
     using Units = std::vector<Unit*>;
@@ -80,12 +80,12 @@ private:
 
     void PlayRound(RoundReportRecordInfo& round);
     void TakeTurn(Unit& who, ActionReportRecordInfo& turn);
-    bool BearWhatLasts(Unit& who, RecordContentInfo& story);
-    void EndWhatLasted(Unit& who, RecordContentInfo& story);
-    void Use(const skillconfigCSVData& skill, Unit& who, RecordContentInfo& story);
-    void Strike(const skillconfigCSVData& skill, int percent, Unit& who, Unit& target, RecordContentInfo& story);
-    void Heal(const skillconfigCSVData& skill, int percent, const Unit& who, Unit& target, RecordContentInfo& story);
-    void PutOn(const skillconfigCSVData& skill, int buff, const Unit& who, Unit& target, RecordContentInfo& story);
+    bool ApplyBuffs(Unit& who, RecordContentInfo& report);
+    void CountDownBuffs(Unit& who, RecordContentInfo& report);
+    void Use(const skillconfigCSVData& skill, Unit& who, RecordContentInfo& report);
+    void Strike(const skillconfigCSVData& skill, int percent, Unit& who, Unit& target, RecordContentInfo& report);
+    void Heal(const skillconfigCSVData& skill, int percent, const Unit& who, Unit& target, RecordContentInfo& report);
+    void AddBuff(const skillconfigCSVData& skill, int buff, const Unit& who, Unit& target, RecordContentInfo& report);
     static void ChangeAnger(Unit& unit, int by, ReportItemInfo& item);
 
     bool Happens(double chance) { return m_world.Roll(1'000'000) < chance * 1'000'000; }
@@ -97,9 +97,9 @@ private:
     TableById<skill_buffCSVData> m_buffs = DataBasePlus::GetDicInt<skill_buffCSVData>();
 };
 
-/// One effect on one unit, at the end of the story so far.
-ReportItemInfo& Say(RecordContentInfo& story, int skill, const Unit& who, const Unit& target) {
-    ReportItemInfo& item = *story.add_reportiteminfos();
+/// Adds one effect on one unit to the report.
+ReportItemInfo& AddEffect(RecordContentInfo& report, int skill, const Unit& who, const Unit& target) {
+    ReportItemInfo& item = *report.add_reportiteminfos();
     item.set_skillid(skill);
     item.set_owner(who.id);
     item.set_target(target.id);
@@ -143,16 +143,16 @@ Battle::Battle(World& world, const std::vector<Fighter>& attackers, const std::v
     for (const Fighter& fighter : defenders) m_units.emplace_back(fighter, Str("d", fighter.place), false);
 }
 
-BattleReportRecordInfo Battle::Tell() {
+BattleReportRecordInfo Battle::Report() {
     BattleReportRecordInfo report;
     for (const Unit& unit : m_units)
         *(unit.attacks ? report.add_fightunitinfoinitialattackers() : report.add_fightunitinfoinitialdefenders()) =
             Introduce(unit);
     for (Unit& unit : m_units) {
         if (const skillconfigCSVData* skill = Skill(unit.startSkill)) {
-            RecordContentInfo& story = *report.add_recordcontentinfostartbattlereports();
-            story.set_owner(unit.id);
-            Use(*skill, unit, story);
+            RecordContentInfo& start = *report.add_recordcontentinfostartbattlereports();
+            start.set_owner(unit.id);
+            Use(*skill, unit, start);
         }
     }
     const auto isOver = [this] { return Living(true).empty() || Living(false).empty(); };
@@ -198,7 +198,7 @@ Battle::Units Battle::Choose(const std::string& whom, Unit& who) {
     return column;
 }
 
-/// Who steps in when somebody in the rear is picked out.
+/// The unit that takes the hit when one in the rear is chosen as target.
 Unit* Battle::GuardOf(const std::string& whom, const Unit& target) {
     if ((whom != "last" && whom != "weak") || target.IsInFront()) return nullptr;
     const Units own = Living(target.attacks);
@@ -222,7 +222,7 @@ void Battle::PlayRound(RoundReportRecordInfo& round) {
 
 void Battle::TakeTurn(Unit& who, ActionReportRecordInfo& turn) {
     RecordContentInfo before, skills, after;
-    const bool canAct = BearWhatLasts(who, before) && who.IsAlive();
+    const bool canAct = ApplyBuffs(who, before) && who.IsAlive();
     if (canAct) {
         const skillconfigCSVData* skill = nullptr;
         if (who.anger >= FullAnger) skill = Skill(who.powerSkill);
@@ -232,29 +232,29 @@ void Battle::TakeTurn(Unit& who, ActionReportRecordInfo& turn) {
         if (skill) {
             Use(*skill, who, skills);
             ChangeAnger(who, skill->Id == who.powerSkill ? -who.anger : static_cast<int>(skill->attackanger),
-                        Say(skills, 0, who, who));
+                        AddEffect(skills, 0, who, who));
         }
     }
-    if (who.IsAlive()) EndWhatLasted(who, after);
+    if (who.IsAlive()) CountDownBuffs(who, after);
 
-    const auto add = [&who](RecordContentInfo& story, RecordContentInfo* (ActionReportRecordInfo::*phase)(),
+    const auto add = [&who](RecordContentInfo& report, RecordContentInfo* (ActionReportRecordInfo::*phase)(),
                             ActionReportRecordInfo& to) {
-        if (story.reportiteminfos_size() == 0) return;
-        story.set_owner(who.id);
-        *(to.*phase)() = std::move(story);
+        if (report.reportiteminfos_size() == 0) return;
+        report.set_owner(who.id);
+        *(to.*phase)() = std::move(report);
     };
     add(before, &ActionReportRecordInfo::add_recordcontentinfostartactionreports, turn);
     add(skills, &ActionReportRecordInfo::add_recordcontentinfoexecuteactionreports, turn);
     add(after, &ActionReportRecordInfo::add_recordcontentinfoendactionreports, turn);
 }
 
-/// Answers whether the turn is left.
-bool Battle::BearWhatLasts(Unit& who, RecordContentInfo& story) {
+/// Answers whether the unit can still act.
+bool Battle::ApplyBuffs(Unit& who, RecordContentInfo& report) {
     bool canAct = true;
     for (const Lasting& lasting : who.buffs) {
         if (lasting.buff->bufftypeid == CostsTheTurn) canAct = false;
         if (lasting.buff->bufftypeid == ChangesAProperty || !who.IsAlive()) continue;
-        ReportItemInfo& item = Say(story, 0, who, who);
+        ReportItemInfo& item = AddEffect(report, 0, who, who);
         SetBuff(item, lasting, ING);
         if (lasting.buff->bufftypeid == GivesOrTakesLife)
             ChangeLife(who,
@@ -264,35 +264,35 @@ bool Battle::BearWhatLasts(Unit& who, RecordContentInfo& story) {
     return canAct;
 }
 
-void Battle::EndWhatLasted(Unit& who, RecordContentInfo& story) {
+void Battle::CountDownBuffs(Unit& who, RecordContentInfo& report) {
     for (Lasting& lasting : who.buffs)
-        if (--lasting.turns <= 0) SetBuff(Say(story, 0, who, who), lasting, REMOVE);
+        if (--lasting.turns <= 0) SetBuff(AddEffect(report, 0, who, who), lasting, REMOVE);
     std::erase_if(who.buffs, [](const Lasting& lasting) { return lasting.turns <= 0; });
 }
 
-void Battle::Use(const skillconfigCSVData& skill, Unit& who, RecordContentInfo& story) {
+void Battle::Use(const skillconfigCSVData& skill, Unit& who, RecordContentInfo& report) {
     for (const Effect& effect : EffectsOf(skill)) {
         for (Unit* meant : Choose(effect.whom, who)) {
             if (!meant->IsAlive()) continue;
             Unit* const guard = GuardOf(effect.whom, *meant);
             Unit& target = guard ? *guard : *meant;
-            const int before = story.reportiteminfos_size();
-            if (effect.verb == "hurt") Strike(skill, effect.amount, who, target, story);
-            if (effect.verb == "heal") Heal(skill, effect.amount, who, target, story);
-            if (effect.verb == "buff") PutOn(skill, effect.amount, who, target, story);
-            if (effect.verb == "anger") ChangeAnger(target, effect.amount, Say(story, skill.Id, who, target));
-            for (int i = before; guard && i < story.reportiteminfos_size(); ++i) {
-                story.mutable_reportiteminfos(i)->set_interveneid(guard->id);
-                story.mutable_reportiteminfos(i)->set_intervenedid(meant->id);
+            const int before = report.reportiteminfos_size();
+            if (effect.verb == "hurt") Strike(skill, effect.amount, who, target, report);
+            if (effect.verb == "heal") Heal(skill, effect.amount, who, target, report);
+            if (effect.verb == "buff") AddBuff(skill, effect.amount, who, target, report);
+            if (effect.verb == "anger") ChangeAnger(target, effect.amount, AddEffect(report, skill.Id, who, target));
+            for (int i = before; guard && i < report.reportiteminfos_size(); ++i) {
+                report.mutable_reportiteminfos(i)->set_interveneid(guard->id);
+                report.mutable_reportiteminfos(i)->set_intervenedid(meant->id);
             }
         }
     }
 }
 
-void Battle::Strike(const skillconfigCSVData& skill, int percent, Unit& who, Unit& target, RecordContentInfo& story) {
+void Battle::Strike(const skillconfigCSVData& skill, int percent, Unit& who, Unit& target, RecordContentInfo& report) {
     const int hits = std::max(1, static_cast<int>(skill.hittimes));
     if (!Happens(who.hit + who.Rate(HIT_RATE_ROLE_PROPERTY) - target.dodge)) {
-        Say(story, skill.Id, who, target).set_dodgy(true);
+        AddEffect(report, skill.Id, who, target).set_dodgy(true);
         return;
     }
     const double attack = who.attack * (1 + who.Rate(ATTACK_ADD_RATE_ROLE_PROPERTY)),
@@ -304,7 +304,7 @@ void Battle::Strike(const skillconfigCSVData& skill, int percent, Unit& who, Uni
     const double sheltered = hurt * target.Rate(UNHURT_ADD_RATE_ROLE_PROPERTY);
     hurt -= sheltered;
     for (int i = 0; i < hits && target.IsAlive(); ++i) {
-        ReportItemInfo& item = Say(story, skill.Id, who, target);
+        ReportItemInfo& item = AddEffect(report, skill.Id, who, target);
         item.set_fatal(isCritical);
         ChangeLife(target, -std::max<int64_t>(1, std::llround(hurt / hits)), item);
         if (sheltered > 0) (*item.mutable_value())[SHIELD] = Str(-std::llround(sheltered / hits));
@@ -313,31 +313,32 @@ void Battle::Strike(const skillconfigCSVData& skill, int percent, Unit& who, Uni
 }
 
 void Battle::Heal(const skillconfigCSVData& skill, int percent, const Unit& who, Unit& target,
-                  RecordContentInfo& story) {
-    ChangeLife(target, std::llround(who.attack * percent / 100), Say(story, skill.Id, who, target));
+                  RecordContentInfo& report) {
+    ChangeLife(target, std::llround(who.attack * percent / 100), AddEffect(report, skill.Id, who, target));
 }
 
-void Battle::PutOn(const skillconfigCSVData& skill, int buff, const Unit& who, Unit& target, RecordContentInfo& story) {
+void Battle::AddBuff(const skillconfigCSVData& skill, int buff, const Unit& who, Unit& target,
+                     RecordContentInfo& report) {
     const skill_buffCSVData* row = m_buffs.Find(buff);
     if (!row) return;
     if (target.Has(Shelter) && (buff == Draught || buff == Dark))
-        return Say(story, skill.Id, who, target).set_immune(true);
+        return AddEffect(report, skill.Id, who, target).set_immune(true);
     if (buff == Shelter)
         std::erase_if(target.buffs, [&](const Lasting& lasting) {
             if (lasting.buff->Id != Draught && lasting.buff->Id != Dark) return false;
-            SetBuff(Say(story, 0, who, target), lasting, REMOVE_BY_SKILL); // that's why
-            SetBuff(Say(story, 0, who, target), lasting, REMOVE);
+            SetBuff(AddEffect(report, 0, who, target), lasting, REMOVE_BY_SKILL); // names the reason
+            SetBuff(AddEffect(report, 0, who, target), lasting, REMOVE);
             return true;
         });
     const bool isRenewed =
         std::erase_if(target.buffs, [row](const Lasting& lasting) { return lasting.buff == row; }) > 0;
     target.buffs.push_back({row, static_cast<int>(row->times), who.attack});
-    // It comes with the blow that brings it, where there is one.
-    for (ReportItemInfo& item : *story.mutable_reportiteminfos()) {
+    // It is told together with the hit that brings it, when there is one.
+    for (ReportItemInfo& item : *report.mutable_reportiteminfos()) {
         if (item.target() != target.id || item.skillid() != skill.Id || item.has_buffinfo()) continue;
         return SetBuff(item, target.buffs.back(), isRenewed ? OVERLAY : ADD);
     }
-    SetBuff(Say(story, skill.Id, who, target), target.buffs.back(), isRenewed ? OVERLAY : ADD);
+    SetBuff(AddEffect(report, skill.Id, who, target), target.buffs.back(), isRenewed ? OVERLAY : ADD);
 }
 
 void Battle::ChangeAnger(Unit& unit, int by, ReportItemInfo& item) {
@@ -349,6 +350,6 @@ void Battle::ChangeAnger(Unit& unit, int by, ReportItemInfo& item) {
 BattleReportRecordInfo Fight(World& world, std::vector<Fighter> attackers, std::vector<Fighter> defenders) {
     AddHalo(attackers);
     AddHalo(defenders);
-    return Battle(world, attackers, defenders).Tell();
+    return Battle(world, attackers, defenders).Report();
 }
 }

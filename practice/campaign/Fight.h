@@ -7,6 +7,6 @@ class BattleReportRecordInfo;
 
 namespace practice {
 
-/// Fights a whole battle out, and tells it as the game shows it.
+/// Fights a whole battle and returns the report that the game shows.
 proto::BattleReportRecordInfo Fight(World& world, std::vector<Fighter> attackers, std::vector<Fighter> defenders);
 }

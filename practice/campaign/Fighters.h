@@ -3,7 +3,7 @@
 
 namespace practice {
 
-/// One who fights, with all numbers that count. data/README.md tells by which rules.
+/// A unit of a battle, with all numbers that count. data/README.md has the rules.
 struct Fighter {
     int64_t uuid = 0; // of a hero; enemies have none
     int row = 0;      // of character or enemyarmy
@@ -19,10 +19,10 @@ struct Fighter {
 Fighter HeroInFight(const Hero& hero, int place);
 Fighter EnemyInFight(int row, int level, int place);
 
-/// Those whom the player has placed for that kind of fight.
+/// The heroes that the player has placed for that kind of fight.
 std::vector<Fighter> HeroesInFormation(Player& player, int formationType);
-/// Who stands there, by data/lineups.json: "levels" or "tower".
+/// The enemies of a mission or floor, from data/lineups.json. `where` is "levels" or "tower".
 std::vector<Fighter> EnemiesOf(const std::string& where, int number);
-/// Adds what a side gains by standing together: by how many are of one camp, of another, and of the dark.
+/// Adds the bonus that a side gets for how many of its fighters share a camp.
 void AddHalo(std::vector<Fighter>& side);
 }

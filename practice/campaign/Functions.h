@@ -2,6 +2,6 @@
 #include "practice/Feature.h"
 
 namespace practice {
-/// Whatever the player's level would open later is open from now on.
+/// Opens all functions, whatever the player's level.
 void OpenAllFunctions(Player& player, Replies& replies);
 }

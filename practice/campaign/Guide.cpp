@@ -22,10 +22,10 @@ struct KeyStep {
 };
 DESCRIBE(KeyStep, opens, recruits, raises)
 
-/// What is due at the end of a guide. If it is refused, nothing of it has happened, the player hears why, and the guide
-/// is over all the same.
+/// Runs what is due at the end of a guide. If it is refused, it is undone and the player is told why, but the guide
+/// ends all the same.
 void Try(Player& player, const std::function<void(Replies&)>& due, Replies& replies) {
-    World::Picture before(player.world);
+    World::Snapshot before(player.world);
     Replies answers(player);
     try {
         due(answers);
@@ -73,7 +73,7 @@ void DoWhatWasHeldBack(Player& player, const GuideStepInfo& step, Replies& repli
 void Hear(Player& player, const CGGuideStepBuf& ask, Replies& replies) {
     const GuideStepInfo& step = ask.info();
     if (!DataBasePlus::GetDicInt<guide_conditionCSVData>().Find(step.guideid())) throw Refused();
-    // Some guides report their end twice, and so does who hasn't heard of it because his link broke.
+    // Some guides report their end twice, and so does a client that lost the link before the answer came.
     if (player.Of<Guides>().states[step.guideid()] != END) {
         if (step.state() == END) DoWhatWasHeldBack(player, step, replies);
         player.Of<Guides>().states[step.guideid()] = step.state();

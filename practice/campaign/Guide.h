@@ -9,6 +9,6 @@ struct Guides {
 };
 DESCRIBE(Guides, states)
 
-/// Nothing is explained to this player any more.
+/// Ends the whole tutorial for this player.
 void EndGuides(Player& player);
 }

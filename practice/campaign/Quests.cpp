@@ -19,7 +19,7 @@ using namespace proto;
 
 namespace practice {
 namespace {
-/// What a quest asks for. Some of it can be seen from how the player stands, the rest is counted.
+/// What a quest asks for. Some conditions can be read from the player's present state, the others are counted.
 enum Condition {
     PassMission = 1,
     ReachLevel,
@@ -86,7 +86,7 @@ QuestInfo Show(Player& player, const questCSVData& quest) {
     return info;
 }
 
-/// What waits for each activity of the day.
+/// A chest that opens at so many points of daily activity.
 struct Box {
     int activity, reward;
 };
@@ -107,7 +107,7 @@ RewardStatus BoxStatus(Player& player, size_t index) {
     return quests.activity >= Boxes()[index].activity ? REWARD_GETABLE : REWARD_LOCKED;
 }
 
-/// Calls for each quest that the player has, of the one kind or the other.
+/// Calls for each of the player's daily quests, or each of the others.
 template<class Call> void EachQuest(Player& player, bool daily, Call call) {
     for (const questCSVData& quest : DataBasePlus::GetDicInt<questCSVData>())
         if (IsDaily(quest) == daily && IsGiven(player, quest)) call(quest);

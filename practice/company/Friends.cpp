@@ -12,9 +12,9 @@ constexpr size_t MostFriends = 30;
 
 struct Friends {
     std::vector<int64_t> all;
-    std::vector<int64_t> wishes;    // who wants to become one
-    std::vector<int64_t> asked;     // whom the player has asked
-    int64_t firstWishAt = 0;        // an islander comes by soon after the beginning
+    std::vector<int64_t> wishes;    // players who ask to become friends
+    std::vector<int64_t> asked;     // players whom this one has asked
+    int64_t firstWishAt = 0;        // when an islander asks, soon after the first login
     std::map<int64_t, int64_t> yes; // when islanders agree
 };
 DESCRIBE(Friends, all, wishes, asked, firstWishAt, yes)
@@ -66,7 +66,7 @@ void Find(Player& player, const CGFindFriendBuf& ask, Replies& replies) {
 void AskSomebody(Player& player, const CGAddFriendBuf& ask, Replies& replies) {
     const int64_t uuid = ask.friendroleuuid();
     Friends& friends = player.Of<Friends>();
-    ShowRole(player.world, uuid); // refuses when there is nobody
+    ShowRole(player.world, uuid); // refuses an unknown number
     if (uuid == player.uuid) throw Refused(ItIsYou);
     if (Has(friends.all, uuid)) throw Refused(AlreadyFriends);
     if (Has(friends.asked, uuid)) throw Refused(AlreadyAsked);
@@ -107,7 +107,7 @@ void Agree(Player& player, const CGAgreeFriendApplyBuf& ask, Replies& replies) {
     answer.set_friendroleuuid(ask.friendroleuuid());
     replies.Add(answer);
 }
-/// As many as find room; the others go on waiting.
+/// Accepts as many as there is room for; the others go on waiting.
 void AgreeAll(Player& player, const CGAgreeAllFriendApplyBuf&, Replies& replies) {
     GCAgreeAllFriendApplyBuf answer;
     int why = 0;
@@ -143,15 +143,15 @@ void Part(Player& player, const CGDeleteFriendBuf& ask, Replies& replies) {
     replies.Add(answer);
 }
 
-/// Islanders say yes after a moment, and one of them asks by himself.
-void LiveOn(Player& player, const TimePassed&, Replies& replies) {
+/// Islanders accept after a moment, and one of them asks the player.
+void LetIslandersAct(Player& player, const TimePassed&, Replies& replies) {
     Friends& friends = player.Of<Friends>();
     const int64_t now = player.world.Now();
     for (const auto& [uuid, when] : std::map(friends.yes)) {
         if (when > now) continue;
         friends.yes.erase(uuid);
         std::erase(friends.asked, uuid);
-        if (!HasRoom(player)) continue; // others were faster
+        if (!HasRoom(player)) continue; // the list may be full by now
         Join(player, uuid);
         Announce(player, Befriended{uuid}, replies);
         if (player.isOnline) List(player, {}, replies);
@@ -164,6 +164,6 @@ void LiveOn(Player& player, const TimePassed&, Replies& replies) {
     if (!Has(friends.all, islander)) Wish(player, islander, replies);
 }
 
-const Feature s_friends{List, ListWishes, Find, AskSomebody, Agree, AgreeAll, Refuse, RefuseAll, Part, LiveOn};
+const Feature s_friends{List, ListWishes, Find, AskSomebody, Agree, AgreeAll, Refuse, RefuseAll, Part, LetIslandersAct};
 }
 }

@@ -51,7 +51,7 @@ void Say(Player& player, int64_t speaker, const std::string& text, Replies& repl
 
 std::string TextOf(int id) { return DataBasePlus::GetDicInt<languageTWCSVData>().At(id).text; }
 
-/// The texts answer each other, so they are said in turn, one every minute.
+/// The texts answer each other, so they come in their order, one a minute.
 std::string LineIn(const World& world, int minutes) {
     const auto& [first, last] = Data<std::array<int, 2>>("places", "chat");
     return TextOf(first + static_cast<int>((world.Now() / SomethingNewAfter + minutes) % (last - first + 1)));
@@ -59,7 +59,7 @@ std::string LineIn(const World& world, int minutes) {
 
 constexpr int Overheard = 5;
 
-/// What the player has just missed.
+/// The last lines before the player came.
 void Overhear(Player& player, std::vector<GCChatMsgBuf>& lines) {
     if (player.isReturning) return;
     for (int i = 0; i < Overheard; ++i)
@@ -87,7 +87,7 @@ void Hear(Player& player, const CGChatMsgBuf& ask, Replies& replies) {
     Announce(player, Spoke{}, replies);
 }
 
-/// Somebody answers, and now and then somebody just says something.
+/// An islander answers the player, and now and then one says something unasked.
 void Chat(Player& player, const TimePassed&, Replies& replies) {
     if (!player.isOnline) return;
     Talk& talk = player.Of<Talk>();

@@ -7,7 +7,7 @@ class RoleInfo;
 
 namespace practice {
 
-/// Players that the server plays itself: company for whoever is alone here. Their numbers begin at `FirstIslander`.
+/// Players that the server itself plays, so that nobody is alone. Their numbers begin at `FirstIslander`.
 struct Islander {
     int64_t uuid;
     std::string name;

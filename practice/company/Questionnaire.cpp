@@ -27,7 +27,7 @@ void Show(Player& player, GCQuestionAddressBuf& offer) {
     offer.set_rewardstatus(static_cast<RewardStatus>(player.Of<Answers>().status));
 }
 
-/// Nobody reads the page here: who has opened it has answered.
+/// The answers on the page are not read: opening it counts as answering.
 void Press(Player& player, const CGQuestionButtonBuf& ask, Replies& replies) {
     int& status = player.Of<Answers>().status;
     if (ask.buttontype() == LEVEL_FOR && status == REWARD_LOCKED) {

@@ -7,7 +7,7 @@ class RewardInfo;
 
 namespace practice {
 
-/// What somebody gets, as the files in `data/` write it: {"currency": {"2": 400}, "item": {"1003": 1}, "hero": [104]}.
+/// What a player gets, as the files in `data/` write it: {"currency": {"2": 400}, "item": {"1003": 1}, "hero": [104]}.
 struct Gift {
     std::map<int, int64_t> currency;   // by the rows of client_currency
     std::map<int, int> item;           // by the rows of item

@@ -13,6 +13,6 @@ struct Recharges {
 };
 DESCRIBE(Recharges, age, paidThisMonth, month)
 
-/// The player has paid for that.
+/// Gives the player what was paid for.
 void Credit(Player& player, const chargeCSVData& offer);
 }

@@ -31,7 +31,7 @@ const itemCSVData& RowOf(int item) {
     return *row;
 }
 
-/// So many of a stack bring heroes who find room; the rest stays. Refuses when not even one does.
+/// How many of a stack can be used until there is no room for more heroes. Refuses when not even one can.
 int Fitting(Player& player, int count, int heroesOfOne) {
     const int room = FreePlaces(player) / heroesOfOne;
     if (room < 1) throw Refused(NoRoomForHeroes);

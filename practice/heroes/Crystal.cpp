@@ -42,7 +42,7 @@ void TellOf(Player& player, int index, Replies& replies) {
     replies.Add(update);
 }
 
-/// The best by their own levels, who can't stand in it themselves.
+/// The heroes with the highest levels of their own. They can't stand in the crystal themselves.
 std::vector<Hero*> Best(Player& player) {
     std::vector<Hero*> heroes;
     for (Hero& hero : player.Of<Heroes>().all)
@@ -52,7 +52,7 @@ std::vector<Hero*> Best(Player& player) {
     return heroes;
 }
 
-/// Gives everybody the level that is due, and tells of those whose numbers change.
+/// Gives each hero in the crystal the shared level, and sends those that changed.
 void Share(Player& player, Replies& replies) {
     const std::vector<Hero*> best = Best(player);
     const int level = best.empty() ? 0 : best.back()->level;

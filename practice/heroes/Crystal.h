@@ -3,10 +3,10 @@
 
 namespace practice {
 
-/// The shared crystal lends its level, that of the weakest of the best heroes, to whoever stands in it.
+/// The shared crystal lends its level, that of the weakest of the best heroes, to each hero in it.
 struct CrystalPlace {
     int64_t hero = 0;
-    int64_t restsUntil = 0; // once it was left, nobody enters for a while
+    int64_t restsUntil = 0; // after a hero has left, the place stays empty until then
 };
 DESCRIBE(CrystalPlace, hero, restsUntil)
 struct Crystal {
@@ -16,6 +16,6 @@ struct Crystal {
 };
 DESCRIBE(Crystal, places, question, questionPlace)
 
-/// For a hero who is gone.
+/// For a hero that the player no longer has.
 void LeaveCrystal(Player& player, int64_t hero, Replies& replies);
 }

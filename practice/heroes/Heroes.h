@@ -49,8 +49,8 @@ struct HeroUpgraded {
 Hero& FindHero(Player& player, int64_t uuid);
 /// As clients see the hero, with all numbers that a fight goes by.
 proto::HeroInfo Show(const Hero& hero);
-/// For so many more heroes there is room.
+/// How many more heroes the player has room for.
 int FreePlaces(Player& player);
-/// However heroes come, they pass here, and are refused when the player has no room for them. `way` is a `GainHeroWay`.
+/// All new heroes are added here; refuses when the player has no room. `way` is a `GainHeroWay`.
 Hero& AddHero(Player& player, int row, int way, Replies& replies);
 }

@@ -10,6 +10,6 @@ struct Recruited {
 
 /// Draws from a pool without a price, as a token does.
 void Recruit(Player& player, int pool, int count, Replies& replies);
-/// The tutorial knows beforehand who comes.
+/// For the tutorial, whose heroes are fixed.
 void RecruitThese(Player& player, int pool, const std::vector<int>& heroes, Replies& replies);
 }

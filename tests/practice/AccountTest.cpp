@@ -1,5 +1,5 @@
 #include "message/proto/human_message_desc.pb.h"
-#include "practice/WebLine.h"
+#include "practice/WebRequest.h"
 #include "practice/accounts/AccountServer.h"
 #include "practice/goods/Recharge.h"
 #include "tests/practice/PracticeTest.h"
@@ -51,11 +51,11 @@ TEST_F(AccountTest, ACodeIsGoodOnceAndSeveralLoginsLeadToOnePlayer) {
     ask(again, "UserLogin2Server", moon);
     EXPECT_EQ(again.player, guest.player);
 
-    world.Of<Manners>() = {.times = {{"ReplySendSMS2Client", 2}}, .leavesOut = true};
+    world.Of<AnswerOptions>() = {.times = {{"ReplySendSMS2Client", 2}}, .leavesOut = true};
     const std::string text = ask(guest, "SendSMSData2Server", R"({"phoneNumber":"1"})");
     EXPECT_EQ(std::ranges::count(text, '&'), 2);
     EXPECT_NE(text.find(R"(\"code\":null)"), text.npos) << text;
-    world.Of<Manners>() = {.seconds = 4};
+    world.Of<AnswerOptions>() = {.seconds = 4};
     EXPECT_EQ(ask(guest, "PrePay2Service", R"({"storeName":"WX","goodsID":"1"})"), "");
     world.Pass(3999);
     EXPECT_EQ(said, "");

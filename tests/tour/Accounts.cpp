@@ -154,7 +154,7 @@ TOUR(WhoTakeTurnsOnOnePhoneHaveTheirOwnPurchases) {
 
 TOUR(AnAccountServerThatTakesItsTimeKeepsItsLink) {
     const OnAPhone phone("Android", "StoreName=HuaWei\n");
-    i.network.world.Of<practice::Manners>() = {.seconds = 9, .leavesOut = true};
+    i.network.world.Of<practice::AnswerOptions>() = {.seconds = 9, .leavesOut = true};
     EnterOnAPhone(i);
     int breaks = 0;
     std::string codes;
@@ -190,8 +190,8 @@ TOUR(AStoreIsPaidOnceHoweverTheAccountServerAnswers) {
     EnterOnAPhone(i);
     std::string codes;
     StorePayController::OnPayCallBack().Add([&](const PayResult& result) { codes += Str(result.code, ' '); });
-    const auto buy = [&](practice::Manners manners) {
-        i.network.world.Of<practice::Manners>() = std::move(manners);
+    const auto buy = [&](practice::AnswerOptions options) {
+        i.network.world.Of<practice::AnswerOptions>() = std::move(options);
         StorePayController::Pay("1");
         StorePayController::Pay("1");
         i.Wait(1);

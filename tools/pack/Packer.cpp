@@ -10,7 +10,7 @@
 #include <set>
 
 namespace {
-/// Loads all assets and notes, by bundle, which other bundles each needs.
+/// Loads all assets, and records which other bundles each bundle needs.
 class Needs : public Tracked {
 public:
     Needs(std::shared_ptr<const AssetSource> content, const std::vector<std::string>& files)
@@ -40,7 +40,7 @@ private:
 };
 
 void WriteChanged(const std::string& file, const std::string& bytes) {
-    if (Files::Read(file) != bytes) Files::WriteUnsettled(file, bytes);
+    if (Files::Read(file) != bytes) Files::WriteWithoutSync(file, bytes);
 }
 
 void RemoveOld(const std::string& folder, const BundleManifest& manifest) {

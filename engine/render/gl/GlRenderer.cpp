@@ -40,7 +40,7 @@ void SetBlend(Blend blend) {
     }
 }
 
-/// Pictures are decoded when they are first seen; several at once go side by side.
+/// Decodes the pictures that are drawn for the first time, several at the same time.
 void Decode(std::span<const Pass> passes) {
     std::vector<const Texture*> waiting;
     for (const Pass& pass : passes)
@@ -98,7 +98,7 @@ struct GlRenderer::State {
                 continue;
             const GLuint picture = GlTexture::Of(batch.texture ? *batch.texture : white).Id();
             if (batch.mask) {
-                // All are there before any is bound, because making one binds it.
+                // All textures are made before any is bound, because making one binds it.
                 const GLuint masks[] = {GlTexture::Of(*batch.mask).Id(),
                                         GlTexture::Of(batch.outerMask ? *batch.outerMask : white).Id()};
                 for (const GLenum i : {0, 1}) {
@@ -150,7 +150,7 @@ Picture GlRenderer::Read() {
     Picture picture{width, height, std::vector<uint8_t>(size_t(width) * height * 4)};
     glBindFramebuffer(GL_FRAMEBUFFER, 0);
     glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, picture.pixels.data());
-    const size_t row = size_t(width) * 4; // the card begins below
+    const size_t row = size_t(width) * 4; // OpenGL's first row is the lowest
     for (int y = 0; y < height / 2; ++y)
         std::swap_ranges(picture.pixels.begin() + y * row, picture.pixels.begin() + (y + 1) * row,
                          picture.pixels.begin() + (height - 1 - y) * row);

@@ -41,10 +41,10 @@ GlTexture::~GlTexture() {
 }
 
 GlTexture& GlTexture::Of(const Texture& texture) {
-    auto* known = dynamic_cast<GlTexture*>(texture.card.get());
+    auto* known = dynamic_cast<GlTexture*>(texture.rendererData.get());
     const bool isNew = !known || known->m_context != s_context;
     if (isNew) {
-        texture.card.reset(known = new GlTexture(texture));
+        texture.rendererData.reset(known = new GlTexture(texture));
     } else if (!texture.HasChanged()) {
         return *known;
     }

@@ -3,7 +3,7 @@
 #include <GLES3/gl3.h>
 
 /// A texture's pixels on the graphics card.
-class GlTexture final : public Texture::Card {
+class GlTexture final : public Texture::RendererData {
 public:
     /// The one that belongs to a texture, with all its changes; made when there is none yet.
     static GlTexture& Of(const Texture& texture);

@@ -43,7 +43,7 @@ public:
         alSourcei(m_source, AL_SOURCE_RELATIVE, !tone.spatial);
         alSourcei(m_source, AL_SOURCE_SPATIALIZE_SOFT, tone.spatial); // stereo clips have a place too
         alSourcef(m_source, AL_REFERENCE_DISTANCE, NearBy);
-        alSource3f(m_source, AL_POSITION, tone.at.x, tone.at.y, -tone.at.z); // the other hand
+        alSource3f(m_source, AL_POSITION, tone.at.x, tone.at.y, -tone.at.z); // OpenAL is right-handed
     }
 
 protected:
@@ -53,7 +53,7 @@ protected:
 };
 
 /// The samples of a short clip on the device.
-struct Buffer : AudioClip::Card {
+struct Buffer : AudioClip::DeviceData {
     explicit Buffer(const AudioClip& clip) : context(alcGetCurrentContext()) {
         SoundDecoder decoder(clip.File());
         std::vector<int16_t> samples;
@@ -73,9 +73,9 @@ class ShortVoice : public Voice {
 public:
     using Voice::Voice;
     void Start(float from, bool loop) {
-        auto* buffer = dynamic_cast<Buffer*>(m_clip->card.get());
-        if (!buffer || buffer->context != m_context) m_clip->card = std::make_unique<Buffer>(*m_clip);
-        alSourcei(m_source, AL_BUFFER, static_cast<ALint>(static_cast<Buffer&>(*m_clip->card).id));
+        auto* buffer = dynamic_cast<Buffer*>(m_clip->deviceData.get());
+        if (!buffer || buffer->context != m_context) m_clip->deviceData = std::make_unique<Buffer>(*m_clip);
+        alSourcei(m_source, AL_BUFFER, static_cast<ALint>(static_cast<Buffer&>(*m_clip->deviceData).id));
         alSourcei(m_source, AL_LOOPING, loop);
         alSourcef(m_source, AL_SEC_OFFSET, from);
         alSourcePlay(m_source);

@@ -1,7 +1,7 @@
 #include "game/login/servers/PracticeServer.h"
 #include "client/files/PathTool.h"
-#include "engine/device/Claim.h"
 #include "engine/device/Files.h"
+#include "engine/device/FolderLock.h"
 #include "engine/device/Folders.h"
 #include "engine/device/Launch.h"
 #include "engine/device/Listener.h"
@@ -12,13 +12,13 @@ PracticeServer::PracticeServer() {
         std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path() / "practice" / "practice_server";
     if (!Files::Exists(program)) return;
     const std::string players = Folders::Persistent() + "/practice";
-    const Claim claim(players); // the server's, once it runs
+    const FolderLock lock(players); // the server's, once it runs
     const Listener game, accounts, web;
     m_program.emplace(
         program,
         std::vector<std::string>{"--sockets", "3 4 5", "--folder", players, "--updates",
                                  Launch::Option("updates").value_or(PathTool::GetPath(ResLoadLocation::Streaming))},
-        std::vector{game.Socket(), accounts.Socket(), web.Socket(), claim.File()});
+        std::vector{game.Socket(), accounts.Socket(), web.Socket(), lock.File()});
     Launch::SetOption("accounts", Str("127.0.0.1:", accounts.Port()));
     const std::string address = Str("http://127.0.0.1:", web.Port());
     Launch::SetOption("servers", address + "/cfg/servers.txt");

@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/device/Companion.h"
+#include "engine/device/ChildProcess.h"
 #include <optional>
 
 /// The server that the game brings along, for when no other is named. It listens before it runs, so nobody has to wait
@@ -11,5 +11,5 @@ public:
     PracticeServer();
 
 private:
-    std::optional<Companion> m_program;
+    std::optional<ChildProcess> m_program;
 };

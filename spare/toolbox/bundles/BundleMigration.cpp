@@ -28,7 +28,7 @@ void BundleMigration::MoveResourceFromSToPCatlog() {
             if (from == to) continue;
             if (const std::optional<std::string> bytes = Files::Read(from)) Content::Store(to, *bytes);
         }
-        Files::Settle(PathTool::GetAssetsBundlePersistentPath());
+        Files::Sync(PathTool::GetAssetsBundlePersistentPath());
         TakeOver(*content, Moved);
         Log::Error("移动完毕~~~~~~~");
     } catch (const std::exception& failure) {

@@ -5,7 +5,7 @@
 #include "client/update/BundleFetcher.h"
 #include "client/update/HotUpdateManager.h"
 #include "engine/assets/Bundle.h"
-#include "engine/device/Claim.h"
+#include "engine/device/FolderLock.h"
 #include "engine/device/Web.h"
 #include "tests/client/ClientTest.h"
 #include "tests/engine/MemoryAssets.h"
@@ -455,7 +455,7 @@ TEST_F(HotUpdateTest, WhatNobodyNeedsAnyMoreIsDeleted) {
     Update();
     EXPECT_TRUE(Files::Exists(old)) << "it may still be in use";
     {
-        const Presence another(m_folder / "Resources");
+        const SharedFolderLock another(m_folder / "Resources");
         Pack("server", TextsOf(3));
         Update();
         EXPECT_TRUE(Files::Exists(old)) << "another game may need it";

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/input/Pointers.h"
-#include "engine/panels/PanelInk.h"
+#include "engine/panels/PanelPainter.h"
 #include "engine/scene/Camera.h"
 #include "engine/text/Utf8.h"
 #include "tests/engine/EngineTest.h"
@@ -33,7 +33,7 @@ struct PanelScreen {
             for (int i = 0; i + 2 < list->IdxBuffer.Size; i += 3) {
                 const ImDrawVert &first = list->VtxBuffer[list->IdxBuffer[i]],
                                  &last = list->VtxBuffer[list->IdxBuffer[i + 2]];
-                const char32_t character = PanelInk::CharacterOf(first, last);
+                const char32_t character = PanelPainter::CharacterOf(first, last);
                 if (character == 0) continue;
                 i += 3;
                 Utf8::Append(text, character);

@@ -1,9 +1,9 @@
 #pragma once
 #include "engine/render/Renderer.h"
 
-/// Textures on which pictures are painted together before they come onto the target as one. They are drawn before
-/// everything else of a frame. What doesn't touch shares one.
-class Layers {
+/// Textures on which pictures are painted together, which then come onto the target as a single picture. They are drawn
+/// before everything else in a frame. Groups that don't touch share a texture.
+class OffscreenLayers {
 public:
     Batcher batcher; // for what is painted next
 

@@ -1,4 +1,4 @@
-#include "engine/device/Claim.h"
+#include "engine/device/FolderLock.h"
 #include "engine/device/Files.h"
 #include "engine/object/Str.h"
 #include <cerrno>
@@ -12,7 +12,7 @@
 
 namespace {
 constexpr int Tries = 10;
-constexpr std::chrono::milliseconds Pause{100}; // whoever has just ended may still be writing
+constexpr std::chrono::milliseconds Pause{100}; // a program that has just ended may still be writing
 
 int OpenFolder(const std::string& folder) {
     Files::CreateFolder(folder);
@@ -22,7 +22,7 @@ int OpenFolder(const std::string& folder) {
 }
 }
 
-Claim::Claim(const std::string& folder) : m_file(OpenFolder(folder)) {
+FolderLock::FolderLock(const std::string& folder) : m_file(OpenFolder(folder)) {
     for (int i = 0; ::flock(m_file, LOCK_EX | LOCK_NB) != 0; ++i) {
         if (i < Tries) {
             std::this_thread::sleep_for(Pause);
@@ -34,12 +34,12 @@ Claim::Claim(const std::string& folder) : m_file(OpenFolder(folder)) {
     }
 }
 
-Claim::~Claim() { ::close(m_file); }
+FolderLock::~FolderLock() { ::close(m_file); }
 
-Presence::Presence(const std::string& folder) : m_file(OpenFolder(folder)) { ::flock(m_file, LOCK_SH); }
-Presence::~Presence() { ::close(m_file); }
+SharedFolderLock::SharedFolderLock(const std::string& folder) : m_file(OpenFolder(folder)) { ::flock(m_file, LOCK_SH); }
+SharedFolderLock::~SharedFolderLock() { ::close(m_file); }
 
-void Presence::IfAlone(const std::function<void()>& work) const {
+void SharedFolderLock::IfAlone(const std::function<void()>& work) const {
     if (::flock(m_file, LOCK_EX | LOCK_NB) == 0) work();
     ::flock(m_file, LOCK_SH);
 }

@@ -5,11 +5,12 @@
 class Text;
 
 /// What a text that is seen or measured keeps from one frame to the next: its lines, and its characters as quads. Texts
-/// that are out of sight leave theirs to others, so thousands of them need no more than a screenful.
-class ReadyText {
+/// that are out of sight leave their cache to others, so thousands of texts need no more caches than fit on the screen.
+class TextCache {
 public:
-    /// The text's own, or one that nobody has needed lately; `place` is where the text finds it again.
-    static ReadyText& Of(const Text& text, int& place);
+    /// The text's own cache, or one that no text has needed lately. `place` is the index at which the text finds it
+    /// again.
+    static TextCache& Of(const Text& text, int& place);
 
     /// Lines for the text as it is now; they are broken anew only when it has changed.
     const TextLayout& Layout(const Text& text);

@@ -25,7 +25,7 @@ void SetAnchors(Scenode& node, const Value& value) {
     RectOf(node).SetAnchors({n[0], n[1]}, n.size() == 4 ? Vec2{n[2], n[3]} : Vec2{n[0], n[1]});
 }
 
-/// The edge or corner of the parent at which an object is at home.
+/// The edge or corner of the parent that an object is attached to.
 void SetDock(Scenode& node, const Value& value) {
     AlignWord word{};
     Read(value, word);
@@ -176,7 +176,7 @@ void Make(Scenode& node, const Kind& kind) {
         style.rich = false; // players write names and more: only texts that say so understand tags
         text->SetStyle(style);
     }
-    if (kind.name == "text") { // what lies below a text is what a finger means
+    if (kind.name == "text") { // fingers reach what lies below a text
         node.Get<Graphic>()->SetHitTarget(false);
         node.Get<Graphic>()->SetTint(Ivory);
     }

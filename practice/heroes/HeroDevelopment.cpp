@@ -66,13 +66,14 @@ void Remove(Player& player, int64_t uuid, Replies& replies) {
     replies.Add(gone);
 }
 
-/// Whether a hero may be used up for another, as one of the places of that one's row asks.
+/// Whether a hero is allowed as material for another. The three numbers are the conditions of one place in that one's
+/// row.
 bool Serves(const Hero& hero, uint32_t exactly, uint32_t camp, uint32_t quality) {
     if (exactly) return hero.row == static_cast<int>(exactly);
     return RowOf(hero).camptypeId == camp && RowOf(hero).qualityId == quality;
 }
 
-/// Refuses whoever may not be used up for it.
+/// Refuses heroes that are not allowed as material.
 void CheckMaterials(Player& player, const character_upgradeCSVData& rule, const HeroQualityUpInfo& wish) {
     const bool needsTwo = rule.heroid3 || rule.herotype3;
     if (wish.resuuids_size() != (needsTwo ? 2 : 1)) throw Refused(CardsDontFit);
@@ -109,7 +110,7 @@ void RaiseQuality(Player& player, const CGHeroQualityUpBuf& ask, Replies& replie
     replies.Add(answer);
 }
 
-/// Lets heroes go for what their quality brings, and what their levels have cost.
+/// Releases heroes. The player gets what their quality brings, and what their levels have cost.
 void Release(Player& player, const CGHeroResolveBuf& ask, Replies& replies) {
     constexpr int Most = 12;
     if (ask.uuids().empty() || ask.uuids_size() > Most) throw Refused(CardsDontFit);

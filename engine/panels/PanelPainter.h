@@ -6,7 +6,7 @@ struct ImDrawData;
 struct ImDrawVert;
 
 /// Puts what Dear ImGui draws on the screen, with the game's own font; ImGui only knows how wide its characters are.
-class PanelInk {
+class PanelPainter {
 public:
     /// How high a line is, as part of the font's size.
     static constexpr float LineHeight = 1.3f;

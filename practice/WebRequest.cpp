@@ -1,4 +1,4 @@
-#include "practice/WebLine.h"
+#include "practice/WebRequest.h"
 #include "engine/object/Str.h"
 
 namespace practice {

@@ -2,7 +2,7 @@
 #include "practice/accounts/AccountServer.h"
 #include "practice/accounts/Accounts.h"
 
-// What the account server does for players besides letting them in: play time, gift codes, texts to telephones.
+// What the account server does for players besides logins: play time, gift codes, texts to telephones.
 
 namespace practice {
 namespace {
@@ -91,7 +91,7 @@ struct ReplySendSMS2Client {
 };
 DESCRIBE(ReplySendSMS2Client, code)
 
-/// No telephone rings here.
+/// No message is really sent.
 ReplySendSMS2Client SendText(Caller& caller, const SendSMSData2Server& ask) {
     return {caller.player && ParseNumber<int64_t>(ask.phoneNumber) ? 0 : NoUser};
 }

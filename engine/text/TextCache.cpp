@@ -1,4 +1,4 @@
-#include "engine/text/ReadyText.h"
+#include "engine/text/TextCache.h"
 #include "engine/object/Engine.h"
 #include "engine/object/Guard.h"
 #include "engine/object/Service.h"
@@ -7,55 +7,55 @@
 #include "engine/text/TextEffect.h"
 
 namespace {
-// How much scales may differ and still be the same: from one frame to the next nothing but what rounding leaves, and
-// between a picture and the pixels it covers so little that even a long line keeps in step with them.
-constexpr float Rest = 2e-5f, Match = 1e-4f;
+// How much two scales may differ and still count as equal. From one frame to the next, only rounding errors are
+// allowed. Between a drawn character and the pixels that it covers, even a long line must stay aligned.
+constexpr float StillTolerance = 2e-5f, PixelTolerance = 1e-4f;
 bool IsSame(float a, float b, float tolerance) { return std::abs(a - b) <= b * tolerance; }
 
-struct Shelf {
-    std::vector<std::unique_ptr<ReadyText>> texts;
+struct CachePool {
+    std::vector<std::unique_ptr<TextCache>> texts;
     size_t next = 0;
     int64_t frame = 0, frameBefore = 0; // the last two in which texts were needed
     std::vector<Ref<Scenode>> growing;  // texts whose scale was another one in the frame before
 };
 
-// Once they have come to rest, they deserve one more frame, with sharper pictures.
+// Texts whose scale no longer changes are drawn once more, with sharper characters.
 const bool s_joined = [] {
     Engine::Layout.Add([] {
-        for (const Ref<Scenode>& node : std::exchange(Service<Shelf>().growing, {}))
+        for (const Ref<Scenode>& node : std::exchange(Service<CachePool>().growing, {}))
             if (node) node->Touch();
     });
     return true;
 }();
 }
 
-ReadyText& ReadyText::Of(const Text& text, int& place) {
-    Shelf& shelf = Service<Shelf>();
-    if (shelf.frame != Clock::Frame()) shelf.frameBefore = std::exchange(shelf.frame, Clock::Frame());
+TextCache& TextCache::Of(const Text& text, int& place) {
+    CachePool& pool = Service<CachePool>();
+    if (pool.frame != Clock::Frame()) pool.frameBefore = std::exchange(pool.frame, Clock::Frame());
     const auto mine = [&] {
-        return static_cast<size_t>(place) < shelf.texts.size() && shelf.texts[place]->m_owner == &text;
+        return static_cast<size_t>(place) < pool.texts.size() && pool.texts[place]->m_owner == &text;
     };
     if (!mine()) {
         constexpr int Looks = 8;
         place = -1;
-        for (int i = 0; i < Looks && !shelf.texts.empty() && place < 0; ++i) {
-            shelf.next = (shelf.next + 1) % shelf.texts.size();
-            if (shelf.texts[shelf.next]->m_lastUse < shelf.frameBefore) place = static_cast<int>(shelf.next);
+        for (int i = 0; i < Looks && !pool.texts.empty() && place < 0; ++i) {
+            pool.next = (pool.next + 1) % pool.texts.size();
+            if (pool.texts[pool.next]->m_lastUse < pool.frameBefore) place = static_cast<int>(pool.next);
         }
         if (place < 0) {
-            place = static_cast<int>(shelf.texts.size());
-            shelf.texts.push_back(std::make_unique<ReadyText>());
+            place = static_cast<int>(pool.texts.size());
+            pool.texts.push_back(std::make_unique<TextCache>());
         }
-        ReadyText& taken = *shelf.texts[place];
+        TextCache& taken = *pool.texts[place];
         taken.m_owner = &text;
         taken.m_version = 0;
         taken.m_lastPerUnit = 0;
     }
-    shelf.texts[place]->m_lastUse = Clock::Frame();
-    return *shelf.texts[place];
+    pool.texts[place]->m_lastUse = Clock::Frame();
+    return *pool.texts[place];
 }
 
-const TextLayout& ReadyText::Layout(const Text& text) {
+const TextLayout& TextCache::Layout(const Text& text) {
     const TextStyle& style = text.Style();
     Vec2 room = text.Area().Size();
     if (!style.wrap && !style.fit) room.x = 0;
@@ -71,7 +71,7 @@ const TextLayout& ReadyText::Layout(const Text& text) {
     return m_layout;
 }
 
-ReadyText::Pixels ReadyText::Measure(const Painter& painter) {
+TextCache::Pixels TextCache::Measure(const Painter& painter) {
     constexpr float Way = 100, Nearly = 0.02f;
     const Vec2 origin = painter.ToPixel({}), right = painter.ToPixel({Way, 0}) - origin,
                up = painter.ToPixel({0, Way}) - origin;
@@ -82,17 +82,19 @@ ReadyText::Pixels ReadyText::Measure(const Painter& painter) {
     return pixels;
 }
 
-float ReadyText::ChooseScale(const Text& text, float perUnit) {
-    // At rest, characters are drawn for exactly the pixels that they cover. While the scale changes, the pictures at
-    // hand serve as long as they look well, and then those of the next power of two: no frame needs new ones for all.
+float TextCache::ChooseScale(const Text& text, float perUnit) {
+    // While the scale stays the same, characters are drawn for exactly the pixels that they cover. While it changes,
+    // the present pictures are used as long as they look good, and then those of the next power of two, so that no
+    // frame has to draw all characters anew.
     const float last = std::exchange(m_lastPerUnit, perUnit);
-    if (last == 0 || IsSame(perUnit, last, Rest)) return IsSame(perUnit, m_scale, Match) ? m_scale : perUnit;
-    Service<Shelf>().growing.push_back(text.Node());
+    if (last == 0 || IsSame(perUnit, last, StillTolerance))
+        return IsSame(perUnit, m_scale, PixelTolerance) ? m_scale : perUnit;
+    Service<CachePool>().growing.push_back(text.Node());
     if (perUnit < m_scale * 1.2f && perUnit > m_scale * 0.55f) return m_scale;
     return std::exp2(std::ceil(std::log2(perUnit / 1.2f)));
 }
 
-void ReadyText::Paint(const Text& text, Color color, Painter& painter) {
+void TextCache::Paint(const Text& text, Color color, Painter& painter) {
     const Pixels pixels = Measure(painter);
     if (!(pixels.perUnit > 0) || !std::isfinite(pixels.perUnit)) return;
     Layout(text);
@@ -108,8 +110,8 @@ void ReadyText::Paint(const Text& text, Color color, Painter& painter) {
         painter.AsOne(color.a, paint);
 }
 
-void ReadyText::PaintQuads(const Text& text, Color color, const Pixels& pixels, float scale, Painter& painter) {
-    const bool straight = pixels.straight && IsSame(pixels.perUnit, scale, Match);
+void TextCache::PaintQuads(const Text& text, Color color, const Pixels& pixels, float scale, Painter& painter) {
+    const bool straight = pixels.straight && IsSame(pixels.perUnit, scale, PixelTolerance);
     const bool changing = std::ranges::any_of(text.Node().Components(), [](const auto& component) {
         return component->IsAwake() && dynamic_cast<TextEffect*>(component.get());
     });
@@ -128,7 +130,7 @@ void ReadyText::PaintQuads(const Text& text, Color color, const Pixels& pixels, 
     }
 }
 
-void ReadyText::MakeQuads(const Text& text, Color color, float scale, bool straight) {
+void TextCache::MakeQuads(const Text& text, Color color, float scale, bool straight) {
     m_scale = scale;
     m_straight = straight;
     m_area = text.Area();
@@ -181,7 +183,7 @@ void ReadyText::MakeQuads(const Text& text, Color color, float scale, bool strai
     m_atlasGeneration = GlyphAtlas::Shared().Generation();
 }
 
-void ReadyText::AddQuad(const Font::Picture& picture, Vec2 at, float scale, Color color) {
+void TextCache::AddQuad(const Font::Picture& picture, Vec2 at, float scale, Color color) {
     const float left = (at.x + picture.ink.x) / scale, right = (at.x + picture.ink.Right()) / scale,
                 bottom = (at.y + picture.ink.y) / scale, top = (at.y + picture.ink.Top()) / scale;
     const Rect& part = picture.part;
@@ -193,7 +195,7 @@ void ReadyText::AddQuad(const Font::Picture& picture, Vec2 at, float scale, Colo
     m_parts.back().end = m_corners.size();
 }
 
-void ReadyText::Move(Vec2 way) {
+void TextCache::Move(Vec2 way) {
     if (std::abs(way.x) + std::abs(way.y) < 1e-4f) return;
     for (Painter::Corner& corner : m_corners) corner.at += way;
     m_shift += way;

@@ -1,4 +1,4 @@
-#include "engine/device/Companion.h"
+#include "engine/device/ChildProcess.h"
 #include "engine/object/Str.h"
 #include <cstring>
 #include <fcntl.h>
@@ -6,7 +6,8 @@
 #include <stdexcept>
 #include <unistd.h>
 
-Companion::Companion(const std::string& program, std::vector<std::string> arguments, const std::vector<int>& files) {
+ChildProcess::ChildProcess(const std::string& program, std::vector<std::string> arguments,
+                           const std::vector<int>& files) {
     int input[2];
     if (::pipe2(input, O_CLOEXEC) != 0) throw std::runtime_error("no pipe for another program");
     m_input = input[1];
@@ -14,7 +15,7 @@ Companion::Companion(const std::string& program, std::vector<std::string> argume
     posix_spawn_file_actions_t actions;
     ::posix_spawn_file_actions_init(&actions);
     ::posix_spawn_file_actions_adddup2(&actions, input[0], STDIN_FILENO);
-    // First out of the way of those numbers: a file may have the number that another one is to get.
+    // First all files get high numbers, because one may have the number that another is to get.
     const int away = 100, first = STDERR_FILENO + 1, count = static_cast<int>(files.size());
     for (int i = 0; i < count; ++i) ::posix_spawn_file_actions_adddup2(&actions, files[i], away + i);
     for (int i = 0; i < count; ++i) ::posix_spawn_file_actions_adddup2(&actions, away + i, first + i);
@@ -33,4 +34,4 @@ Companion::Companion(const std::string& program, std::vector<std::string> argume
     throw std::runtime_error(Str(program, " can't be started: ", std::strerror(error)));
 }
 
-Companion::~Companion() { ::close(m_input); }
+ChildProcess::~ChildProcess() { ::close(m_input); }

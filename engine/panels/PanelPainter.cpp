@@ -1,4 +1,4 @@
-#include "engine/panels/PanelInk.h"
+#include "engine/panels/PanelPainter.h"
 #include "engine/render/ScreenPainter.h"
 #include "engine/scene/Camera.h"
 #include "engine/text/Font.h"
@@ -20,19 +20,19 @@ void AddMap(Font& font, ImFontAtlas& atlas) {
     auto* map = IM_NEW(ImFont);
     atlas.Fonts.push_back(map);
     map->ContainerAtlas = &atlas;
-    map->FontSize = PanelInk::LineHeight;
+    map->FontSize = PanelPainter::LineHeight;
     map->Ascent = Baseline;
-    map->Descent = Baseline - PanelInk::LineHeight;
+    map->Descent = Baseline - PanelPainter::LineHeight;
     for (char32_t c = First; c < End; ++c) {
         const float width = c < FirstWide ? font.Advance(c, FontStyle::Normal) : 1;
         const auto u = static_cast<float>(c % Columns), v = static_cast<float>(c / Columns);
-        map->AddGlyph(nullptr, static_cast<ImWchar>(c), -Overhang, 0, width + Overhang, PanelInk::LineHeight,
+        map->AddGlyph(nullptr, static_cast<ImWchar>(c), -Overhang, 0, width + Overhang, PanelPainter::LineHeight,
                       u / Columns, v / Columns, (u + 1) / Columns, (v + 1) / Columns, width);
     }
     map->BuildLookupTable();
 }
 
-/// Takes triangles together, as long as they share a picture.
+/// Collects triangles, as long as they share a picture.
 class Ink {
 public:
     Ink() : m_height(Camera::ScreenSize().y) {}
@@ -45,7 +45,7 @@ public:
                                                    list.IdxBuffer[static_cast<int>(command.IdxOffset + i)])];
         };
         for (unsigned i = 0; i < command.ElemCount;) {
-            if (!PanelInk::CharacterOf(corner(i), corner(i + 2))) {
+            if (!PanelPainter::CharacterOf(corner(i), corner(i + 2))) {
                 Use(nullptr);
                 for (const unsigned end = i + 3; i < end; ++i) {
                     m_indices.push_back(static_cast<uint16_t>(m_corners.size()));
@@ -67,11 +67,11 @@ private:
 
     /// Of a quad from the upper left to the lower right corner.
     void AddCharacter(const ImDrawVert& first, const ImDrawVert& last) {
-        const char32_t character = PanelInk::CharacterOf(first, last);
+        const char32_t character = PanelPainter::CharacterOf(first, last);
         const auto column = static_cast<float>(character % Columns), row = static_cast<float>(character / Columns);
         const float width = (last.pos.x - first.pos.x) / (last.uv.x - first.uv.x) / Columns,
                     height = (last.pos.y - first.pos.y) / (last.uv.y - first.uv.y) / Columns;
-        const float size = height / PanelInk::LineHeight;
+        const float size = height / PanelPainter::LineHeight;
         const float x = first.pos.x - (first.uv.x * Columns - column) * width + Overhang * size,
                     y = first.pos.y - (first.uv.y * Columns - row) * height + Baseline * size;
         const Font::Picture picture = Font::Default()->Draw(character, {.size = size, .shift = x - std::floor(x)});
@@ -113,7 +113,7 @@ private:
 };
 }
 
-std::unique_ptr<ImFontAtlas> PanelInk::MakeFont() {
+std::unique_ptr<ImFontAtlas> PanelPainter::MakeFont() {
     auto atlas = std::make_unique<ImFontAtlas>();
     atlas->Flags = ImFontAtlasFlags_NoBakedLines | ImFontAtlasFlags_NoMouseCursors;
     AddMap(*Font::Default(), *atlas);
@@ -121,12 +121,12 @@ std::unique_ptr<ImFontAtlas> PanelInk::MakeFont() {
     return atlas;
 }
 
-char32_t PanelInk::CharacterOf(const ImDrawVert& first, const ImDrawVert& last) {
+char32_t PanelPainter::CharacterOf(const ImDrawVert& first, const ImDrawVert& last) {
     const auto cell = [](float from, float to) { return static_cast<char32_t>((from + to) / 2 * Columns); };
     return cell(first.uv.y, last.uv.y) * Columns + cell(first.uv.x, last.uv.x);
 }
 
-void PanelInk::Paint(const ImDrawData& data) {
+void PanelPainter::Paint(const ImDrawData& data) {
     Ink ink;
     for (const ImDrawList* list : std::span(data.CmdLists, data.CmdListsCount))
         for (const ImDrawCmd& command : list->CmdBuffer) ink.Add(*list, command);

@@ -1,7 +1,7 @@
-#include "engine/render/Layers.h"
+#include "engine/render/OffscreenLayers.h"
 #include <algorithm>
 
-Layers::Layer* Layers::Find(Vec2 targetPixels, Rect covered) {
+OffscreenLayers::Layer* OffscreenLayers::Find(Vec2 targetPixels, Rect covered) {
     const auto fits = [&](const Layer& layer) {
         return layer.picture->Size() == targetPixels &&
                std::ranges::none_of(layer.covered, [&](const Rect& other) { return other.Overlaps(covered); });
@@ -19,7 +19,7 @@ Layers::Layer* Layers::Find(Vec2 targetPixels, Rect covered) {
     return &layer;
 }
 
-const Texture* Layers::Take(Vec2 targetPixels, Rect covered) {
+const Texture* OffscreenLayers::Take(Vec2 targetPixels, Rect covered) {
     batcher.Finish(m_taken);
     if (m_taken.batches.empty()) return nullptr; // nothing of it is in view
     Layer* layer = Find(targetPixels, covered);
@@ -33,14 +33,14 @@ const Texture* Layers::Take(Vec2 targetPixels, Rect covered) {
     for (Batch& batch : m_taken.batches) {
         batch.first += firstIndex;
         if (!to.batches.empty() && to.batches.back().material == batch.material)
-            to.batches.back().count += batch.count; // as with the labels of a window
+            to.batches.back().count += batch.count; // as for the labels of a window
         else
             to.batches.push_back(std::move(batch));
     }
     return layer->picture.get();
 }
 
-void Layers::Finish(std::vector<Pass>& passes) {
+void OffscreenLayers::Finish(std::vector<Pass>& passes) {
     m_layers.resize(std::exchange(m_used, 0));
     std::vector<Pass> first;
     for (Layer& layer : m_layers) {
