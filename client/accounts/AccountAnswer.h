@@ -2,7 +2,7 @@
 #include "client/events/GlobalEvent.h"
 #include "engine/object/Registry.h"
 
-/// A record that the account server may send. Whoever waits for one listens to its type:
+/// A record that the account server may send. To get one, listen to its type:
 ///
 ///     struct PrePay2Client : AccountAnswer<PrePay2Client> { std::string goodsID; };
 ///     DESCRIBE_MORE(PrePay2Client, CodeMessageBase, goodsID)
@@ -13,12 +13,12 @@ class MessageClassInterface {
 public:
     virtual ~MessageClassInterface() = default;
     virtual void ReadFrom(const Value& content) = 0;
-    /// Tells all who wait for its type.
+    /// Calls all listeners to its type.
     virtual void DispatchMessage() const = 0;
 };
 
-/// An answer that says whether the request succeeded. Those who listen to "ErrorCodeMessage" hear of each of them, with
-/// a `const CodeMessageBase*`, which is valid during the call.
+/// An answer that says whether the request succeeded. Listeners to "ErrorCodeMessage" get each of them as a `const
+/// CodeMessageBase*`, which is valid during the call.
 struct CodeMessageBase : MessageClassInterface {
     int32_t code = 0; // 0 is success, see ErrorCodeDefine
     std::string e;    // what went wrong, in words

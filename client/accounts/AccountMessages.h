@@ -2,8 +2,8 @@
 #include "client/accounts/AccountAnswer.h"
 #include "client/values/KeyValueData.h"
 
-// What the client and the account server tell each other. A record travels under the name of its class, so classes and
-// fields are spelt as the server knows them. What only one feature says or hears stands in that feature's folder.
+// The messages between the client and the account server. A record travels under the name of its class, so classes and
+// fields are spelt as the server knows them. Messages that only one feature uses stand in that feature's folder.
 
 enum class LoginPlatform {
     AccountLogin = 0,
@@ -87,7 +87,7 @@ struct UserLogin2Server {
     std::string platform, deviceUniqueIdentifier, deviceSystemLanguage = "Unknown", clientUseLanguage, clientVersion;
     bool reloginState = false;
 
-    /// With all that is to be said of this device.
+    /// Filled with the facts about this device.
     static UserLogin2Server GetLoginMessage(LoginPlatform loginType, const std::string& typeKey, const std::string& pw);
 };
 DESCRIBE(UserLogin2Server, loginType, typeKey, pw, platform, deviceUniqueIdentifier, deviceSystemLanguage,

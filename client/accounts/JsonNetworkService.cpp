@@ -40,7 +40,7 @@ void JsonNetworkService::TakePiece(const std::string& piece, NetworkNews& news) 
         }
         news.messages.push_back(std::move(message));
     } catch (const std::exception& failure) {
-        const std::string reason = failure.what(); // who reads JSON quotes what he stumbled over
+        const std::string reason = failure.what(); // a copy, because the JSON reader quotes the text that it can't read
         Log::Error("Message error ->", MaskSecrets(piece), "<-\n",
                    MaskSecrets(reason.substr(0, reason.find("; last read"))));
     }
@@ -49,7 +49,7 @@ void JsonNetworkService::TakePiece(const std::string& piece, NetworkNews& news) 
 std::string JsonNetworkService::Open(std::string piece) const {
     piece = MsgCompressGzip::DecompressString(std::move(piece));
     if (m_encryption.IsSecret()) {
-        // Without a signature whoever sits between could have written it.
+        // Without a signature, an attacker in between could have written it.
         const Value message = ParseJson(piece);
         const Value* const type = message.Find("MT");
         if (!message.Find("sign") && !(type && *type == Value(HeartBeatBase::HeartBeatMT)))

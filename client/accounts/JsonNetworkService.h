@@ -3,7 +3,7 @@
 #include "client/net/secrecy/EncryptionService.h"
 
 /// How the account server writes: JSON texts with '&' behind each, and another sign for each '&' inside. They may be
-/// packed, and secured by a key. What it numbers (as "MsgCode") comes once and in its order.
+/// packed, and secured by a key. Messages that the server numbers (as "MsgCode") are handled once and in their order.
 class JsonNetworkService : public INetworkInterface {
 public:
     /// `packs`: long texts are sent packed. Those that come may always be.
@@ -24,5 +24,5 @@ private:
     const bool m_packs;
     const EncryptionService m_encryption;
     std::string m_buffer;  // what came after the last '&'
-    int64_t m_msgCode = 0; // the number to come
+    int64_t m_msgCode = 0; // the next number
 };

@@ -45,7 +45,8 @@ void LoadRecord() {
 void OnUserLogin(const UserLogin2Client& answer) {
     if (answer.code != ErrorCodeDefine::Success) return;
     State& state = Shared();
-    // What another player asked for is kept under his name. What was asked before any login is this one's.
+    // Another player's requests stay stored under that player's name. Requests from before any login belong to this
+    // player.
     if (!state.userID.empty() && state.userID != answer.user.userID) state.msgs.clear();
     state.userID = answer.user.userID;
     LoadRecord();

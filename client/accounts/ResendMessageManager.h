@@ -11,7 +11,7 @@ public:
 
     /// Once, before the first login.
     static void Init();
-    /// The login and the logout switch it.
+    /// Switched by the login and the logout.
     static void SetResending(bool isOn);
 
     /// Sends with the next round, and a request that waits already only once. One with `noSend` is kept and answered

@@ -16,7 +16,7 @@ struct ApplicationSettings {
     bool m_recordInput = true;
     bool m_quickLunch = true;
     std::string m_Status; // class name of the first application state
-    std::string servers;  // address of the list of servers; none has the game start its own to practise with
+    std::string servers;  // address of the list of servers; without one, the game starts the practice server
     std::vector<std::string> m_globalLogic;
     bool showLanguageValue = false;
     bool useCacheWhenLoadResource = true;

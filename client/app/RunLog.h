@@ -3,7 +3,7 @@
 #include <vector>
 
 /// Keeps what the game logs in a file of its own for each run, so that testers can hand it in. Whether a device does so
-/// is settled at its first start, in the preference "Log"; an editor decides anew each time.
+/// is decided at its first start and stored in the preference "Log"; in an editor it is decided at every start.
 class RunLog {
 public:
     static void Init(bool isOpenLog);

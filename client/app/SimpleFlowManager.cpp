@@ -1,7 +1,7 @@
 #include "client/app/SimpleFlowManager.h"
 #include "engine/object/Log.h"
 
-// Who hears of a step's start or end may replace the step, which then lives until its call has returned.
+// A listener to a step's start or end may replace the step, which then lives until its call has returned.
 
 void FlowItemBase::Start(const Paras& paras) {
     const std::shared_ptr<FlowItemBase> held = shared_from_this();

@@ -34,7 +34,7 @@ private:
     SimpleFlowManager* m_flowManager = nullptr;
 };
 
-/// Steps that share variables. It runs the one that it is told to; who listens to `OnFinished` decides what comes next.
+/// Steps that share variables. `RunFlowItem` runs one; the listener to `OnFinished` decides which comes next.
 class SimpleFlowManager {
 public:
     /// Takes the place of a step of the same class.

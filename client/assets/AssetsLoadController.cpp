@@ -111,7 +111,7 @@ void AssetsLoadController::ReleaseAll() {
     for (const auto& [key, entry] : std::exchange(m_assetsCaches, {})) m_forgotten[key] += entry->refCount;
 }
 
-/// Answers for one reference that is given back too many.
+/// Whether a reference that is given back was counted before `ReleaseAll`. Each counts once.
 bool AssetsLoadController::WasForgotten(const std::string& path) {
     const auto found = m_forgotten.find(Content::NameOf(path));
     if (found == m_forgotten.end() || found->second <= 0) return false;

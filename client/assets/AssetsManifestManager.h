@@ -1,8 +1,8 @@
 #pragma once
 #include "client/assets/Content.h"
 
-/// Knows the content that holds at present, and which of its bundles need which. Bundles are asked for by the path of
-/// their file.
+/// The content that is in use, and the dependencies between its bundles. Bundles are asked for by the path of their
+/// file.
 class AssetsManifestManager {
 public:
     /// What came with the game, until another one is used.

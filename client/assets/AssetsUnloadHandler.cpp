@@ -19,7 +19,7 @@ struct UnloadAssetInfo {
     bool isOpen = false;
     float secondsOpen = 0; // until the bundle's file is closed
 
-    /// How long before that time it was given back, and the less the more often it was used.
+    /// The time since it was given back, divided by how often it was used.
     double Frequency(double time) const { return (time - discardTime) / useTimes; }
 };
 

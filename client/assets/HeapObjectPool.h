@@ -4,7 +4,7 @@
 #include <type_traits>
 #include <vector>
 
-/// An object that wants to hear how its pool treats it.
+/// Base of objects that are told when a pool hands them out or takes them back.
 struct IHeapObjectInterface {
     virtual ~IHeapObjectInterface() = default;
     virtual void OnInit() {} // once, when it is made

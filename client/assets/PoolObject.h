@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/object/Component.h"
 
-/// What a scene object carries that wants to hear how its pool treats it.
+/// Base of components that are told when a pool hands out or takes back their object.
 class PoolObject : public Component {
 public:
     /// It was handed out.

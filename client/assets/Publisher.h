@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/assets/BundleManifest.h"
 
-/// Who publishes the game signs what its installations fetch: beside a file lies another one with its signature. Each
-/// build knows its publisher's public key.
+/// The game's publisher signs the files that installed games fetch: beside a file lies another one with its signature.
+/// Each build knows its publisher's public key.
 class Publisher {
 public:
     /// Where the signature of a file lies, here as on a server.
@@ -11,7 +11,8 @@ public:
     static void Check(std::string_view bytes, std::string_view signature);
 };
 
-/// The list of a state's bundles, as the publisher has signed it. There are no others: making one throws.
+/// The list of a state's bundles, as the publisher has signed it. One without a valid signature can't exist: the
+/// constructor throws.
 struct SignedManifest {
     SignedManifest(std::string bundle, std::string signature);
     /// From a file and the one beside it.

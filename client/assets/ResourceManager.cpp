@@ -67,7 +67,7 @@ std::shared_ptr<const void> ResourceManager::ReferenceByPath(std::shared_ptr<Ass
     struct Reference {
         std::shared_ptr<Asset> asset;
         std::string path;
-        std::weak_ptr<AssetsLoadController> cache; // another one counts anew
+        std::weak_ptr<AssetsLoadController> cache; // a new cache counts anew
         ~Reference() {
             if (const auto counting = cache.lock()) Guard(path, [&] { counting->DestoryAssetsCounter(path); });
         }

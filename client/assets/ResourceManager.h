@@ -4,8 +4,8 @@
 class Sprite;
 class Template;
 
-/// The one door through which the game loads assets, by short names whose case does not matter. Every load adds a
-/// reference; who has no more use for the asset gives it back with `DestoryAssetsCounter`, so that its memory can be
+/// The game loads all assets through this class, by short names whose case does not matter. Every load adds a
+/// reference. Code that no longer needs the asset gives it back with `DestoryAssetsCounter`, so that its memory can be
 /// freed. An object stays usable for as long as somebody holds it, whatever the count says.
 ///
 /// An unlisted name throws. An asset that is listed but can't be loaded gives null and a log line.

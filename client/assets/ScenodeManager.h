@@ -4,8 +4,8 @@
 
 class Template;
 
-/// Makes scene objects from templates and parks those that are done with, for the next who asks. Everything is known by
-/// the name of its template, which each copy carries.
+/// Makes scene objects from templates, and parks those that are no longer needed, so that they can be used again.
+/// Everything is known by the name of its template, which each copy carries.
 ///
 /// A name that has no template throws. The answer is none only when a parked object was destroyed behind the pool's
 /// back; the next call gives another.

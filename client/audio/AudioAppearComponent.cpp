@@ -1,12 +1,12 @@
 #include "client/audio/AudioPlayManager.h"
 
 namespace {
-/// Sounds whenever its object appears: for what is achieved on a screen that is open already.
+/// Plays a sound whenever its object appears: for what appears on a screen that is open already.
 class AudioAppearComponent : public Component {
     SETTINGS(AudioAppearComponent, audioName, volume)
 
     void OnEnable() override { StartRoutine(Sound()); }
-    /// What is hidden again before anybody sees it stays silent.
+    /// An object that is hidden again in the same frame stays silent.
     Routine Sound() {
         co_await EndOfFrame();
         AudioPlayManager::PlaySFX2D(audioName, {.volumeScale = volume});

@@ -35,8 +35,8 @@ void AudioAsset::PlayMusic(const std::string& name, const MusicOptions& options)
 
 void AudioAsset::PauseMusic(bool isPause, float fadeTime) {
     if (m_next) {
-        if (!isPause) return; // it comes by itself
-        FinishFade();         // it is the next clip that pauses
+        if (!isPause) return; // it starts by itself
+        FinishFade();         // the next clip is the one to pause
     }
     if (isPause && m_playState == AudioPlayState::Playing) {
         AddFade(VolumeFadeType::FadeOut, fadeTime, 0, [this] { Pause(); });
@@ -137,7 +137,7 @@ void AudioAsset::AddFade(VolumeFadeType type, float fadeTime, float delay, std::
 }
 
 void AudioAsset::FinishFade() {
-    while (m_fade) { // what is done here may start another
+    while (m_fade) { // its callback may start another
         const std::function<void()> done = std::move(m_fade->fadeCompleteCallBack);
         m_fade.reset();
         PlayNext();

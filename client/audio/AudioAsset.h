@@ -76,7 +76,7 @@ private:
     /// Notices when the clip comes to its end.
     void CheckState();
 
-    /// What another fade still had to do is done at once.
+    /// An earlier fade is completed at once.
     void AddFade(VolumeFadeType type, float fadeTime, float delay = 0, std::function<void()> fadeCompleteCallBack = {});
     void FinishFade();
     void UpdateFade(float seconds);

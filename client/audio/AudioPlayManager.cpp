@@ -55,7 +55,7 @@ void AudioPlayManager::Init() {
     }
     ApplyVolume();
     ApplicationManager::s_OnApplicationQuit.Add(SaveAtLast);
-    ApplicationManager::s_OnApplicationPause.Add(SaveAtLast); // from which a phone may not come back
+    ApplicationManager::s_OnApplicationPause.Add(SaveAtLast); // a phone may end a paused game
 }
 
 AudioPlayManager& AudioPlayManager::Instance() {
@@ -96,7 +96,7 @@ void AudioPlayManager::SaveVolume() {
     try {
         RecordManager::GetData(Record);
     } catch (const std::exception& failure) {
-        // As long as the damaged file is there, no volume could ever be kept again.
+        // While the damaged file is there, no volume can be stored.
         Log::Error("the stored settings are replaced: ", failure.what());
         RecordManager::CleanRecord(Record);
     }

@@ -2,7 +2,7 @@
 #include "client/audio/AudioAsset.h"
 #include <map>
 
-/// What sounds on one scene object: music on numbered channels, one clip at a time on each, and any number of sound
+/// What one scene object plays: music on numbered channels, one clip at a time on each, and any number of sound
 /// effects.
 class AudioPlayer {
 public:
@@ -11,7 +11,7 @@ public:
     /// Fades over from what the channel plays now. A clip that plays there already goes on, and an unknown name changes
     /// nothing.
     Ref<AudioAsset> PlayMusic(int channel, const std::string& audioName, const MusicOptions& options = {});
-    /// Music that goes on after a pause begins anew.
+    /// After a pause, music plays from its beginning.
     void PauseMusic(int channel, bool isPause, float fadeTime = 0.5f);
     void PauseMusicAll(bool isPause, float fadeTime = 0.5f);
     void StopMusic(int channel, float fadeTime = 0.5f);
@@ -20,13 +20,13 @@ public:
     Ref<AudioAsset> GetMusic(int channel) const;
 
     void PlaySFX(const std::string& name, const SFXOptions& options = {});
-    /// Those that go on begin anew.
+    /// After a pause they play from their beginnings.
     void PauseSFXAll(bool isPause);
 
     void SetMusicVolume(float volume);
     void SetSFXVolume(float volume);
 
-    /// Silences everything at once and takes it off the object.
+    /// Silences everything at once and removes its components from the object.
     void ReleaseMusic();
     void ReleaseSFX();
 

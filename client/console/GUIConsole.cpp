@@ -24,7 +24,7 @@ public:
 
     void Draw() {
         constexpr size_t PerPage = 50;
-        std::vector<Entry> shown; // nobody logs while the list is locked
+        std::vector<Entry> shown; // a copy, because nobody can log while the list is locked
         size_t count = 0;
         {
             const std::lock_guard guard(m_lock);

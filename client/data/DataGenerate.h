@@ -34,7 +34,7 @@ template<class T> void LoadData(T& object, const DataTable& table, const std::st
     });
 }
 
-/// The rows of one such class, each read once, until memory is short. Who keeps a row keeps it as it was.
+/// The rows of one such class, each read once, until memory is short. A row that somebody holds never changes.
 template<class T> class DataGenerateManager {
 public:
     using Row = std::shared_ptr<const T>;

@@ -1,7 +1,8 @@
 #pragma once
 #include "client/data/DataTable.h"
 
-/// The client's own tables by name. Each is read once; who keeps a table keeps its rows, also after `CleanCache`.
+/// The client's own tables by name. Each is read once. A table that somebody holds keeps its rows, also after
+/// `CleanCache`.
 class DataManager {
 public:
     /// Throws when there is no such table, or when it is broken.

@@ -183,7 +183,7 @@ private:
     template<class Set>
     void ReadHeader(std::string_view phase, const std::vector<std::string_view>& cells, size_t first, Set set) {
         m_phase = phase;
-        // A second such line counts alone.
+        // A second such line replaces the first.
         size_t& given = m_given[phase];
         for (size_t i = 0; i < given; ++i) set(m_table.Column(m_table.TableKeys[i]), "");
         given = std::min(cells.size(), m_table.TableKeys.size());

@@ -2,7 +2,7 @@
 #include "client/app/Singleton.h"
 #include "tables/client_window.h"
 
-/// Looks up rows of the table "client_window", and no more: what leads to a screen is the game's `InterfaceJump`.
+/// Only looks up rows of the table "client_window". The game's `InterfaceJump` opens the screens.
 class InterfaceJumpManage : public Singleton<InterfaceJumpManage> {
 public:
     /// The row of the window of that name, in small or capital letters; none when it has no row.

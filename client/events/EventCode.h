@@ -1,7 +1,8 @@
 #pragma once
 #include <cstdint>
 
-/// What a part of the client tells all others, with the arguments that it hands over. The number is what scripts know.
+/// An event that a part of the client announces to all others, with the types of its arguments. Scripts know it by the
+/// number.
 ///
 /// Each feature has its codes in a header of its own, `game/shop/ShopEvents.h` and the like.
 template<class... Args> struct EventCode { uint16_t number; };

@@ -2,8 +2,9 @@
 #include "client/events/EventCode.h"
 #include "client/events/EventTable.h"
 
-/// The client's bus: who has changed something tells all others, at once and by a code. Scripts, which know codes as
-/// plain numbers, use it directly; a listener or broadcast whose arguments don't fit the code then throws.
+/// The client's event bus: code that has changed something tells all others at once, by the code of an event. Scripts,
+/// which know codes as plain numbers, use it directly; a listener or broadcast whose arguments don't fit the code then
+/// throws.
 class EventCenter {
 public:
     template<class... Args> static SignalToken AddListener(uint16_t code, EventListener<Args...> listener) {

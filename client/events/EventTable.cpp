@@ -8,7 +8,7 @@ std::unique_ptr<EventListeners>& EventTable::ToAdd(int code, const std::type_inf
     if (entry->IsHeard())
         throw std::runtime_error(Str("尝试为事件", code, "添加不同类型的委托，当前事件对应的的委托是",
                                      TypeName(typeid(*entry)), "，要添加的委托类型是", TypeName(type)));
-    entry.reset(); // all of them have ended: the next one settles the arguments anew
+    entry.reset(); // all of them have ended, so the next one fixes the arguments anew
     return entry;
 }
 

@@ -4,14 +4,14 @@
 
 /// How an event hands over an argument: numbers as they are, all else by reference.
 template<class T> using EventArg = std::conditional_t<std::is_scalar_v<T>, T, const T&>;
-/// Who hears an event with these arguments: `{*this, &Bag::Refresh}`, or a lambda; `{this, lambda}` ends with its
-/// owner. Whoever needs no arguments may leave them out.
+/// A listener to an event with these arguments: `{*this, &Bag::Refresh}`, or a lambda; `{this, lambda}` ends with its
+/// owner. Arguments that it doesn't need may be left out.
 template<class... Args> using EventListener = std::type_identity_t<Handler<EventArg<Args>...>>;
 
-/// Everybody who listens to one code.
+/// All listeners to one code.
 struct EventListeners {
     virtual ~EventListeners() = default;
-    /// Whether all have been taken out. Those who have ended may still come to do that.
+    /// Whether all have been removed. One whose owner has ended may still be removed later.
     virtual bool Empty() const = 0;
     virtual bool IsHeard() const = 0;
 };
@@ -21,8 +21,8 @@ template<class... Args> struct EventCallBack final : EventListeners {
     bool IsHeard() const override { return !listeners.Empty(); }
 };
 
-/// Listeners by number. The first one settles which arguments a code has; whoever comes with others gets an exception.
-/// A broadcast runs the listeners at once.
+/// Listeners by number. The first one fixes which arguments a code has; listeners and broadcasts with others throw. A
+/// broadcast runs the listeners at once.
 class EventTable {
 public:
     template<class... Args> SignalToken AddListener(int code, EventListener<Args...> listener) {

@@ -39,7 +39,7 @@ private:
     LiveList<Entry> m_entries;
 };
 
-// Entries stay once they are made: an event may be under way when its key is removed.
+// Entries are never deleted, because their event may be running when its key is removed.
 struct EnumEvent {
     Signal<const EventArgs&> persistent;
     HandleList once;

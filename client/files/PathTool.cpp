@@ -10,7 +10,7 @@ struct State {
     std::string package, bundles;
 };
 
-/// In a source tree the build packs the bundles into a folder of its own. Every load asks for this.
+/// In a source tree the build packs the bundles into a folder of its own. Found once, because every load asks for it.
 const std::string& PackageFolder() {
     State& state = Service<State>();
     if (std::string package = Folders::Package(); package != state.package || state.bundles.empty()) {

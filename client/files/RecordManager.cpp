@@ -29,7 +29,7 @@ void RecordManager::SaveData(const std::string& recordName, const RecordTable& d
 }
 
 void RecordManager::CleanRecord(const std::string& recordName) {
-    // Nothing is read: this is also the way out of a damaged record.
+    // Nothing is read, so that this also repairs a damaged record.
     SaveData(recordName, *(Service<State>().cache[recordName] = std::make_shared<RecordTable>()));
 }
 

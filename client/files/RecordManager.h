@@ -57,7 +57,7 @@ public:
             return Deserializer::Deserialize<T>(cell->m_content);
     }
 
-    /// The record itself; who changes it calls `SaveData`. An unknown name gives an empty one and makes no file.
+    /// The record itself; after a change, call `SaveData`. An unknown name gives an empty one and makes no file.
     static std::shared_ptr<RecordTable> GetData(const std::string& recordName);
     static void SaveData(const std::string& recordName, const RecordTable& data);
     /// Empties the record, also one that can't be read.

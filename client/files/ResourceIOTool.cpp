@@ -10,7 +10,7 @@
 #include "engine/render/Texture.h"
 
 namespace {
-/// What takes no time by itself still takes a frame, so that many loads are spread.
+/// Even a load that takes no time ends a frame later, so that many loads are spread over several frames.
 template<class Result>
 Routine LoadLater(std::function<std::shared_ptr<Result>()> load, ResourceIOTool::LoadCallBack<Result> callback) {
     callback(LoadState(), nullptr);

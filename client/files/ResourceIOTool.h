@@ -30,7 +30,7 @@ public:
     static bool WriteTexture2DByFile(const std::string& path, const Picture& picture);
     static void DeleteFile(const std::string& path);
 
-    /// Told in every frame how far a load is, and at last what came: none after a failure.
+    /// Called in every frame with the progress of a load, and at the end with its result: none after a failure.
     template<class Result> using LoadCallBack = CallBack<const LoadState&, std::shared_ptr<Result>>;
     /// The first asset at a path, of exactly one kind or of any.
     static void ResourceLoadAsync(const std::string& path, const std::type_info* resType, LoadCallBack<Asset> callback);

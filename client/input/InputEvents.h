@@ -64,7 +64,7 @@ class InputUIEventBase : public IInputEventBase {
 public:
     std::string m_name, m_compName; // the window's and the control's
     InputUIEventType m_type = InputUIEventType::Click;
-    std::string m_pram; // whatever tells this control from others of its name
+    std::string m_pram; // what tells this control from others of its name
 
     /// "Window.control.parameter.Gesture"; what is missing is empty between its points.
     static std::string MakeKey(std::string_view uiName, std::string_view compName, std::string_view pram,

@@ -75,8 +75,8 @@ private:
     ListenerHash m_ListenerHash; // what stands in the list for handlers of any event
 };
 
-/// The one road by which input reaches the code that acts on it: controls, the network and the developer's tools hand
-/// in events, and listeners get them by key. So a recording of the events plays the whole session back.
+/// All input reaches the code that acts on it through here: controls, the network and the developer's tools hand in
+/// events, and listeners get them by key. So a recording of the events plays the whole session back.
 ///
 ///     InputManager::AddAllEventListener<InputUIOnClickEvent>({*this, &Guide::OnClick});
 ///

@@ -41,7 +41,7 @@ struct InputListeners {
         return info;
     }
 
-    /// `gesture` is the control's list of those who hear of it, `dispatch` makes an event of what it reports.
+    /// `gesture` is the control's signal, `dispatch` makes an event of what that reports.
     template<class Event, class Control, class Gesture, class... Report>
     static InputEventRegisterInfo Of(Control& control, Gesture Control::*gesture,
                                      void (*dispatch)(const std::string&, const std::string&, const std::string&,

@@ -6,7 +6,7 @@ class DragAcceptor;
 class LongPressAcceptor;
 struct PointerEvent;
 
-/// A handler in the hub, together with the control that feeds it. Who asked for it keeps it, to take both back. The
+/// A handler in the hub, together with the control that reports to it. The caller keeps it, to remove both later. The
 /// handler should end with its owner too: `{*this, &BagWindow::OnClose}`.
 class InputEventRegisterInfo {
 public:

@@ -1,8 +1,7 @@
 #pragma once
 #include <string>
 
-/// The connection to the game server, as scripts and tests command it. Who only wants to say something uses
-/// `NetworkManager::Send`.
+/// The connection to the game server, as scripts and tests command it. To send a message, use `NetworkManager::Send`.
 class GameNetCommand {
 public:
     /// In place of an earlier connection. How it went is told as a state of the link.

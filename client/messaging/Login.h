@@ -8,9 +8,9 @@ public:
     /// Hears the answer to a return before any feature does.
     static void Init();
     // `NetworkManager` tells of both requests as they go out: a server may tell everything before it answers.
-    /// Somebody asks to be let in: all that is known of the player before is forgotten.
+    /// A login was requested: everything that was known of the last player is forgotten.
     static void Begin();
-    /// Somebody asks to be let back in.
+    /// A return after a lost link was requested.
     static void Return();
 
     /// The link is back, and the server knows the player still. Questions without an answer are asked again by

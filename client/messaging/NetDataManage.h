@@ -22,7 +22,7 @@ public:
         if (Get<T>()) Add<T>(nullptr);
     }
 
-    /// Whether somebody still has to look at it: true with each message that comes, false once a reader says so.
+    /// Whether the message is still unread: true with each message that comes, false once a reader says so.
     template<class T> static bool GetFlag() { return Service<Stored<T>>().isFresh; }
     template<class T> static void SetFlag(bool isFresh) {
         if (Service<Stored<T>>().message) Service<Stored<T>>().isFresh = isFresh;

@@ -13,10 +13,10 @@ using namespace proto;
 namespace {
 constexpr double UntilRepeated = 10, Patience = 20, ReadingTime = 3; // seconds
 
-/// The way into the game, and back: the ids of the schema "player".
+/// Whether it is a login or a return: those have the ids of the schema "player".
 bool LeadsIn(int message) { return message / 100 == CG_PLAYER_LOGIN / 100; }
 
-/// What went out and isn't over.
+/// A request that was sent and isn't over.
 struct Request {
     int id;
     std::string content;
@@ -75,7 +75,7 @@ bool IsOutdated(const ProtobufMessage& answer) {
     });
 }
 
-/// The server has turned to what stood before it: its time begins.
+/// The server has answered the request before it, so its time begins anew.
 void Renew(Request& due) {
     if (!due.isPassed) due.left = due.IsOrder() ? Current().patience : UntilRepeated;
 }

@@ -8,7 +8,8 @@
 /// simply goes out.
 ///
 /// - **A question** asks how things are. It is repeated once when no answer comes for ten seconds, and over the next
-///   link. Whoever chooses one page after the other sees the last: answers about an earlier one reach no feature.
+///   link. When the player chooses one page after the other, the last one shows: answers about an earlier one reach no
+///   feature.
 /// - **An order** costs something or can't be taken back. Until it is over, a second finger sends nothing, and it is
 ///   never repeated by itself. Its answer ends it, or a refusal.
 /// - **A refusal** looks like any other text. So a ping goes out behind each order: text, pong, and three seconds
@@ -31,7 +32,7 @@ public:
     static bool IsDue(int order);
     /// Whether the very same one isn't.
     static bool IsDue(int order, const std::string& content);
-    /// For whoever hears a message: the question or order that it answers, if there is one. It knows what the answer
+    /// For the listener to a message: the question or order that it answers, if there is one. It knows what the answer
     /// doesn't repeat, such as how many were bought.
     template<class Request> static std::unique_ptr<Request> Answered() {
         const std::string* const content = Answered(MessageId<Request>());
@@ -51,13 +52,13 @@ public:
 
     // What `Login` knows of.
 
-    /// Somebody logs in.
+    /// A login was requested.
     static void Forget();
-    /// Somebody asks to be let back in: what went over the old link is answered no more.
+    /// A return after a lost link was requested: what went over the old link gets no answer.
     static void LoseLink();
-    /// He is in.
+    /// The return has succeeded.
     static void AskAgain();
-    /// He is thrown out.
+    /// The server has refused the player, or logged him out.
     static void Forbid();
 
 private:

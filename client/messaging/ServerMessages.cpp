@@ -13,7 +13,7 @@ struct State {
     std::unordered_map<int, Listeners> listeners;
     bool isListening = false;
 };
-/// None for a message that nobody ever listened to.
+/// None for a message that never had a listener.
 Listeners* Find(int messageId) {
     auto& listeners = Service<State>().listeners;
     const auto found = listeners.find(messageId);

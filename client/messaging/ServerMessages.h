@@ -5,8 +5,8 @@
 #include "client/protocol/MessageIds.h"
 #include <vector>
 
-/// Who hears of which message, by its id. All run at once and in the order in which they came, behind the scripts,
-/// which hear of each; one that fails costs the others nothing.
+/// The listeners to the server's messages, by id. They run at once, in the order in which they were added, and after
+/// the scripts, which get every message. One that fails doesn't affect the others.
 class NetEventCenter {
 public:
     static SignalToken AddListener(int messageId, Handler<const ProtobufMessage&> listener);
@@ -26,7 +26,7 @@ public:
 ///     }};
 ///
 /// All are stored in `NetDataManage` before anybody hears of them. Features hear of the same message in no promised
-/// order: who needs what another one makes of it listens to that one's event.
+/// order: a feature that needs what another one makes of a message listens to that feature's event.
 class ServerMessages {
 public:
     explicit ServerMessages(void (*listen)());

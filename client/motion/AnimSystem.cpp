@@ -145,7 +145,7 @@ bool AnimData::Apply() {
 }
 
 void AnimData::ExecuteCallBack() {
-    // Taken out for the call: one that stops its own tween with a last call would go round for ever.
+    // Taken out for the call: a callback that stops its own tween "with callback" would otherwise call itself for ever.
     const CallBack<> callBack = std::exchange(m_callBack, nullptr);
     Guard(m_name, callBack);
     m_callBack = callBack;

@@ -3,8 +3,8 @@
 #include "client/events/Callbacks.h"
 #include <deque>
 
-/// Darkens the whole screen, interface and all, and clears it again. It runs on real seconds and does not keep anybody
-/// from using what it covers.
+/// Darkens the whole screen, interface and all, and clears it again. It runs on real seconds, and the player can still
+/// use what it covers.
 ///
 ///     CameraFade::FadeInToOut(0.5f, 0.1f, 0.4f, [] { /* the screen is black */ });
 ///

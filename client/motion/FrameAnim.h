@@ -23,7 +23,7 @@ public:
         Init(std::move(img), data.sprs, data.interval, data.time, data.timer);
     }
     void Run() { Run(m_sprs); }
-    /// This once with other sprites.
+    /// The same, but with other sprites this time.
     void Run(const Sprites& sprs);
     /// Leaves the picture transparent.
     void Destroy();

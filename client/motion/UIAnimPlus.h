@@ -14,7 +14,7 @@ void UIAnimSize(Ref<const Component> c, float multiple, Seconds time, Tween<Vec2
 void UIAnimScale(Ref<const Component> c, std::optional<Vec3> from, Vec3 to, Seconds time, Tween<Vec3> more = {});
 
 /// Shakes between `from` to the right (or above) and `to` to the left (or below), so many times, and ends where it
-/// began; nobody is told. A pass takes a twentieth of the time sideways and a tenth upright.
+/// began, without a callback. A pass takes a twentieth of the time sideways and a tenth upright.
 void UIAnimPingPangX(Ref<const Component> c, Seconds time, int repeatCount, float from = 50, float to = 50,
                      Tween<Vec3> more = {});
 void UIAnimPingPangY(Ref<const Component> c, Seconds time, int repeatCount, float from = 50, float to = 50,

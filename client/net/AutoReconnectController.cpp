@@ -8,7 +8,7 @@
 namespace {
 struct Reconnecting {
     bool isOn = false;
-    float untilNext = 0; // what is left of it when one ends, the next one waits for
+    float untilNext = 0; // seconds; what is left when a link is back delays the next attempt
 };
 struct State {
     bool isInit = false, isOpen = true;

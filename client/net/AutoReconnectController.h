@@ -2,12 +2,12 @@
 #include "client/net/INetworkInterface.h"
 #include "engine/object/Signal.h"
 
-/// Connects a link that broke or never came about again, until it stands. Each link is on its own.
+/// Connects a link again that broke or could not be made, until it is connected. Each link is on its own.
 class AutoReconnectController {
 public:
     static void Init();
 
-    /// While off nobody connects and nobody is told.
+    /// While off, it neither connects nor raises these signals.
     static bool Open();
     static void SetOpen(bool isOpen);
     /// Seconds between attempts, 3 at first and at least 1.
@@ -15,6 +15,6 @@ public:
 
     /// A link has broken, and attempts begin.
     static Signal<ServerKind>& StartReconnect();
-    /// A link stands; the first time too.
+    /// A link is connected; also the first time.
     static Signal<ServerKind>& EndReconnect();
 };

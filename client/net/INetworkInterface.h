@@ -1,7 +1,7 @@
 #pragma once
 #include "client/net/NetworkMessages.h"
 
-/// Whom one talks to: one of the game's two servers, or somebody else over a link of one's own.
+/// The server at the other end: one of the game's two, or any other over a separate link.
 enum class ServerKind { Game, Account, Other };
 DESCRIBE_ENUM(ServerKind, Game, Account, Other)
 
@@ -9,7 +9,7 @@ DESCRIBE_ENUM(ServerKind, Game, Account, Other)
 class INetworkInterface {
 public:
     virtual ~INetworkInterface() = default;
-    /// Whom one talks to like this.
+    /// The server that uses this format.
     virtual ServerKind Server() const { return ServerKind::Game; }
 
     /// A new connection is about to begin: nothing that came over the last one counts any more.

@@ -25,8 +25,8 @@ public:
 };
 DESCRIBE_MORE(InputNetworkMessageEvent, IInputEventBase, m_MessgaeType, m_content)
 
-/// Brings both to their listeners, unless a recording plays. The same few events are raised in turn: whoever wants to
-/// keep one copies it.
+/// Brings both kinds of events to their listeners, unless a recording plays. The event objects are used again, so a
+/// listener that keeps one must copy it.
 class InputNetworkEventProxy : public IInputProxyBase {
 public:
     static void DispatchStatusEvent(ServerKind server, NetworkState status);

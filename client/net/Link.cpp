@@ -29,11 +29,11 @@ void Link::SetServer(const std::string& host, int port) {
 void Link::Connect() {
     const Phase phase = m_phase; // once: the socket's thread changes it
     if (phase == Phase::Open) Close();
-    if (phase == Phase::Connecting && m_dialled == m_address) return;
+    if (phase == Phase::Connecting && m_connectedTo == m_address) return;
     m_socket.reset();
     m_codec->Connect();
     m_phase = Phase::Connecting;
-    m_dialled = m_address;
+    m_connectedTo = m_address;
     Report(NetworkState::Connecting);
     try {
         m_socket = m_makeSocket(m_address, *this);
@@ -53,7 +53,7 @@ void Link::Close() {
 void Link::Send(std::string_view bytes) {
     const Phase phase = m_phase; // once: the socket's thread changes it
     if (phase == Phase::Open) return m_socket->Send(bytes);
-    if (phase == Phase::Connecting) return; // that is no break
+    if (phase == Phase::Connecting) return; // lost, but that is no break
     Log::Error("Send Error: there is no connection to ", m_address.ip, ":", m_address.port);
     Report(NetworkState::ConnectBreak);
 }

@@ -5,9 +5,9 @@
 #include <atomic>
 #include <mutex>
 
-/// The way to one server, over as many connections as it takes. Its socket writes and reads on a thread of its own;
-/// what comes waits here until `NetworkManager` hands it on in the next frame. With the link go its news: whoever
-/// replaces it hears no late word of the old one.
+/// The link to one server, over any number of connections, one after the other. Its socket writes and reads on a thread
+/// of its own; what comes waits here until `NetworkManager` hands it on in the next frame. When a link is replaced,
+/// what still waits in the old one is dropped.
 ///
 ///     Link& game = NetworkManager::Init<ProtocolNetworkService>();
 ///     game.SetServer("127.0.0.1", 7000);
@@ -64,7 +64,7 @@ private:
 
     std::unique_ptr<INetworkInterface> m_codec;
     MakeSocket m_makeSocket;
-    ServerAddress m_address, m_dialled;
+    ServerAddress m_address, m_connectedTo;
     std::atomic<Phase> m_phase = Phase::Closed;
     std::mutex m_lock;
     NetworkNews m_news;

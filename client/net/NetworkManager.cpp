@@ -37,7 +37,7 @@ void DispatchProtoMsg(const ProtobufMessage& message) {
     NetEventCenter::Broadcast(message, Service<State>().scriptHook);
 }
 
-/// A handler may replace the very link whose news it hears: the rest of it then reaches nobody.
+/// A handler may replace the link whose messages it gets. The remaining ones are then dropped.
 template<class News, class Dispatch> void Drain(std::vector<News> (Link::*take)(), Dispatch dispatch) {
     for (const ServerKind server : {ServerKind::Account, ServerKind::Game}) {
         const std::shared_ptr<Link> link = LinkTo(server);

@@ -25,7 +25,7 @@ public:
     ///     ask.set_shoptype(1);
     ///     NetworkManager::Send(ask);
     static void Send(const google::protobuf::Message& message);
-    /// Under any id, and each time: scripts mean what they say.
+    /// Under any id, and without the check for orders that are still due: for scripts.
     static void Send(int messageId, const google::protobuf::Message& message);
     static void Send(int messageId, const std::string& content);
     /// Whether the game server can be reached.

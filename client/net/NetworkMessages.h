@@ -5,7 +5,7 @@
 enum class NetworkState { Connected = 0, Connecting = 1, ConnectBreak = 2, FaildToConnect = 3, NetworkError = 4 };
 DESCRIBE_ENUM(NetworkState, Connected, Connecting, ConnectBreak, FaildToConnect, NetworkError)
 
-/// A game message as it came: its id, and its bytes, which whoever hears of it reads as the class that it expects.
+/// A game message as it came: its id, and its bytes, which each listener reads as the class that it expects.
 struct ProtobufMessage {
     int msgCode = 0;
     std::string msgContent;

@@ -1,15 +1,16 @@
 #pragma once
 #include "client/net/SocketBase.h"
 
-/// The server's end of a link within this process, as tests and the tour hold it: no socket, no thread, nobody waits.
+/// The server's end of a link within this process, as tests and the tour hold it: without a socket, a thread or any
+/// waiting.
 ///
 ///     PairEnd::ReplaceNetwork([&](const ServerAddress& address) { return server = std::make_shared<PairEnd>(); });
 ///     …
 ///     server->Send(WriteFrame(answer)); // the client's handlers run in its next frame
 class PairEnd {
 public:
-    /// Links reach whoever answers here, and hosts have no other address than their name. No end means that nobody
-    /// listens at that address. Nothing instead of a function brings back the network.
+    /// From now on links connect to the ends that this function returns, and a host's address is its name. When it
+    /// returns none, nobody listens at that address. An empty function brings back the network.
     static void ReplaceNetwork(std::function<std::shared_ptr<PairEnd>(const ServerAddress&)> answer);
 
     /// All that the client has sent since the last call.

@@ -2,7 +2,8 @@
 #include "client/net/INetworkInterface.h"
 #include "client/protocol/Frames.h"
 
-/// How one talks to the game server: envelopes in frames. What has only a type is written in the byte protocol.
+/// The format of the game server: envelopes in frames. Messages that are known only by the name of their type are
+/// written in the byte protocol.
 class ProtocolNetworkService : public INetworkInterface {
 public:
     void Connect() override { m_cutter.Clear(); }

@@ -12,8 +12,8 @@ struct ServerAddress {
 
 class SocketBase;
 
-/// Whom a socket tells what happens to it: on whatever thread it lives, one call after the other, and nothing any more
-/// once it is gone.
+/// Gets all events of a socket, one after the other, on the socket's own thread. No call comes after the socket is
+/// destroyed.
 class SocketOwner {
 public:
     /// `Connected` or `FaildToConnect`, and `ConnectBreak` when the other side ends it.

@@ -36,8 +36,8 @@ struct Resolved {
     ~Resolved() { ::freeaddrinfo(first); }
 };
 
-/// A phone that loses its signal hears nothing of it. The system asks a silent server whether it is still there, and
-/// gives up what it doesn't confirm.
+/// A phone that loses its signal gets no notice that the connection has ended. So the system asks a silent server
+/// whether it is still there, and ends the connection when no answer comes.
 void NoticeSilence(int socket) {
     const auto set = [&](int level, int option, int value) {
         ::setsockopt(socket, level, option, &value, sizeof value);
@@ -89,11 +89,11 @@ void SocketService::Run() {
         const Resolved server(m_address);
         const Handle socket{::socket(server.first->ai_family, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0)};
         if (socket.number < 0) Fail(errno);
-        Dial(socket.number, *server.first);
+        Connect(socket.number, *server.first);
         if (m_isEnding) return;
         m_owner.OnStatus(NetworkState::Connected);
         end = NetworkState::ConnectBreak;
-        Talk(socket.number);
+        Transfer(socket.number);
     } catch (const std::exception& failure) {
         Log::Error("IP :", m_address.ip, " Port: ", m_address.port, " :", failure.what());
     }
@@ -101,7 +101,7 @@ void SocketService::Run() {
 }
 
 /// Returns early when it is to end.
-void SocketService::Dial(int socket, const addrinfo& server) {
+void SocketService::Connect(int socket, const addrinfo& server) {
     const int yes = 1;
     ::setsockopt(socket, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
     NoticeSilence(socket);
@@ -118,7 +118,7 @@ void SocketService::Dial(int socket, const addrinfo& server) {
     if (error != 0) Fail(error);
 }
 
-void SocketService::Talk(int socket) {
+void SocketService::Transfer(int socket) {
     m_readData = std::make_unique_for_overwrite<char[]>(ReadSize);
     auto nextTick = steady_clock::now() + SocketOwner::TickTime;
     while (!m_isEnding) {

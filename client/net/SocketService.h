@@ -21,8 +21,8 @@ private:
     };
 
     void Run();
-    void Dial(int socket, const struct addrinfo& server);
-    void Talk(int socket);
+    void Connect(int socket, const struct addrinfo& server);
+    void Transfer(int socket);
     Came ReadFrom(int socket);
     bool WriteTo(int socket);
     void WakeUp() const;

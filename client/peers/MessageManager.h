@@ -7,7 +7,7 @@
 
 namespace PeerNetManager {
 
-/// What every message derives from that a server takes from those who haven't logged in.
+/// Base of the messages that a server accepts before a login.
 struct INoLoginMsg {};
 
 /// A message that has come.
@@ -15,12 +15,12 @@ struct NetMessageHandler {
     const std::string& msgType;
     int64_t connectionId;
     std::string_view message;
-    PlayerPtr player; // who has logged in over this connection, if anybody
+    PlayerPtr player; // the tool that has logged in over this connection; none before a login
 
     template<class T> T GetMessage() const { return NetDataReader(message).Get<T>(); }
 };
 
-/// Writes messages as packets, and hands those that come to whoever asked for their type. A packet is the name of the
+/// Writes messages as packets, and hands received ones to the handlers of their type. A packet is the name of the
 /// message's class and then its fields.
 class MessageManager {
 public:

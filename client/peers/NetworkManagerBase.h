@@ -4,10 +4,10 @@
 
 namespace PeerNetManager {
 
-/// One end of the conversation between developers' tools and a program. Everything happens inside of `Update`.
+/// One end of the connection between a developers' tool and a program. Everything happens inside of `Update`.
 class NetworkManagerBase : public Tracked {
 public:
-    /// No transport once it has stopped, and no way back.
+    /// False after `Stop`: it can't start again.
     bool Start() { return m_transport && m_transport->Start(); }
     virtual void Stop() { m_transport.reset(); }
     virtual void Update(float seconds);

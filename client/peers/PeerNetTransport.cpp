@@ -8,7 +8,7 @@ namespace {
 constexpr uint16_t DiscoveryTag = 11111;
 constexpr int NoServer = -1;
 
-/// The text of a call, or none for words that are none.
+/// The text of a call; none for bytes that are no call.
 std::optional<std::string> ReadCall(std::string_view bytes) try {
     NetDataReader reader(bytes);
     if (reader.Get<uint16_t>() != DiscoveryTag) return std::nullopt;

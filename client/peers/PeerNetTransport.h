@@ -40,9 +40,9 @@ public:
     int64_t Connect(const std::string& address, int port);
     void Disconnect(int64_t id) { m_peers.Disconnect(id); }
     bool Send(int64_t id, std::string_view packet) { return m_peers.Send(id, packet); }
-    /// Looks at the network, for every frame.
+    /// Reads and sends on the network; to be called every frame.
     void Update() { m_peers.Update(); }
-    /// What has happened next.
+    /// The next event; none when there are no more.
     std::optional<TransportEventData> Receive();
     void SendDiscoveryRequest();
     int GetPing(int64_t id) const { return m_peers.Ping(id); }

@@ -16,7 +16,7 @@ public:
     const int64_t connectionId;
     const std::string playerID;
 
-    /// What somebody keeps about it: one value of each type.
+    /// Values that services keep for this tool: one of each type.
     template<class T> void AddData(T value) { m_data[typeid(T)] = std::move(value); }
     /// None when there is none.
     template<class T> T* GetData() {
@@ -29,7 +29,7 @@ private:
 };
 using PlayerPtr = std::shared_ptr<Player>;
 
-/// Who is logged in at this program's server.
+/// The tools that are logged in at this program's server.
 class PlayerManager {
 public:
     static bool IsLogin(int64_t connectionId) { return GetPlayer(connectionId) != nullptr; }

@@ -16,7 +16,7 @@ namespace PeerNetManager {
 /// many pieces of the message come after it (2; 65535 in one that only says what has come), and the piece's bytes.
 class ReliableUdp {
 public:
-    /// A message of more than so many pieces is never heard, so that nobody fills the memory with one that has no end.
+    /// A message of more than so many pieces is never received, so that nobody can fill the memory with an endless one.
     ReliableUdp(uint32_t conversation, std::function<void(std::string_view)> output, size_t mostPieces = OnlySays)
         : m_conversation(conversation), m_output(std::move(output)), m_mostPieces(mostPieces) {}
 
@@ -27,7 +27,7 @@ public:
     std::optional<std::string> Receive();
     /// Sends what is new, and once more what got lost.
     void Update(uint32_t now);
-    /// The time, for both.
+    /// The time that both take.
     static uint32_t Now();
 
 private:

@@ -8,7 +8,8 @@ namespace {
 // Milliseconds.
 constexpr uint32_t AskAgain = 250, PingAgain = 1000, LongestSearch = 5000, LongestSilence = 10'000;
 constexpr int DatagramsAtOnce = 256;
-// A megabyte from those who come by themselves; whoever was called may say what he likes.
+// Programs that connect to this one may send messages of a megabyte at most; those that this one has connected to may
+// send any length.
 constexpr size_t MostPiecesOfStrangers = 900, MostPieces = UINT16_MAX;
 }
 
@@ -134,7 +135,7 @@ void UdpPeers::Input(const EndPoint& from, std::string_view datagram) {
     try {
         Take(kind, from, datagram);
     } catch (const std::out_of_range&) {
-        // Cut off, or not from one of us.
+        // Cut off, or from some other program.
     }
 }
 
@@ -170,7 +171,7 @@ void UdpPeers::TakeFrom(Peers::iterator found, Kind kind, std::string_view rest)
         peer.isConnected = true;
         return m_events.push_back({UdpEvent::Connected, id, peer.endPoint});
     }
-    if (kind == Kind::Ask) Say(peer, Kind::Accepted); // once more if it has asked once more
+    if (kind == Kind::Ask) Say(peer, Kind::Accepted); // again for every repeated request
     if (kind == Kind::Ping) Say(peer, Kind::Pong, rest.substr(0, sizeof m_now));
     if (kind == Kind::Pong) peer.ping = static_cast<int>(m_now - NetDataReader(rest).Get<uint32_t>());
     if (kind != Kind::Piece) return;

@@ -26,42 +26,43 @@ struct UdpEvent {
     int error = 0; // the system's number
 };
 
-/// Programs that are connected with this one over datagrams, in whichever direction, and loose words with others. All
-/// of it happens inside of its calls, on the caller's thread.
+/// Connections with other programs over datagrams, whichever side began them, and single datagrams to others.
+/// Everything happens inside of its calls, on the caller's thread.
 ///
-/// The first byte of a datagram says what it is. Then comes the number of the conversation, which whoever asks for a
-/// connection makes up, and what the kind needs besides.
+/// The first byte of a datagram says what it is. Then comes the number of the conversation, which is chosen by the side
+/// that asks for the connection, and what the kind needs besides.
 class UdpPeers {
 public:
-    /// Whether somebody who asks for a connection gets one.
+    /// Decides whether a program that asks for a connection gets one.
     using Accept = std::function<bool(const EndPoint& from, const std::string& key)>;
     explicit UdpPeers(Accept accept = nullptr) : m_accept(std::move(accept)) {}
     ~UdpPeers() { Stop(); }
 
     bool Start(const std::string& address, int port);
-    /// Says goodbye to all.
+    /// Ends all connections.
     void Stop();
     int LocalPort() const { return m_socket.Port(); }
 
     /// Answers the new peer's id.
     int64_t Connect(const EndPoint& to, const std::string& key);
     void Disconnect(int64_t peer);
-    /// Arrives whole, once and in order. False for a peer that isn't connected.
+    /// The message arrives whole, once and in order. False for a peer that isn't connected.
     bool Send(int64_t peer, std::string_view message);
-    /// May get lost.
+    /// These bytes may get lost.
     void SendUnconnected(const EndPoint& to, std::string_view bytes);
     void Broadcast(int port, std::string_view bytes);
 
-    /// Also those who are about to be.
+    /// Also those that are still connecting.
     size_t PeersCount() const { return m_peers.size(); }
     std::vector<int64_t> ConnectedPeers() const;
     const EndPoint* AddressOf(int64_t peer) const;
     /// Milliseconds to the peer and back; -1 for an unknown one.
     int Ping(int64_t peer) const;
 
-    /// Looks at the network, for every frame. Not while news wait: whoever sends too much waits too.
+    /// Reads and sends on the network; to be called every frame. Reads nothing while events wait in `Next`, so that a
+    /// program that sends too much has to wait.
     void Update(uint32_t now = ReliableUdp::Now());
-    /// What has happened next.
+    /// The next event; none when there are no more.
     std::optional<UdpEvent> Next();
     /// Takes a datagram as if it had come over the network.
     void Input(const EndPoint& from, std::string_view datagram);

@@ -21,7 +21,7 @@ struct Datagram {
     std::string bytes;
 };
 
-/// Sends and receives datagrams, over both kinds of addresses. Nobody waits for it.
+/// Sends and receives datagrams, over both kinds of addresses. No call blocks.
 class UdpSocket {
 public:
     UdpSocket() = default;
@@ -35,7 +35,7 @@ public:
     void Close();
     int Port() const { return m_port; }
 
-    /// The system's error number, or 0. What merely gets lost is no error.
+    /// The system's error number, or 0. A datagram that gets lost is no error.
     int Send(const EndPoint& to, std::string_view bytes) const;
     /// To every machine of the networks that it has an address in, and to this one.
     void Broadcast(int port, std::string_view bytes) const;

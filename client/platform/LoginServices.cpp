@@ -48,7 +48,7 @@ class GameCenterLoginSDKClass : public LoginInterface {
     }
 };
 
-/// Its login is still to come.
+/// Its login is not written yet.
 class GoogleLogin : public LoginInterface {};
 
 class ClientReportClass : public LogInterface {

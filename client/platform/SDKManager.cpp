@@ -95,7 +95,7 @@ void ReportPay(const OnPayInfo& info) {
 void InitPay() {
     List<PayInterface>& pays = Shared().pays;
     std::erase_if(pays, [](const auto& pay) { return !RunsHere(*pay); });
-    // All have their names before the first one asks which channels there are.
+    // All get their names first, because the first one may ask which channels there are.
     for (const auto& pay : pays) pay->m_SDKName = EnumName(pay->GetStoreName());
     SDKManager::GetAllPayPlatformInfos();
     InitAll(pays);

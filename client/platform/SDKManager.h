@@ -4,8 +4,8 @@
 enum class SDKType { Log = 0, Login = 1, AD = 2, Pay = 3, RealName = 4, Other = 5 };
 
 /// The way to the services of the phone's platform: logins, stores, adverts, statistics, real names. Which there are
-/// says the config "SDKConfig_Android". For a kind without a service the bridge to the phone answers, when the config
-/// switches it on. Results come to the callbacks, often later.
+/// says the config "SDKConfig_Android". Where there is no service of a kind, the bridge to the phone answers, if the
+/// config switches it on. Results come to the callbacks, often later.
 class SDKManager {
 public:
     using Datas = LogInterface::Datas;
@@ -25,7 +25,7 @@ public:
     /// The game's id of the account that has logged in.
     static std::string& UserID();
 
-    // Logins. Whoever gets false will hear no answer.
+    // Logins. After false no answer will come.
     static bool LoginByPlatform(LoginPlatform loginPlatform, const std::string& tag);
     /// By the phone's own login, else by the first service.
     static bool Login(const std::string& tag);
@@ -35,7 +35,7 @@ public:
     /// What an Android channel offers, else what is given here.
     static std::vector<std::string> GetLoginPlatformsBySDKTool(const std::vector<std::string>& otherwise);
 
-    // Purchases. Whoever gets false will hear no answer.
+    // Purchases. After false no answer will come.
     /// By the first service, which is the only one on systems with a single store.
     static bool Pay(const PayInfo& purchase);
     static bool Pay(const std::string& sdkName, const PayInfo& purchase);
@@ -81,7 +81,7 @@ public:
     static void GetAPKSize(const std::string& url);
     static void QuitApplication();
 
-    /// What the channel says of this build. What was set here stands in for a channel that says nothing.
+    /// What the channel says of this build. What was set here is used when the channel says nothing.
     static std::string GetProperties(const std::string& key, const std::string& defaultValue);
     static void SetProperties(const std::string& key, const std::string& value);
 };

@@ -243,7 +243,7 @@ void SDKManagerNew::OnSDKCallBack(const std::string& answer) {
     Members members;
     try {
         Read(ParseJson(answer), members);
-    } catch (const std::exception&) { // whose words may quote an account
+    } catch (const std::exception&) { // its text may contain an account
         return Log::Error("SDKManagerNew can't read an answer");
     }
     Guard("SDKManagerNew can't take an answer", [&] {

@@ -11,8 +11,8 @@ public:
     static void Init();
     static void Dispose();
 
-    /// Sends; a member without a value travels as the bare word undefined. What fails is logged, and then nobody will
-    /// answer: false.
+    /// Sends; a member without a value travels as the bare word undefined. False, after a log line, when it fails; then
+    /// no answer will come.
     static bool Call(Value::Map request);
 
     // An empty name of a service is left out.

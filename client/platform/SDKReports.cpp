@@ -15,7 +15,7 @@ template<class Tell> void ToLogs(const char* function, Value::Map members, std::
     for (const auto& log : Shared().logs) Guard(failure, [&] { tell(*log); });
 }
 
-/// Asks the service for real names, or else the phone. Without either nobody needs one.
+/// Asks the service for real names, or else the phone. Without either no player needs one.
 template<class Result, class ByService, class ByBridge>
 Result AskRealName(Result otherwise, const char* operation, ByService&& byService, ByBridge&& byBridge) {
     Result result = otherwise;

@@ -3,7 +3,7 @@
 #include "engine/object/Service.h"
 #include "engine/object/Signal.h"
 
-/// The services that run here, and who hears of their results. Only for `SDKManager`, which leads to them.
+/// The services that run here, and the listeners to their results. Only for `SDKManager`, which leads to them.
 struct SDKServices {
     template<class Interface> using List = std::vector<std::unique_ptr<Interface>>;
 

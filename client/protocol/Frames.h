@@ -12,7 +12,8 @@ class Message;
 // How game messages travel, in both directions: each in a frame, which is four bytes of length, the highest first, and
 // so many bytes of an envelope with the message's id and content.
 
-/// Far more than any honest server says at once. Who announces more ends the stream, which else fills the memory.
+/// Far more than any honest server sends at once. A longer announced length ends the stream, which could otherwise fill
+/// the memory.
 constexpr size_t LongestMessage = 16 << 20;
 
 /// The whole frame of a message.

@@ -44,7 +44,7 @@ const Message* EmptyMessage(const std::string& package, const std::string& scrip
     return descriptor ? MessageFactory::generated_factory()->GetPrototype(descriptor) : nullptr;
 }
 
-// What protobuf has to say goes to our log, and while a message is read, into the one line about that message.
+// Protobuf's own messages go to our log. While a message is read, they become part of the one line about it.
 thread_local std::string* s_complaint = nullptr;
 void TakeComplaint(google::protobuf::LogLevel, const char*, int, const std::string& text) {
     if (s_complaint) {

@@ -4,7 +4,7 @@
 
 namespace VeskRemoteConsole {
 
-/// Something that a developer does at the device to start the console's server. It works once in a run.
+/// A gesture by which a developer starts the console's server at the device. It works once in a run.
 class BootFunctionBase {
 public:
     virtual ~BootFunctionBase() = default;

@@ -35,7 +35,7 @@ std::string UnwrapPassword(std::string_view wrapped) {
     return AESUtils::AESDecrypt(wrapped.substr(LengthDigits, *length), wrapped.substr(LengthDigits + *length));
 }
 
-/// Takes as long however much of it is right.
+/// Takes the same time however much of it is right.
 bool IsSame(const std::string& secret, const std::string& given) {
     return secret.size() == given.size() && CRYPTO_memcmp(secret.data(), given.data(), secret.size()) == 0;
 }

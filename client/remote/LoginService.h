@@ -3,26 +3,26 @@
 
 namespace VeskRemoteConsole {
 
-/// Decides who gets in.
+/// Decides whether a tool may log in.
 class PlayerLoginHandlerBase {
 public:
     virtual ~PlayerLoginHandlerBase() = default;
-    /// Makes the player, or says why not. The password is in the clear.
+    /// Makes the player, or returns the reason for a refusal. The password is already decrypted.
     virtual LoginCode LoginLogic(const Login2Server& message, int64_t connectId, PlayerPtr& player) = 0;
 };
 
-/// Whoever knows the key and the password that the settings have. While they lack either, nobody.
+/// Accepts tools that know the key and the password from the settings. While the settings lack either, it accepts none.
 class SimplePlayerLoginHandler : public PlayerLoginHandlerBase {
 public:
     LoginCode LoginLogic(const Login2Server& message, int64_t connectId, PlayerPtr& player) override;
 };
 
-/// Lets developers' tools in and out. Those who want in are heard one after the other, and each wrong password keeps
-/// the next one waiting for longer.
+/// Logs developers' tools in and out. Logins are checked one after the other, and each wrong password makes the next
+/// login wait longer.
 class LoginService : public ServiceBase {
 public:
-    /// How a password travels: the length of its cipher text in 4 digits, that text, and the key that opens it. It
-    /// hides the password from a glance, not from who listens to the network.
+    /// How a password travels: the length of its cipher text in 4 digits, that text, and the key that opens it. This
+    /// hides the password from a glance, not from an attacker who reads the network.
     static std::string WrapPassword(std::string_view password);
 
     std::unique_ptr<PlayerLoginHandlerBase> playerLoginHandler;

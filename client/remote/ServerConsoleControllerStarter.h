@@ -3,8 +3,9 @@
 
 namespace VeskRemoteConsole {
 
-/// Stands in the game's first scene and lets developers look in from other machines: at once, or after a gesture when
-/// the settings say so. While nobody could log in, nothing listens. A second one goes by itself.
+/// Stands in the game's first scene and starts the server through which developers look into the game from other
+/// machines: at once, or after a gesture when the settings say so. Without a key and a password it never starts. A
+/// second component of this class destroys itself.
 class ServerConsoleControllerStarter : public Component {
 public:
     static Ref<ServerConsoleControllerStarter> Instance();

@@ -20,7 +20,7 @@ void CustomServiceBase::OnInit() {
 void CustomServiceBase::OnSwitch(const NetMessageHandler& message) {
     const auto wanted = message.GetMessage<FunctionSwitch2Server>();
     if (wanted.functionName != FunctionName()) return;
-    Switch(wanted.isOpenFunction); // also when it stands so: what is kept for the next run may say otherwise
+    Switch(wanted.isOpenFunction); // also when nothing changes, because the setting for the next run may differ
     SendSwitchState2Client(*message.player);
 }
 

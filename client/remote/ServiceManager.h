@@ -36,7 +36,8 @@ public:
 protected:
     virtual void OnFunctionOpen() {}
     virtual void OnFunctionClose() {}
-    /// Told after the tool has heard that it is in; then, once all services have been told, the second.
+    /// The first is called after the tool has got the answer to its login, the second once all services have had the
+    /// first.
     virtual void OnPlayerLogin(Player&) {}
     virtual void OnPlayerLoginAfter(Player&) {}
 

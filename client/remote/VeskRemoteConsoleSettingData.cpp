@@ -16,7 +16,7 @@ struct State {
     std::optional<Settings> config;
 };
 
-/// None when there is no resource, or an unreadable one. What it says goes nowhere: there is a password in it.
+/// None when there is no resource, or an unreadable one. Its content is never logged, because it holds a password.
 std::optional<Settings> ReadResource() {
     std::string text = Assets::FindText(Settings::FileName).value_or("");
     if (text.empty()) return std::nullopt;

@@ -15,7 +15,7 @@ struct VeskRemoteConsoleSettingData {
     bool whenFirstCustomBootThenAutoBoot = true; // after the first gesture it starts with the game
     std::string KeyboardBoot = "F12";            // stands in the files; the keys are always the same
     int tapCount = 40;
-    // Without both of them nobody gets in.
+    // Without both of them nobody can log in.
     std::string loginKey, loginPassword;
     /// Where it listens: at all addresses of this machine when none is said. Stands in no file.
     std::string address;

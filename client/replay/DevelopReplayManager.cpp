@@ -34,7 +34,8 @@ void OnRecordUpdate() {
     InputManager::SetRecordingTime(static_cast<float>(Clock::Time() - Service<State>().recordingBegan));
 }
 
-/// Whether it tells of a connection that takes longer than it did then: what the game would say now would be lost.
+/// Whether it reports a connection that isn't there yet in this run. The messages that the game then sends would be
+/// lost.
 bool IsEarly(const IInputEventBase& inputEvent) {
     const auto* const news = dynamic_cast<const InputNetworkConnectStatusEvent*>(&inputEvent);
     if (!news || news->m_status != NetworkState::Connected) return false;
@@ -79,7 +80,8 @@ void DevelopReplayManager::SetOnLunchCallBack(CallBack<> callback) {
 }
 
 void DevelopReplayManager::Init(bool isQuickLunch) {
-    // Before anything listens: who has a dispatcher already is not heard any more, and much starts behind the menu.
+    // Before anything else listens, because events whose dispatcher exists already are not recorded, and much starts
+    // while the menu is open.
     if (ApplicationManager::Instance().settings.m_recordInput) InputManager::OnEveryEventDispatch().Add(&OnEveryEvent);
     if (isQuickLunch && IsQuickLunch()) return ChoseReplayMode(false);
     Clock::SetScale(0);

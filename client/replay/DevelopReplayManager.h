@@ -2,8 +2,8 @@
 #include "client/events/Callbacks.h"
 #include <string>
 
-/// What every build but a release starts through: it records what comes in and what chance draws, or plays such a
-/// recording back, and only then lets the game begin.
+/// Every build but a release starts through this. It begins to record all input and all random numbers, or to play a
+/// recording back, and then starts the game.
 class DevelopReplayManager {
 public:
     /// The rest of the game's start. It runs once, when it is settled whether this run records or replays.

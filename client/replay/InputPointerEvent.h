@@ -10,9 +10,9 @@ public:
     int m_pointer = 0;
     Vec2 m_wheel;
 
-    /// From now on such events tell what reaches the game.
+    /// From now on pointer input is also reported as such events.
     static void Record();
-    /// From now on they do it, and nobody else does.
+    /// From now on only such events move pointers; the real ones are ignored.
     static void PlayBack();
 };
 DESCRIBE_MORE(InputPointerEvent, IInputOperationEventBase, m_kind, m_place, m_pointer, m_wheel)

@@ -3,8 +3,8 @@
 #include <cstdint>
 #include <vector>
 
-/// Chance that can be repeated: what it draws is recorded beside the player's input, and a replay hands out the same
-/// numbers again. Whatever leads the game another way belongs here.
+/// Random numbers that can be repeated: they are recorded beside the player's input, and a replay returns the same ones
+/// again. All random numbers that change the course of the game must come from here.
 class RandomService {
 public:
     /// From `min` up to, but without, `max`. A replay's number may lie outside when the game has changed since.

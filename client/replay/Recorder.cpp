@@ -9,7 +9,7 @@ struct AllRecords {
     std::vector<std::unique_ptr<Recorder>> list;
 };
 
-/// Calls on once it has been called so often.
+/// Calls `then` once it has been called so many times.
 CallBack<> Countdown(size_t calls, CallBack<> then) {
     return [left = std::make_shared<size_t>(calls), then = std::move(then)] {
         if (--*left == 0) then();
@@ -61,7 +61,7 @@ void RecordStateList::Play(CallBack<> playEndCb, float spd) {
 }
 
 void RecordStateList::PlayPreframe() {
-    const auto self = shared_from_this(); // who hears of the end may throw this away
+    const auto self = shared_from_this(); // the callback at the end may destroy this
     Guard("!Error!", [this] {
         const auto t = static_cast<float>(m_speed * (Clock::UnscaledTime() - m_playStart));
         if (m_object && m_samples.size() > 1 && t < m_samples.back().first) return Show(Between(t));
@@ -136,7 +136,7 @@ void Recorder::Play(float spd, CallBack<> cb) {
     std::erase_if(m_tracks, [](const auto& track) { return track->IsGone(); });
     if (m_root)
         for (const auto& component : m_root->Components()) {
-            // What only shows or places it stays.
+            // Components that only draw or place the object stay awake.
             if (!component->IsEnabled() || component->Class().places || !component->Bounds().IsEmpty()) continue;
             component->SetEnabled(false);
             m_resting.emplace_back(*component);

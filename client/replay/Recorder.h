@@ -8,7 +8,7 @@
 class Component;
 class Scenode;
 
-/// How one object stood at each fixed step, and its way through that again.
+/// Records where one object stood at each fixed step, and plays that again.
 class RecordStateList : public Tracked, public std::enable_shared_from_this<RecordStateList> {
 public:
     explicit RecordStateList(Scenode& g) : m_object(g) {}
@@ -65,7 +65,7 @@ public:
     void Clear();
     void StartRecord();
     void Stop();
-    /// What else moves the root rests meanwhile.
+    /// Components that move the root are switched off meanwhile.
     void Play(float spd, CallBack<> cb);
 
 private:

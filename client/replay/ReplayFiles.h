@@ -14,7 +14,7 @@ public:
     static ReplayText Load(const std::string& fileName);
 };
 
-/// A recording that grows. Each line is in its file at once, so that it outlives whatever it led to.
+/// A recording that grows. Each line is in its file at once, so that it survives a crash that it causes.
 class ReplayWriter {
 public:
     /// Named after the present time. A file that can't be made is missing, and the log says so.

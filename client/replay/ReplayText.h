@@ -3,7 +3,7 @@
 #include <memory>
 #include <vector>
 
-/// A recording as it stands in its two files: what came in, and what chance drew, a line an entry.
+/// A recording as it stands in its two files: all input, and all random numbers, one entry a line.
 struct ReplayText {
     std::vector<std::unique_ptr<IInputEventBase>> events;
     std::vector<int32_t> randoms;

@@ -4,8 +4,8 @@
 
 struct lua_State;
 
-/// A world of Lua scripts. They reach the game through `ScriptFunctions` alone: no files, no commands, no native code.
-/// What fails in a script is thrown here, with the line and the way to it.
+/// An environment for Lua scripts. They reach the game through `ScriptFunctions` alone: no files, no commands, no
+/// native code. What fails in a script is thrown here, with the line and the way to it.
 class LuaEnvironment {
 public:
     /// The text of a module that scripts require, and its name in error lines; none when there is no such module.

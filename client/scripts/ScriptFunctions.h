@@ -36,7 +36,7 @@ private:
 ///
 ///     const ScriptFunctions s_functions{"GameNetCommand", {{"DisConnected", GameNetCommand::DisConnected}}};
 ///
-/// A script then writes `GameNetCommand.DisConnected()`. There is no other way out of a script.
+/// A script then writes `GameNetCommand.DisConnected()`. Scripts can reach the game in no other way.
 class ScriptFunctions {
 public:
     /// Several may add to one name.

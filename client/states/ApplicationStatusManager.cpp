@@ -11,7 +11,7 @@ namespace {
 struct State {
     IApplicationStatus* current = nullptr;
     std::string currentName;
-    std::optional<std::string> wish; // where to go once the screen is black, or the present state has been left
+    std::optional<std::string> requested; // next state, entered once the present one is left
     bool isLeaving = false;
     std::map<std::string, std::unique_ptr<IApplicationStatus>> status;
     float fadeInTime = 0.5f, afterInDelayTime = 0.1f, fadeOutTime = 0.4f;
@@ -22,24 +22,24 @@ void FreeMemoryWhenShort() {
     if (MemoryManager::NeedReleaseMemory()) MemoryManager::FreeMemory();
 }
 
-/// Leaves the present state, if there is one, and enters the other, or what was wished for meanwhile.
-void Switch(std::string name, bool inTheDark) {
+/// Leaves the present state, if there is one, and enters the given one, or another that was requested meanwhile.
+void Switch(std::string name, bool isDark) {
     State& state = Service<State>();
     if (IApplicationStatus* left = state.current) {
-        state.wish = name;
-        if (state.isLeaving) return; // its last act asks for another successor
+        state.requested = name;
+        if (state.isLeaving) return; // its `OnExitStatus` requests another next state
         state.isLeaving = true;
-        Guard(Str(inTheDark ? "OnExitStatus" : "EnterStatus", " Exception ", name), [&] {
-            left->CloseAllUI(!inTheDark);
+        Guard(Str(isDark ? "OnExitStatus" : "EnterStatus", " Exception ", name), [&] {
+            left->CloseAllUI(!isDark);
             left->OnExitStatus();
-            if (!inTheDark) FreeMemoryWhenShort();
+            if (!isDark) FreeMemoryWhenShort();
         });
-        left->CloseAllUI(false); // what has opened at the last moment
-        if (inTheDark) FreeMemoryWhenShort();
+        left->CloseAllUI(false); // windows that opened during `OnExitStatus`
+        if (isDark) FreeMemoryWhenShort();
         state.isLeaving = false;
-        name = state.wish.value_or(name);
+        name = state.requested.value_or(name);
     }
-    state.wish.reset();
+    state.requested.reset();
 
     const std::string failed = "EnterStatus Exception " + name + " ";
     state.currentName = name;
@@ -50,13 +50,13 @@ void Switch(std::string name, bool inTheDark) {
         UseFetchedContent(!entered.ShowsInstalledContent());
         entered.OnEnterStatus();
     });
-    if (state.current != &entered) return; // it has gone on, and others know that already
+    if (state.current != &entered) return; // it has already entered another state, and listeners know that
     Guard(failed, [&] { ApplicationStatusManager::OnStatusChangeCallBack(entered); });
 }
 
-void SwitchInTheDark() {
+void SwitchWhileDark() {
     UIManager::SetEventSystemEnable(true);
-    if (const std::optional<std::string> wish = Service<State>().wish) Switch(*wish, true);
+    if (const std::optional<std::string> requested = Service<State>().requested) Switch(*requested, true);
 }
 }
 
@@ -73,18 +73,18 @@ void ApplicationStatusManager::EnterStatus(const std::string& statusName, bool i
     if (statusName != CurrentName())
         ForceEnterStatus(statusName, isFade);
     else
-        Service<State>().wish.reset();
+        Service<State>().requested.reset();
 }
 
 void ApplicationStatusManager::ForceEnterStatus(const std::string& statusName, bool isFade) {
     State& state = Service<State>();
     if (!isFade || !state.current) return Switch(statusName, false);
-    if (!state.wish) {
+    if (!state.requested) {
         // A fade that still ran is done inside this call, which lets players touch again: so lock afterwards.
-        CameraFade::FadeInToOut(state.fadeInTime, state.afterInDelayTime, state.fadeOutTime, SwitchInTheDark);
+        CameraFade::FadeInToOut(state.fadeInTime, state.afterInDelayTime, state.fadeOutTime, SwitchWhileDark);
         UIManager::SetEventSystemEnable(false);
     }
-    state.wish = statusName;
+    state.requested = statusName;
 }
 
 void ApplicationStatusManager::EnterTestModel(const std::string& statusName) {

@@ -2,7 +2,7 @@
 #include "client/states/IApplicationStatus.h"
 
 /// Brings the client from one state to the next, at once or behind a dark screen. States are known by their class
-/// names; each is made once and kept. Whoever asks last decides, also while the screen is still getting dark.
+/// names; each is made once and kept. The last request counts, also while the screen is still getting dark.
 class ApplicationStatusManager {
 public:
     static void Init();
@@ -13,7 +13,7 @@ public:
     /// Leaves and enters it again, when it is the present one.
     static void ForceEnterStatus(const std::string& statusName, bool isFade = false);
     template<class T> static void ForceEnterStatus(bool isFade = false) { ForceEnterStatus(TypeName<T>(), isFade); }
-    /// How developers start in the middle. Nothing is caught, and the name is not noted.
+    /// Enters a state directly, for developers. Failures are not caught, and `CurrentName` doesn't change.
     static void EnterTestModel(const std::string& statusName);
     template<class T> static void EnterTestModel() { EnterTestModel(TypeName<T>()); }
 

@@ -2,7 +2,7 @@
 #include "engine/object/Guard.h"
 
 namespace {
-/// Hears of every window of a name that opens meanwhile.
+/// Calls back for every window of a name that opens while this lives.
 struct Openings {
     Openings(std::string_view name, UICallBack callback) : name(name), callback(std::move(callback)) {
         UISystemEvent::RegisterEvent(name, UIEvent::OnOpen, this->callback);
@@ -19,7 +19,7 @@ Routine IApplicationStatus::InChangeScene(CallBack<> handle) {
 }
 
 Ref<UIWindowBase> IApplicationStatus::OpenUI(std::string_view name) {
-    // It belongs to the state before its first act, which may be to bring the next state, or to fail.
+    // The window must belong to the state before its `OnOpen` runs, which may enter the next state or fail.
     const Openings openings(name, [this](UIWindowBase& window) { m_uiList.push_back(window); });
     return UIManager::OpenUIWindow(name, "");
 }

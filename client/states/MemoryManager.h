@@ -28,7 +28,7 @@ public:
 
     /// Whether the game has reached the platform's limit.
     static bool NeedReleaseMemory();
-    /// Asks everybody to give back what they can: hidden windows, parked objects, texts, caches.
+    /// Asks all services to give back what they can: hidden windows, parked objects, texts, caches.
     static void FreeMemory();
     /// Only what was read from tables, configs and records.
     static void FreeHeapMemory();

@@ -57,7 +57,7 @@ ParsedTable Parse(const TableType& type, const std::string& name, std::string_vi
     return table;
 }
 
-/// Everything that was ever read: others point to its rows.
+/// Everything that was ever read. It is never freed, because other code points to its rows.
 struct Archive {
     std::deque<ParsedTable> tables;
 };

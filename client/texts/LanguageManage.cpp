@@ -51,7 +51,7 @@ std::string LanguageManage::GetLanguage(std::string_view key) const {
 std::string LanguageManage::GetUIText(std::string_view text) const {
     if (!text.starts_with(TextStart)) return std::string(text);
     const std::optional<int> id = ParseNumber<int>(text.substr(1, text.find(TextStart, 1) - 1));
-    return id ? GetLanguage(*id) : std::string(text); // players write such texts too
+    return id ? GetLanguage(*id) : std::string(text); // kept as it is, because players write such texts too
 }
 
 void LanguageManage::ChangeLanguage(Scenode& object) const {

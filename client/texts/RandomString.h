@@ -3,7 +3,7 @@
 #include <map>
 #include <optional>
 
-/// Makes texts, such as names, of words that chance takes from lists. A list is a text asset.
+/// Makes texts, such as names, from random words of several lists. A list is a text asset.
 class RandomString : public Component {
 public:
     /// Throws when a list stands there twice.

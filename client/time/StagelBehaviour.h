@@ -36,7 +36,7 @@ protected:
     void OnEnable() override;
 };
 
-/// That list. Who joins during a walk is called in it, last; who leaves costs nobody else a call.
+/// That list. A component that joins while the list is called comes last; one that leaves doesn't affect the others.
 class StagelBehaviourManager {
 public:
     static void Add(StagelBehaviourExtend& component);

@@ -16,7 +16,7 @@ private:
     LiveList<CallBack<>> m_actions;
 };
 
-/// Runs actions again and again for code that has no frames of its own, however badly its neighbours fail.
+/// Runs actions every frame for code that is no component. An action that fails doesn't stop the others.
 class SupportBehavior : public StagelSingleton<SupportBehavior> {
 public:
     SupportActions m_onUpdate, m_onFixedUpdate, m_onLateUpdate;

@@ -75,7 +75,8 @@ bool TimerEvent::Step() {
 
 void TimerEvent::Call() {
     if (Timer::Test().Get() == this) Log::Info("CallBackTimer ", !m_callBack);
-    // Taken out for the call: one that ends its own timer with a last call would go round for ever.
+    // Taken out for the call: a callback that destroys its own timer "with callback" would otherwise call itself for
+    // ever.
     const CallBack<> callBack = std::exchange(m_callBack, nullptr);
     Guard(Str("timer ", m_timerName), callBack);
     if (!m_callBack) m_callBack = callBack;

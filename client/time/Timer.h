@@ -69,7 +69,7 @@ public:
     static void ResetTimer(Ref<TimerEvent> timer);
     static void ResetTimer(std::string_view timerName);
 
-    /// Its words are in simplified Chinese unless somebody translates them.
+    /// Its words are in simplified Chinese unless `translate` translates them.
     static Ref<MailTimerEvent> AddMailTimer(int64_t createTime, MailTimerEvent::Translate translate = nullptr);
     static void DestroyMailTimer(Ref<MailTimerEvent> timer);
 

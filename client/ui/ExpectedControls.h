@@ -3,7 +3,7 @@
 #include "client/ui/UIWindowBase.h"
 #include <set>
 
-/// What code expects of templates: each screen and each cell puts itself in, and a test holds the templates against it.
+/// What code expects of templates: each screen and each cell adds itself, and a test checks the templates against it.
 class ExpectedControls {
 public:
     /// `View` says which controls a screen of that name uses.

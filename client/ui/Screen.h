@@ -8,8 +8,8 @@
 #include "engine/ui/Image.h"
 
 // What the source file of a screen is written with. A screen is a window (its header), the controls that it uses, the
-// model that it shows, the view that draws the one with the other, and the controller that reacts. All but the
-// controller stand in an anonymous namespace.
+// model that it shows, the view that draws the model with the controls, and the controller that reacts to the player.
+// All but the controller stand in an anonymous namespace.
 
 /// Draws a model with the controls of a screen: `B` behind it, `R` in it. `C` is the controller, `M` the model.
 template<class B, class R, class C, class M> class UIBaseView : public UILogicBase {
@@ -63,7 +63,7 @@ private:
     }
 };
 
-/// Makes the screen known: its window can be opened, and a test holds its template against its controls. Stands behind
+/// Makes the screen known: its window can be opened, and a test checks its template against its controls. Stands behind
 /// the controller's class.
 #define SCREEN(Window) \
     COMPONENT(Window) \

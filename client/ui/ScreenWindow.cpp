@@ -34,7 +34,7 @@ void ScreenWindowBase::OnOpen() {
     m_justOpened = true;
     try {
         InitCtrl().Show();
-    } catch (...) { // it would stand there half made, and perhaps without a way out
+    } catch (...) { // otherwise the player would see half a screen, perhaps without a way to close it
         if (UIManager::GetIsExits(*this)) UIManager::CloseUIWindow(*this, false);
         throw;
     }
@@ -70,7 +70,8 @@ void ScreenWindowBase::OnFrame() {
     if (m_appeared < 1) Appear(m_appeared + Clock::UnscaledDelta() / AppearSeconds);
 }
 
-/// A screen that a timer or the server opened has missed this frame, and who opened it may have gone on to fill it.
+/// A screen that a timer or a message opened has missed this frame's `OnFrame`, and the code that opened it may have
+/// changed its model since.
 void ScreenWindowBase::OnLateFrame() {
     if (m_justOpened) OnFrame();
 }

@@ -3,8 +3,8 @@
 
 class UIBaseCtrl;
 
-/// What all screens do alike: the window runs its controller through its life. Each opening draws the view before the
-/// player sees it, and fades in while it can be used already.
+/// What all screens have in common: the window calls its controller at each step of its life. Each opening draws the
+/// view before the player sees it, and fades in while it can be used already.
 class ScreenWindowBase : public UIWindowBase {
 public:
     ~ScreenWindowBase() override;

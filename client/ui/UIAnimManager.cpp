@@ -7,7 +7,7 @@ COMPONENT(UIAnimManager)
 void UIAnimManager::StartEnterAnim(UIWindowBase& window, UICallBack callBack) {
     UISystemEvent::Dispatch(window, UIEvent::OnStartEnterAnim);
     const RunningRoutine anim = StartRoutine(Enter(window, std::move(callBack)));
-    // The first step may have gone on to close the window, which then has another animation.
+    // The first step of the animation may have closed the window, which then has another animation.
     if (window.windowStatus == WindowStatus::OpenAnim) window.m_anim = anim;
 }
 

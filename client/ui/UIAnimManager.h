@@ -2,7 +2,8 @@
 #include "client/ui/UISystemEvent.h"
 #include "engine/object/Component.h"
 
-/// Lets windows enter and leave. Whatever happens in an animation, the step after it comes.
+/// Plays the animations in which windows enter and leave. The next step of the window follows even when an animation
+/// fails.
 class UIAnimManager : public Component {
 public:
     void StartEnterAnim(UIWindowBase& window, UICallBack callBack);

@@ -6,8 +6,8 @@
 
 COMPONENT(UIBase)
 
-/// One may be destroyed without `Dispose`, with the object around it. It must not be called any more either, as another
-/// window may come by its name, nor keep what stands elsewhere.
+/// A window or item may be destroyed without `Dispose`, together with its parent. Then too its listeners must end,
+/// because another window may get the same name, and so must the models that it has placed elsewhere.
 UIBase::~UIBase() {
     UIBase::RemoveAllListener();
     Guard("CleanModelShowCameraList", [&] { CleanModelShowCameraList(); });

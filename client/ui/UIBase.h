@@ -25,8 +25,8 @@ public:
     virtual void Dispose() = 0;
 };
 
-/// A window, or an item inside one: it finds its objects by their names, and takes back all that it set going when it
-/// ends.
+/// A window, or an item inside one: it finds its objects by their names, and removes all listeners, tweens and items
+/// that it has started when it ends.
 ///
 /// Its objects are all those below it; what stands below an item belongs to that item alone. The template may name
 /// them one by one instead, in `objectList`.
@@ -75,7 +75,7 @@ public:
     void AddInputListener(InputEventRegisterInfo listener);
     virtual void RemoveAllListener();
 
-    /// Lets a part follow this one's life.
+    /// `component` is set up and disposed of together with this one.
     void AddLifeCycleComponent(UILifeCycleInterface& component);
     /// Stops the tween when this one ends.
     void AddAnimData(Ref<AnimData> animData);
@@ -126,8 +126,8 @@ public:
     /// of the part "card_list". Items of a name count from 0, and from −1 backwards. None, and a line in the log, when
     /// there is no such item.
     Ref<Scenode> GetGuideDynamicCreateItem(std::string_view path) const;
-    /// Lifts an object over the rest of the screen, what lies before "GuideUI" too, where the tutorial draws its cover.
-    /// None when it is lifted already.
+    /// Lifts an object over the rest of the screen, also over the cover that the tutorial draws on the camera
+    /// "GuideUI". None when it is lifted already.
     Ref<GuideHeightLightComponent> SetGuideMode(Scenode& go, int order = 1);
     Ref<GuideHeightLightComponent> SetGuideMode(std::string_view path, int order = 1);
     void CancelGuideModel(const Ref<Scenode>& go);

@@ -12,7 +12,7 @@
 #include "engine/text/Text.h"
 #include "engine/ui/Image.h"
 
-// What a window or an item shows, and takes back when it ends.
+// What a window or an item shows, and removes when it ends.
 
 void UIBase::SetText(std::string_view name, std::string content) {
     Get<Text>(name).SetText(ReplaceAll(content, "\\n", "\n"));

@@ -10,7 +10,7 @@ void UIBaseCtrl::Init(UIWindowBase& window) {
 }
 
 void UIBaseCtrl::Draw() {
-    GetModel().MakeDirtyFlag = false; // before: what changes while it draws is drawn in the next frame
+    GetModel().MakeDirtyFlag = false; // first, so that changes made while it draws are drawn in the next frame
     Guard(Window().UIName() + " OnRefresh Exception", [&] { GetView().Refresh(); });
 }
 

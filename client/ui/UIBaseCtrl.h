@@ -59,7 +59,7 @@ protected:
     template<class... Codes> void RefreshOn(Codes... codes) {
         (Listen(codes, [this] { GetModel().MakeDirty(); }), ...);
     }
-    /// Who owns whatever else is subscribed to: it ends as what `Listen` began here would.
+    /// The owner for other subscriptions: they end when those that `Listen` would make now end.
     Ref<const Tracked> Listener() const;
 
 private:

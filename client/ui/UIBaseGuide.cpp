@@ -4,7 +4,7 @@
 #include "client/ui/components/GuideHeightLightComponent.h"
 #include "engine/object/Log.h"
 
-// What the tutorial finds in windows, and lifts.
+// How the tutorial finds objects in windows, and lifts them over the rest.
 
 Ref<Scenode> UIBase::FindTarget(std::string_view path) const {
     const size_t dot = path.find('.'), bracket = path.substr(0, dot).find('[');

@@ -19,7 +19,7 @@ struct UIBaseModel {
     bool MakeDirtyFlag = false;
 };
 
-/// A value that the screen shows: whoever changes it has the screen redrawn.
+/// A value that the screen shows. Every change redraws the screen.
 template<class T> class Shown {
 public:
     explicit Shown(UIBaseModel* model, T value = {}) : m_model(model), m_value(std::move(value)) {}
@@ -44,8 +44,8 @@ private:
     T m_value;
 };
 
-/// The newest message of its type that the server has sent; another one has the screen redrawn. There may be none yet,
-/// and reading it then throws.
+/// The newest message of its type that the server has sent; a new one redraws the screen. There may be none yet, and
+/// reading it then throws.
 template<class T> class Received : private Tracked {
 public:
     explicit Received(UIBaseModel* model) : m_message(NetDataManage::Get<T>()) {

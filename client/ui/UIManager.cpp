@@ -107,13 +107,13 @@ Ref<UIWindowBase> CreateUIWindow(const std::string& name) {
 }
 
 template<class Goes> void CloseWhere(Goes goes, bool isPlayAnim) {
-    for (int time = 0; time < 2; ++time) // others may follow: a reward behind its story
+    for (int time = 0; time < 2; ++time) // closing one may open another, such as a reward after its story
         for (const Ref<UIWindowBase>& window : Service<State>().open.All())
             if (UIManager::GetIsExits(window) && goes(*window)) // one may have closed others
                 UIManager::CloseUIWindow(window, isPlayAnim);
 }
 
-/// What a closed window still knows is about the player of before.
+/// Closed windows still hold data of the last player.
 const bool s_isOfLogin = Login::Forget(&UIManager::DestroyAllHideUI);
 
 UIBase* FindByKey(UIBase& part, std::string_view eventKey) {
@@ -123,7 +123,7 @@ UIBase* FindByKey(UIBase& part, std::string_view eventKey) {
     return nullptr;
 }
 
-/// Takes a window off the screen, whatever brought it here.
+/// Takes a window off the screen, whatever its state.
 void Close(UIWindowBase& window) {
     Service<State>().leaving.Remove(window);
     window.windowStatus = WindowStatus::Close;
@@ -138,7 +138,7 @@ void Destroy(UIWindowBase& window) {
     UIAnimManager::StopAnim(window);
     UISystemEvent::Dispatch(window, UIEvent::OnDestroy);
     Guard("OnDestroy", [&] { window.Dispose(); });
-    UIManager::Stacks().OnUIClose(window);         // an open one, or one that is leaving, stands there still
+    UIManager::Stacks().OnUIClose(window);         // an open or leaving window is still in the stack
     ScenodeManager::DestroyScenode(window.Node()); // not parked: it is full of what it last showed
 }
 }
@@ -254,7 +254,7 @@ void UIManager::CloseLastUI(UIType type) { Stacks().CloseLastUIWindow(type); }
 Ref<UIWindowBase> UIManager::ShowUI(Ref<UIWindowBase> window) {
     window->windowStatus = WindowStatus::Open;
     UISystemEvent::Dispatch(*window, UIEvent::OnShow);
-    if (!GetIsExits(window)) return window; // a watcher has closed it
+    if (!GetIsExits(window)) return window; // a listener has closed it
     Guard(window->UIName() + " OnShow Exception", [&] {
         window->Show();
         window->OnShow();

@@ -30,6 +30,7 @@ Ref<UIWindowBase> UIStackManager::GetLastUI(UIType type) {
 void UIStackManager::CloseLastUIWindow(UIType type) {
     GetLastUI(type); // throws for the types that are in no stack
     const std::vector<Ref<UIWindowBase>>& stack = Stack(type);
-    const auto last = std::find_if(stack.rbegin(), stack.rend(), UIManager::GetIsExits); // others are leaving
+    const auto last =
+        std::find_if(stack.rbegin(), stack.rend(), UIManager::GetIsExits); // the others are closing already
     if (last != stack.rend()) UIManager::CloseUIWindow(*last);
 }

@@ -5,10 +5,10 @@
 
 class UIWindowBase;
 
-/// Somebody who is told of a window.
+/// A callback that gets a window.
 using UICallBack = CallBack<UIWindowBase&>;
 
-/// What becomes of a window.
+/// The steps of a window's life.
 enum class UIEvent {
     OnOpen,
     OnOpened,
@@ -27,7 +27,7 @@ enum class UIEvent {
 DESCRIBE_ENUM(UIEvent, OnOpen, OnOpened, OnClose, OnClosed, OnHide, OnShow, OnInit, OnDestroy, OnRefresh,
               OnStartEnterAnim, OnCompleteEnterAnim, OnStartExitAnim, OnCompleteExitAnim)
 
-/// Lets anybody watch what becomes of all windows, or of those of one name.
+/// Lets code listen to these steps of all windows, or of those of one name.
 ///
 ///     UISystemEvent::RegisterEvent("BagWindow", UIEvent::OnClosed, {*this, &Guide::GoOn});
 class UISystemEvent {
@@ -37,6 +37,6 @@ public:
     static void RegisterEvent(std::string_view uiName, UIEvent event, UICallBack callback);
     static void RemoveEvent(std::string_view uiName, UIEvent event, const UICallBack& callback);
 
-    /// Those who watch all windows come first. What a watcher throws is logged.
+    /// Listeners to all windows come first. What a listener throws is logged.
     static void Dispatch(UIWindowBase& window, UIEvent event);
 };

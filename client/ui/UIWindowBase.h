@@ -75,5 +75,5 @@ private:
 /// Its settings are compiled in its source, not with every screen.
 extern template ComponentClass ComponentClass::Describe<UIWindowBase>();
 
-/// A window that only scripts fill with life.
+/// A window without code of its own: scripts control it.
 class UIWindowLuaHelper : public UIWindowBase {};

@@ -82,13 +82,16 @@ private:
         } catch (const std::exception& failure) {
             Log::Error(failure.what());
         }
-        if (!isOver) Report(UpdateFail, Service<State>().progress->progress); // nobody may wait in vain
+        if (!isOver)
+            Report(UpdateFail,
+                   Service<State>().progress->progress); // so that nobody waits for an update that has ended
         Destroy();
     }
 
     void Report(HotUpdateStatusEnum status, float progress) {
         if (IsEnding()) return; // another one has taken its place, perhaps from within the last report
-        if (status == NoUpdate || status == UpdateSuccess) UseFetchedContent(); // the game goes on with it
+        if (status == NoUpdate || status == UpdateSuccess)
+            UseFetchedContent(); // the game continues with the new content
         const std::shared_ptr<LoadState> state = Service<State>().progress;
         *state = {progress == 1, progress};
         const bool isFailed =
@@ -196,7 +199,7 @@ private:
     HotUpdateCallBack m_callBack;
 };
 
-/// What turns out to be damaged while the game runs is there again when the player next asks for it.
+/// Fetches a bundle again that turns out to be damaged while the game runs, so that the next load finds it.
 Routine FetchAgain(std::string name, Hash128 hash) {
     const auto fetch = std::make_shared<BundleFetch>();
     fetch->address = Address();

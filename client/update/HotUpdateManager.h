@@ -22,7 +22,7 @@ DESCRIBE_ENUM(HotUpdateStatusEnum, NoUpdate, NeedUpdateApplication, VersionFileD
 /// One report of an update.
 struct HotUpdateStatusInfo {
     HotUpdateStatusEnum m_status;
-    std::shared_ptr<const LoadState> m_loadState; // of the whole update; who keeps it sees the latest
+    std::shared_ptr<const LoadState> m_loadState; // of the whole update; it keeps changing while the update runs
     bool isFailed = false;
 };
 using HotUpdateCallBack = CallBack<const HotUpdateStatusInfo&>;

@@ -11,8 +11,8 @@ struct HotUpdatePathData : DataGenerateBase {
 };
 DESCRIBE(HotUpdatePathData, m_HotupdatePath, m_Description)
 
-/// The step before the game that updates its content. When a new installation is needed, it never finishes: who listens
-/// to `OnHotUpdateStatus` has to tell the player.
+/// The step before the game that updates its content. When a new installation is needed, it never finishes: the
+/// listener to `OnHotUpdateStatus` has to tell the player.
 class HotupdateFlowItem : public FlowItemBase {
 public:
     HotUpdateCallBack OnHotUpdateStatus; // told first

@@ -3,7 +3,7 @@
 #include <vector>
 
 /// A text with its places {0}, {1} … filled. A place that has no value stays as it is written. Players choose some of
-/// the values, so none acts as a tag: its "<" becomes "＜".
+/// the values, so no value can act as a tag: each "<" in it becomes "＜".
 std::string FillPlaces(std::string_view text, const std::vector<std::optional<std::string>>& values);
 
 /// `Fill("{0} of {1}", 3, "many")`

@@ -8,7 +8,7 @@ class Scenode;
 namespace IntPlus {
 /// `n` multiplied with itself so often; what doesn't fit wraps round.
 int Power(int n, int count);
-/// The sum, or the last number on its way.
+/// The sum, or the largest or smallest number when it doesn't fit.
 template<class Number> Number Add(Number a, Number b) {
     Number sum;
     if (!__builtin_add_overflow(a, b, &sum)) return sum;
@@ -40,7 +40,7 @@ float KeepDecimalExtend(float f, int count);
 void ClosedLoopInterval(float min, float max, float c, float& now, int& flag);
 /// Turns the step by itself, and turns back early with the chance `rangFlag` each time.
 void ClosedLoopInterval(float min, float max, float c, float& now, int& flag, float& rangFlag);
-/// Chance for everybody who needs no chance of his own.
+/// The shared source of random numbers, for code that needs none of its own.
 std::minstd_rand& Ram();
 }
 

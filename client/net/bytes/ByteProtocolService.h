@@ -2,7 +2,7 @@
 #include "client/net/INetworkInterface.h"
 #include "client/net/bytes/ByteProtocol.h"
 
-/// How one talks in the byte protocol alone, both ways.
+/// The byte protocol in both directions.
 class ByteProtocolService : public INetworkInterface {
 public:
     explicit ByteProtocolService(std::shared_ptr<const ByteProtocol> protocol = FromAssets())

@@ -7,7 +7,7 @@
 #include "engine/object/Scenode.h"
 
 namespace {
-/// Empty for a host that nobody knows.
+/// Empty for an unknown host.
 std::string Take(const std::string& host, std::future<std::vector<HostAddress>>& found) {
     HostAddress address;
     const char* family = "Unknown";

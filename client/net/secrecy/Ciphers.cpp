@@ -15,7 +15,7 @@ namespace {
 const unsigned char* Bytes(std::string_view text) { return reinterpret_cast<const unsigned char*>(text.data()); }
 unsigned char* Bytes(std::string& text) { return reinterpret_cast<unsigned char*>(text.data()); }
 
-/// Takes the library's complaint out of its queue.
+/// Throws, with the library's own error text.
 [[noreturn]] void Fail(std::string_view what) {
     const char* const reason = ERR_reason_error_string(ERR_get_error());
     ERR_clear_error();

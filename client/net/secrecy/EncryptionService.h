@@ -2,8 +2,8 @@
 #include <string>
 #include <string_view>
 
-/// How texts travel to the account server and back when the deployment wants them secret. Nothing in it changes once it
-/// is made, so it may serve several threads.
+/// Encrypts texts to the account server, and checks those from there, if the configuration says so. Nothing in it
+/// changes once it is made, so it may serve several threads.
 class EncryptionService {
 public:
     /// As the config "EncryptionConfig" says with "isSecret" and "publickey"; without it nothing is secret.

@@ -4,7 +4,7 @@
 #include "engine/object/Log.h"
 
 namespace {
-// The publisher's side knows what belongs here.
+// The publisher's statistics expect these names.
 constexpr std::string_view BaseAttributes[] = {"game_user_id",
                                                "game_accound_id",
                                                "game_version",

@@ -4,8 +4,8 @@
 #include <utility>
 #include <vector>
 
-/// Tells the publisher's statistics what players do: the event's name, a mark for the place in the game, and what else
-/// there is to know.
+/// Reports to the publisher's statistics what players do: the event's name, a mark for the place in the game, and what
+/// else there is to know.
 class BuryManager {
 public:
     static void Send(std::string_view eventName, std::string_view markValue,

@@ -32,14 +32,14 @@ void LoopbackPhone::VeskRequestFunction(const std::string& request) {
     Members ask;
     Read(ParseJson(request, BareWords::ReadAsNone), ask);
     const std::string function = ask.contains("FunctionName") ? ask["FunctionName"] : ask["ModuleName"];
-    Note(Str(ask["ModuleName"], ' ', function));
+    AddRequest(Str(ask["ModuleName"], ' ', function));
 
     const Members answer = Answer(ask["ModuleName"], function, Grant(function, ask));
-    if (function == "OnPay") Enter(ask, answer.at("IsSuccess") == "True");
+    if (function == "OnPay") AddOrder(ask, answer.at("IsSuccess") == "True");
 }
 
 void LoopbackPhone::startLogin() {
-    Note("startLogin");
+    AddRequest("startLogin");
     Answer("Login", "startLogin", {{"callbackType", "VRNLOGIN"}, {"data", "player|token"}});
 }
 
@@ -76,7 +76,7 @@ LoopbackPhone::Members LoopbackPhone::Grant(const std::string& function, const M
     return {};
 }
 
-void LoopbackPhone::Enter(const Members& ask, bool isPaid) {
+void LoopbackPhone::AddOrder(const Members& ask, bool isPaid) {
     Order order{.isPaid = isPaid};
     for (const auto& [name, field] : {std::pair("SDKName", &order.storeName),
                                       {"GoodsID", &order.goodsID},
@@ -89,7 +89,7 @@ void LoopbackPhone::Enter(const Members& ask, bool isPaid) {
         Report(order);
     }
     m_books.orders.push_back(std::move(order));
-    Keep();
+    Save();
 }
 
 void LoopbackPhone::Report(const Order& paid) {
@@ -105,15 +105,15 @@ void LoopbackPhone::Authenticate(CallBack<const std::optional<LocalPlayer>&> don
 
 void LoopbackPhone::logCommon(const std::string& eventName, const std::string& json) {
     m_books.events.emplace_back(eventName, json);
-    Keep();
+    Save();
 }
 
-void LoopbackPhone::Note(const std::string& request) {
+void LoopbackPhone::AddRequest(const std::string& request) {
     m_books.requests.push_back(request);
-    Keep();
+    Save();
 }
 
-void LoopbackPhone::Keep() const {
+void LoopbackPhone::Save() const {
     Value books = ToValue(m_books);
     Value::List events; // as members of one object, all of a name would be read as one
     for (const auto& [name, json] : m_books.events) events.push_back(Value::Map{{"Key", name}, {"Value", json}});

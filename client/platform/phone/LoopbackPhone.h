@@ -3,11 +3,11 @@
 #include "engine/object/Ref.h"
 #include "engine/object/Value.h"
 
-/// Answers for a phone on machines that are none, as the files in its folder say:
+/// Simulates a phone on other machines, as the files in its folder say:
 ///
 ///     Channel.properties     StoreName=WX|IAppPay
 ///     script.json            { "OnPay": { "after": 6, "times": 2, "members": { "IsSuccess": "False" } } }
-///     books.json             what it has been asked for and what was paid, which is what tests look at
+///     books.json             all requests and payments, for tests
 class LoopbackPhone : public Phone, public Tracked {
 public:
     struct Order {
@@ -25,7 +25,7 @@ public:
     struct Reply {
         float after = 0;                                          // seconds
         int times = 1;                                            // 0: never
-        std::vector<std::pair<std::string, std::string>> members; // in place of its own
+        std::vector<std::pair<std::string, std::string>> members; // replace those of the usual answer
     };
 
     explicit LoopbackPhone(std::string folder);
@@ -39,7 +39,7 @@ public:
     void VeskRequestFunction(const std::string& request) override;
     void Authenticate(CallBack<const std::optional<LocalPlayer>&> done) override;
     void startLogin() override;
-    void openPerson() override { Note("openPerson"); }
+    void openPerson() override { AddRequest("openPerson"); }
     void logCommon(const std::string& eventName, const std::string& json) override;
 
 private:
@@ -49,13 +49,13 @@ private:
         Members members;
     };
     Members Grant(const std::string& function, const Members& ask) const;
-    /// Sends it off, as the script wants it, and returns what it says.
+    /// Sends the answer as the script says, and returns its members.
     Members Answer(const std::string& module, const std::string& function, Members answer);
-    void Enter(const Members& ask, bool isPaid);
-    /// As stores do, to the server that the game is started with.
+    void AddOrder(const Members& ask, bool isPaid);
+    /// Reports the payment to the server that the game is started with, as stores do.
     void Report(const Order& paid);
-    void Note(const std::string& request);
-    void Keep() const;
+    void AddRequest(const std::string& request);
+    void Save() const;
     void Update();
 
     const std::string m_folder;

@@ -3,7 +3,7 @@
 #include <optional>
 #include <string>
 
-/// The phone around the game: stores, logins and whatever else its maker and the channel bring along. Requests are JSON
+/// The phone around the game: stores, logins and the other services of its maker and the channel. Requests are JSON
 /// texts; the answers come later, as JSON texts too.
 class Phone {
 public:
@@ -18,7 +18,7 @@ public:
     virtual bool ADIsLoad(const std::string& request) = 0;
     virtual void VeskRequestFunction(const std::string& request) = 0;
 
-    /// Who plays, by the phone's own games service. None when the player doesn't want to say.
+    /// The player, as the phone's own games service knows him. None when the player doesn't allow that.
     struct LocalPlayer {
         std::string id, userName;
     };
@@ -29,9 +29,9 @@ public:
     virtual void openPerson() = 0;
     virtual void logCommon(const std::string& eventName, const std::string& json) = 0;
 
-    /// Who hears the answers, between two frames.
+    /// Gets the answers, between two frames.
     CallBack<const std::string&> answered;
-    /// Who hears of the publisher's login: a `SdkJsonClass`.
+    /// Gets the result of the publisher's login, a `SdkJsonClass`.
     CallBack<const std::string&> loggedIn;
 
     /// Null where the game runs without one. `--phone FOLDER` puts a loopback there.

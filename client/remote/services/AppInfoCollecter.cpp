@@ -9,7 +9,7 @@ DESCRIBE_ENUM(Reachability, None, Carrier, LocalNetwork)
 namespace VeskRemoteConsole {
 namespace {
 constexpr std::string_view Version = "0.1.0";
-constexpr bool Offered = false; // what devices may have, and the engine makes no use of
+constexpr bool Offered = false; // for what devices may have but the engine doesn't use
 
 // What adds values to a group of a page.
 auto SystemInfo(std::string_view label) {

@@ -5,7 +5,7 @@
 
 namespace VeskRemoteConsole {
 
-/// Values of the running game, which tools show in pages. Whoever has one says it here, whether or not anybody looks.
+/// Values of the running game, which tools show in pages. Any code may add one, whether or not a tool is connected.
 class AppInfoService : public CustomServiceBase {
 public:
     template<class T>

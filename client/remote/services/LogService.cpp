@@ -23,7 +23,8 @@ int64_t LocalTicks() {
 
 void LogService::OnStart() {
     m_subscription = Log::Subscribe([this](const LogLine& line) { Take(line); });
-    // Not as the preference says: a release stores by itself that it keeps no file, and must still be heard here.
+    // The preference doesn't count: a release stores there that it writes no log file, but its log must still reach the
+    // tools.
     SetOpenFunction(Log::IsEnabled());
     m_netManager->msgManager.RegisterMessage<ClearLog2Server>({*this, &LogService::Clear});
 }

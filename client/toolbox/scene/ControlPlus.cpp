@@ -4,7 +4,7 @@
 #include "engine/object/Service.h"
 
 namespace {
-/// One for all, so that areas of colour are drawn together.
+/// One sprite for all, so that areas of colour are drawn together.
 struct PlainWhite {
     PlainWhite() {
         auto pixel = std::make_shared<Texture>(1, 1);

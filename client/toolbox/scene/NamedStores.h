@@ -10,11 +10,11 @@ enum class FirstCategory { PlotFunc = 0, RedDot = 1, none = 9999 };
 
 /// Says in the log what is wrong with something that is to be stored or found.
 template<class T>
-void SayOfStored(LogLevel level, std::string_view what, std::string_view name, std::string_view more = "") {
+void LogAboutStored(LogLevel level, std::string_view what, std::string_view name, std::string_view more = "") {
     Log::Write(level, Str(what, "\n类型为:\"", TypeName<T>(), "\"\n名称为:\"", name, "\"", more));
 }
 
-/// Whole seconds since the start of 1970, by the clock on the wall here.
+/// Whole seconds since the start of 1970, in local time.
 int64_t TimeStampOfStored();
 
 /// Assets of one kind that were loaded ahead and stay for the whole run.
@@ -29,9 +29,9 @@ public:
 
     static void Add(const std::string& name, std::shared_ptr<T> t) {
         if (!t)
-            SayOfStored<T>(LogLevel::Error, "资源未加载成功,检查一下哦", name);
+            LogAboutStored<T>(LogLevel::Error, "资源未加载成功,检查一下哦", name);
         else if (ContainsKey(name))
-            SayOfStored<T>(LogLevel::Info, "资源已存在了哦", name);
+            LogAboutStored<T>(LogLevel::Info, "资源已存在了哦", name);
         else
             Objects().emplace(name, ResItem{name, std::move(t), TimeStampOfStored()});
     }
@@ -39,7 +39,7 @@ public:
     static ResItem* GetItem(const std::string& name) {
         const auto found = Objects().find(name);
         if (found != Objects().end()) return &found->second;
-        SayOfStored<T>(LogLevel::Error, "资源不存在检查一下哦", name);
+        LogAboutStored<T>(LogLevel::Error, "资源不存在检查一下哦", name);
         return nullptr;
     }
     static std::shared_ptr<T> Get(const std::string& name) {
@@ -65,7 +65,7 @@ public:
 
     /// The new object is destroyed when its name belongs to another.
     static void Add(FirstCategory featuresIns, const std::string& nowName, Ref<T> t) {
-        if (!t) return SayOfStored<T>(LogLevel::Error, "资源未加载成功,检查一下哦", nowName);
+        if (!t) return LogAboutStored<T>(LogLevel::Error, "资源未加载成功,检查一下哦", nowName);
         InsItem& item = Service<State>().objects[{featuresIns, nowName}];
         if (!item.t) {
             item = {t, TimeStampOfStored()};

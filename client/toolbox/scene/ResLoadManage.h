@@ -49,13 +49,13 @@ private:
     static std::vector<std::string> DeDuplication(const std::vector<std::string>& names);
     template<class T> static bool LoadOne(const std::string& name) {
         if (ResScenodeStore<T>::ContainsKey(name)) {
-            SayOfStored<T>(LogLevel::Info, "资源已存在了哦", name);
+            LogAboutStored<T>(LogLevel::Info, "资源已存在了哦", name);
             return false;
         }
         std::shared_ptr<T> asset = ResourceManager::Load<T>(name);
         if (!asset)
-            SayOfStored<T>(LogLevel::Error, "资源加载失败了哦", name,
-                           Str("\n路径为:\"", ResourcesConfigManager::GetLoadPath(name), "\""));
+            LogAboutStored<T>(LogLevel::Error, "资源加载失败了哦", name,
+                              Str("\n路径为:\"", ResourcesConfigManager::GetLoadPath(name), "\""));
         ResScenodeStore<T>::Add(name, std::move(asset));
         return true;
     }

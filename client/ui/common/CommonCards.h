@@ -21,7 +21,7 @@ DESCRIBE(UICommon_card_nilc, cards_img, cards_frame_img, top_frame_img, quality_
          camp_bg_img, camp_icon_img, occupation_icon_img, new_bg_img, card_name_txt, card_level_txt, occupation_txt,
          star_card_scrv, lock_btn, click_btn)
 
-/// The same, which fills itself from a hero's template. Level, profession and "new" are the screen's to say.
+/// The same, which fills itself from a hero's template. The screen itself sets level, profession and "new".
 struct UICommon_cardEncapsulation : UICommon_card_nilc {
     UIList<UIStar_nilc> stars;
 

@@ -56,7 +56,7 @@ void JoyStick::OnPointer(const PointerEvent& event) {
         if (m_rocker && !m_finger) m_rocker->SetActive(false);
         break;
     case PointerAct::BeginDrag:
-        if (m_finger) break; // others don't count until it is lifted
+        if (m_finger) break; // other fingers are ignored until it is lifted
         m_finger = event.pointer;
         m_canMove = true;
         if (m_center) m_center->SetActive(true);

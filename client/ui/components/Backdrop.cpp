@@ -1,8 +1,8 @@
 #include "engine/ui/Graphic.h"
 
 namespace {
-/// A painted scene whose layers drift against each other, as if the air moved. Its children are the layers "far_img",
-/// "middle_img", "near_img" and "light_img"; the light breathes.
+/// A painted scene whose layers drift slowly against each other. Its children are the layers "far_img", "middle_img",
+/// "near_img" and "light_img"; the last one also changes its opacity.
 class Backdrop : public Component {
     struct Layer {
         std::string_view name;

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/object/Scenode.h"
 
-/// Stands on every number that a battle shows, so that its animation can take it away.
+/// Stands on every number that a battle shows, so that its animation can destroy it.
 class HUDParentScript : public Component {
 public:
     void DestroyGameObj() { Node().Destroy(); }

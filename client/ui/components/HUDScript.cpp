@@ -2,8 +2,8 @@
 #include "client/ui/components/HUDParentScript.h"
 
 namespace {
-/// Takes a battle number away when its time is over: one with the tag "Repeatedly" for good, with the object around it,
-/// any other until it is shown again.
+/// Removes a battle number after its time: one with the tag "Repeatedly" is destroyed together with its parent, any
+/// other is hidden until it is shown again.
 class HUDScript : public Component {
     SETTINGS(HUDScript, m_time)
     void OnEnable() override { m_timer = 0; }

@@ -23,7 +23,7 @@ class ScreenTapFX : public Component {
             if (pointer.pressedNow && IsThere()) Play(pointer.position);
     }
 
-    /// The effect is loaded for the first tap. Without one, nothing comes of any.
+    /// Loads the effect at the first tap. False when there is none.
     bool IsThere() {
         if (std::exchange(m_asked, true)) return m_sample != nullptr;
         if (ResourceManager::GetResourceIsExist(fxSample)) m_sample = ResourceManager::Load<Template>(fxSample);
@@ -56,7 +56,7 @@ class ScreenTapFX : public Component {
     float fxLifeTime = 1;                // seconds
     Ref<UIRect> fxContainer;             // its own object when not said
     std::shared_ptr<Template> m_sample;
-    bool m_asked = false; // for it
+    bool m_asked = false; // whether the effect was looked for
     std::vector<Ref<Scenode>> m_pool;
     std::deque<Shown> m_activated; // the oldest first
 };

@@ -25,7 +25,7 @@ void UIModelShowData::SetModel(std::string_view modelName, int layer) {
 }
 
 void UIModelShowData::ChangeModel(std::string_view modelName) {
-    const Ref<Scenode> old = model; // stays when there is no such template
+    const Ref<Scenode> old = model; // kept when there is no such template
     SetModel(modelName, old->Layer());
     ScenodeManager::DestroyScenode(old);
 }

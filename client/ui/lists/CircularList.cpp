@@ -20,7 +20,8 @@ ScrollView& CircularList::View() const {
 Scenode& CircularList::Content() const { return View().Content()->Node(); }
 GridLayout& CircularList::Grid() const { return *Content().Get<GridLayout>(); }
 
-/// From now on this list does what the layouts of the content would do with cells for all entries.
+/// Switches off the layouts of the content. From now on this list places the cells, as those layouts would if every
+/// entry had one.
 void CircularList::TakeOver() {
     Scenode& content = Content();
     if (!m_cell && !m_pattern) {

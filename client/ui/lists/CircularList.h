@@ -16,7 +16,8 @@ class Template;
 ///     list.ShowList(400);
 class CircularList : public Component, private Recycler {
 public:
-    /// Numbers count from 1. Cells keep what is added to them: who fills one looks first whether it is there.
+    /// Numbers count from 1. Cells are used again and keep what was added to them, so `Fill` must not add the same
+    /// twice.
     using Fill = std::function<void(Scenode& cell, int number)>;
 
     void Init(Fill fill) { m_fill = std::move(fill); }

@@ -21,7 +21,7 @@ void PagingView::OnPointer(const PointerEvent& event) {
         OnDrag();
     } else {
         m_isDrag = false;
-        View()->StopMoving(); // from here on the page has it
+        View()->StopMoving(); // from here on this component moves it
         OnDragEnd();
     }
 }

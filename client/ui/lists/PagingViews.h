@@ -5,8 +5,8 @@
 class ScrollView;
 class Toggle;
 
-/// What components have in common that turn the pages of the scroll view on their object. A page is a position of the
-/// view, from 0 for the first to 1 for the last one.
+/// Base of the components that turn the pages of the scroll view on their object. A page is a position of the view,
+/// from 0 for the first to 1 for the last one.
 class PagingView : public Component, public PointerTarget {
 public:
     bool Wants(PointerAct act) const override {

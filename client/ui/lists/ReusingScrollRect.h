@@ -7,8 +7,8 @@ class ScrollView;
 class Template;
 class UIRect;
 
-/// Leads all moves that the player gives a scroll view through the input hub, so that they can be recorded and played
-/// back. It stands beside the view, which does not move before `Init`.
+/// Sends all moves by which the player scrolls through the input hub, so that they can be recorded and played back. It
+/// stands beside the view, which does not move before `Init`.
 class ScrollRectInput : public UILifeCycleInterface {
 public:
     void Init(std::string_view uiEventKey, int id) override;
@@ -36,7 +36,7 @@ public:
     int m_index = 0; // of the row that it shows
 
     virtual void SetContent(int index, const ReusingRow& row) = 0;
-    virtual void OnShow() {} // comes back from the park
+    virtual void OnShow() {} // is shown again
     virtual void OnHide() {} // is parked
     virtual void OnDrag() {} // the list has moved, or is shown anew
 };

@@ -31,7 +31,7 @@ protected:
     void Init(Ref<ScrollView> scrollView, std::shared_ptr<const Template> chileRes, Ref<UIRect> content);
     void ChangeNode(Ref<ScrollView> scrollView, Ref<UIRect> content);
     Scenode& MakeCell() const;
-    /// With whatever still moves it.
+    /// Destroys the cell, and the tweens that still move it.
     static void Discard(Scenode& cell);
     /// A click may empty the list in which it was made: the controls of a cell last as long as its object.
     static void KeepWith(Scenode& cell, std::shared_ptr<void> controls);

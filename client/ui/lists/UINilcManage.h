@@ -14,7 +14,7 @@ public:
     }
 
 private:
-    /// Whoever makes such cells has their template tested.
+    /// Using a cell class also adds its template to those that a test checks.
     template<class T> static inline const bool s_isExpected = ExpectedControls::AddCell<T>(T::NamePath);
     static std::shared_ptr<Template> GetRes(std::string_view namePath);
 };
