@@ -1,4 +1,4 @@
-#include "bench/Floor.h"
+#include "bench/Baseline.h"
 #include "client/assets/ResourceManager.h"
 #include "client/events/EventFactoryClass.h"
 #include "client/messaging/NetDataManage.h"
@@ -18,8 +18,9 @@
 #include <malloc.h>
 #include <numeric>
 
-// Six against six, with powers, numbers and what lasts, beside a floor: the same quads, drawn from one prepared buffer.
-// Then 200 battles in a row, after which the heap must be no larger than after the first ones.
+// A battle of six against six, with skills, numbers and lasting effects, compared with a baseline: the same quads,
+// drawn from one prepared buffer. Then 200 battles in a row, after which the heap must be no larger than after the
+// first ones.
 
 namespace {
 constexpr float FrameTime = 1 / 60.0f;
@@ -46,7 +47,7 @@ double PlayFrame() {
     return Milliseconds(
         [] {
             Engine::Step(FrameTime);
-            Floor::Wait();
+            Baseline::Wait();
         },
         1);
 }
@@ -60,22 +61,23 @@ void MeasureFrames() {
         double sum = 0;
         for (int i = 0; i < FramesARound && IsFighting(); ++i) sum += frames.emplace_back(PlayFrame());
         if (!IsFighting()) break;
-        const Floor floor;
+        const Baseline baseline;
         ours.push_back(sum / FramesARound);
         least.push_back(Milliseconds(
                             [&] {
                                 for (int i = 0; i < FramesARound; ++i) {
-                                    floor.Draw();
-                                    Floor::Wait();
+                                    baseline.Draw();
+                                    Baseline::Wait();
                                 }
                             },
                             1) /
                         FramesARound);
     }
-    const double all = std::reduce(ours.begin(), ours.end()), floor = std::reduce(least.begin(), least.end());
+    const double all = std::reduce(ours.begin(), ours.end()), baseline = std::reduce(least.begin(), least.end());
     std::ranges::sort(frames);
-    std::fprintf(stderr, "a battle: %.2f ms a frame, the floor %.2f ms\n", all / ours.size(), floor / least.size());
-    Report("a frame of a battle, by the floor", all / floor, 1.3, "times");
+    std::fprintf(stderr, "a battle: %.2f ms a frame, the baseline %.2f ms\n", all / ours.size(),
+                 baseline / least.size());
+    Report("a frame of a battle, by the baseline", all / baseline, 1.3, "times");
     Report("99 of 100 frames of a battle", frames[frames.size() * 99 / 100], 16, "ms");
     Engine::Reset();
     Window::Close();

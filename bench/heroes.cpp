@@ -10,7 +10,7 @@
 #include "message/proto/hero_message_desc.pb.h"
 #include "tests/client/ContentAssets.h"
 
-// What somebody with two thousand heroes waits for in the screens that list them.
+// How long a player with two thousand heroes waits for the screens that list them.
 
 namespace {
 constexpr int Heroes = 2000;

@@ -71,14 +71,14 @@ int main() {
         }
     };
 
-    // By turns, and the best of each: what else the machine does meets both alike.
+    // The two take turns, and the best round of each counts, so that other work on the machine disturbs both alike.
     constexpr int Rounds = 15;
     double bareTime = 1e9, wholeTime = 1e9;
     for (int i = 0; i < Rounds; ++i) {
         bareTime = std::min(bareTime, Milliseconds(bare, 1));
         wholeTime = std::min(wholeTime, Milliseconds(whole, 1));
     }
-    if (sum != int64_t{2} * Rounds * Count) return 1; // somebody lost a message
+    if (sum != int64_t{2} * Rounds * Count) return 1; // a message was lost
     std::printf("%.2f million messages a second\n", Count / wholeTime / 1000);
     Report("a message's way, beside protobuf alone", wholeTime / bareTime, 1.2, "times");
     return s_figuresOver > 0;

@@ -3,7 +3,7 @@
 #include "engine/object/Scenode.h"
 #include "engine/object/Signal.h"
 
-// What the ground costs: signals, frames over many objects, and waiting routines.
+// What the basics cost: signals, frames over many objects, and waiting routines.
 
 namespace {
 struct Idle : Component {};

@@ -26,7 +26,7 @@ void ShowFirstFrame() {
     Window::Open("start", 1280, 720);
     Template::Parse(Screen, "start.yaml")->Create(Canvas::Create("UI").Node());
     Engine::Step(0.01f);
-    Display::Shoot(); // so that it is really there
+    Display::Shoot(); // so that it has really been drawn
 }
 }
 

@@ -1,4 +1,4 @@
-#include "bench/Floor.h"
+#include "bench/Baseline.h"
 #include "engine/device/Heap.h"
 #include "engine/object/Engine.h"
 #include "engine/render/Window.h"
@@ -9,7 +9,7 @@
 #include "engine/ui/ScrollView.h"
 #include <SDL_hints.h>
 
-// A bag of many cells that scrolls while a text changes, beside a floor: the quads that are to be seen, drawn from one
+// A bag of many cells that scrolls while a text changes, compared with a baseline: the visible quads, drawn from one
 // prepared buffer.
 
 namespace {
@@ -78,7 +78,7 @@ template<class Draw> double FrameTime(Draw&& draw) {
                [&] {
                    for (int i = 0; i < FramesARound; ++i) {
                        draw();
-                       Floor::Wait();
+                       Baseline::Wait();
                    }
                },
                1) /
@@ -94,14 +94,14 @@ int main() {
         ScrollingBag bag(cells);
         if (cells == 4000) Report("building 4,000 cells", bag.buildTime, 60, "ms");
         bag.Step();
-        const Floor floor;
+        const Baseline baseline;
         std::vector<double> ours, least;
         for (int i = 0; i < Rounds; ++i) {
-            least.push_back(FrameTime([&] { floor.Draw(); }));
+            least.push_back(FrameTime([&] { baseline.Draw(); }));
             ours.push_back(FrameTime([&] { bag.Step(); }));
         }
-        std::fprintf(stderr, "%d cells: %.2f ms a frame, the floor %.2f ms\n", cells, Median(ours), Median(least));
-        Report(Str("a frame of ", cells, " cells, by the floor"), Median(ours) / Median(least), 1.25, "times");
+        std::fprintf(stderr, "%d cells: %.2f ms a frame, the baseline %.2f ms\n", cells, Median(ours), Median(least));
+        Report(Str("a frame of ", cells, " cells, by the baseline"), Median(ours) / Median(least), 1.25, "times");
         Engine::Reset();
     }
     Window::Close();

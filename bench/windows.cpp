@@ -9,7 +9,7 @@
 #include "engine/object/Engine.h"
 #include "tests/client/ContentAssets.h"
 
-// What a player waits for when a window opens: a bag full of goods, with pictures that are in memory already.
+// How long a player waits when a window opens: a bag full of goods, with pictures that are in memory already.
 
 class BenchWindow : public ScreenWindow<BenchWindow, class BenchCtrl> {};
 

@@ -1,5 +1,5 @@
 #!/usr/bin/env python3
-"""Looks for words that code says to players in simplified script alone. They have to go through `Translate`, which tips
+"""Looks for texts in the code that players would see only in simplified Chinese. They have to go through `Translate`, which tips
 and questions do by themselves, and to stand in the table languageCN."""
 import re
 import subprocess
@@ -10,7 +10,7 @@ PROJECT = Path(__file__).resolve().parent.parent
 # What translates, or is handed on to it a line later.
 TRANSLATED = r"\b(Translate|ShowTip|ShowMessageBox|Ask|OP_CARD_PROMPT|show|text|note)\b"
 # Developers read it, or nobody: log, failures, facts about the device, keys.
-UNSAID = r"\b(Log::|SayOf|throw|runtime_error|GameInfoCollecter|GameDataMonitor|Relay|describ|want|choose|Nets|constexpr)\b"
+UNSAID = r"\b(Log::|LogAboutStored|throw|runtime_error|GameInfoCollecter|GameDataMonitor|Relay|describ|want|choose|Nets|constexpr)\b"
 DEVELOPERS = ("client/console/", "client/replay/", "client/data/", "client/toolbox/", "client/update/", "client/events/",
               "client/net/", "client/assets/", "game/devtools/", "game/notices/AnnouncementWindow.cpp")
 

@@ -4,7 +4,7 @@
 #include "engine/object/Service.h"
 
 namespace {
-constexpr float Decay = 0.01f; // seconds from jolt to jolt
+constexpr float Decay = 0.01f; // seconds between two jolts
 
 struct Shaking {
     Ref<Scenode> ts;

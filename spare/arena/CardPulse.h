@@ -3,10 +3,11 @@
 
 class AnimData;
 
-/// Lets the filled picture of its object run full, from where it is, for a second.
+/// For one second, fills the picture of its object more and more, from its present amount; once full it begins at
+/// nothing.
 class CardPulse : public Component {
 public:
-    /// Nothing while it still does.
+    /// Does nothing while it is still filling.
     void CardsdAmoutChange();
 
 private:

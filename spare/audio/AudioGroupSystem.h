@@ -24,7 +24,7 @@ public:
     bool IsFinished() const { return m_configData.loopTimes != -1 && m_runTime >= m_configData.loopTimes; }
     /// The clip to start now; null while one plays.
     const MusicPlayData* Step();
-    /// What its clips are played with, to know them again.
+    /// The mark that its clips are played with, by which it recognises them.
     const std::string& Flag() const { return m_flag; }
 
 private:

@@ -27,7 +27,7 @@ public:
     static Ref<AudioSource> PlayMusic2D(const std::string& musicName, bool isLoop);
     static void StopMusic2D();
     static void PlaySound2D(const std::string& soundName, const SoundOptions& options = {});
-    /// Readies the sound on a free source of the object; who asked for it starts it.
+    /// Prepares the sound on a free source of the object; the caller starts it.
     static Ref<AudioSource> PlaySound3D(const std::string& soundName, Scenode& object);
 
     static Signal<SoundType> s_OnMusicVolumeChange, s_OnSoundVolumeChange, s_OnMusicComplete;

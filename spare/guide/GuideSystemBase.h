@@ -5,9 +5,9 @@
 
 class GuideWindowBase;
 
-/// Leads somebody through the steps of the table "GuideData": a step lifts parts of a window over everything else, says
-/// something about them, and ends with the right touch, with `Next`, or as soon as a condition holds. What is behind
-/// him is remembered on the device. A tutorial that needs more overrides the hooks.
+/// Leads the player through the steps of the table "GuideData": a step lifts parts of a window over everything else,
+/// says something about them, and ends with the right touch, with `Next`, or as soon as a condition holds. The steps
+/// that are done are remembered on the device. A tutorial that needs more overrides the hooks.
 ///
 ///     key    StartPoint EndPoint ClickToNext GuideWindowName GuideObjectName TipContent
 ///     type   Bool       Bool     Bool        String          StringArray     String

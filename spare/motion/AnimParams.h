@@ -57,5 +57,5 @@ enum class AnimParamType {
 };
 using AnimParamHash = std::map<AnimParamType, std::any>;
 
-/// Starts any tween of `AnimSystem`, for who knows its kind only when the game runs.
+/// Starts any tween of `AnimSystem`, for code that knows its kind only when the game runs.
 Ref<AnimData> ValueTo(const AnimParamHash& params);

@@ -3,7 +3,7 @@
 
 class NetClientManager;
 
-/// Something that a link of one's own can do besides. It hears of everything on the main thread.
+/// An addition to a `NetClientManager`. It is called on the main thread for all that happens on the link.
 class NetPluginBase {
 public:
     virtual ~NetPluginBase() = default;
@@ -17,8 +17,8 @@ protected:
     NetClientManager* m_network = nullptr;
 };
 
-/// A link of one's own beside those that the game has, put together from plug-ins. Whoever owns it calls `Update` every
-/// frame, or adds a `MessageDispatcherNetPlugin`, which does.
+/// A link beside those that the game has, extended by plug-ins. Its owner calls `Update` every frame, or adds a
+/// `MessageDispatcherNetPlugin`, which does.
 class NetClientManager {
 public:
     explicit NetClientManager(std::unique_ptr<INetworkInterface> codec, MakeSocket makeSocket = &Link::MakeUsualSocket)

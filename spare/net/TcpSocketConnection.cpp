@@ -44,7 +44,7 @@ void TcpSocketConnection::Cut(std::string& surplus, ssize_t bytesRead) {
 void TcpSocketConnection::Close() {
     if (m_isClosed.exchange(true)) return;
     Log::Info("自动关闭");
-    ::shutdown(m_socket, SHUT_RDWR); // wakes whoever reads
+    ::shutdown(m_socket, SHUT_RDWR); // wakes the thread that reads
     try {
         if (HandleClientClose) HandleClientClose(*this);
     } catch (const std::exception& failure) {

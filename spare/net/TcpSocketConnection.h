@@ -5,7 +5,7 @@
 #include <sys/types.h>
 
 /// Reads frames from a TCP connection that stands already: four bytes of length, the lowest first, and so many bytes.
-/// Those that are shorter than two bytes end it. Whoever calls `StartRecMsg` lends it the thread for all handlers.
+/// Those that are shorter than two bytes end it. All handlers run on the thread that calls `StartRecMsg`.
 class TcpSocketConnection {
 public:
     /// The socket closes with this object.

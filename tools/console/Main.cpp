@@ -12,7 +12,7 @@ using namespace VeskRemoteConsole;
 namespace {
 constexpr int FrameTime = 20; // milliseconds
 
-/// Passes a frame's time, and takes what is typed meanwhile. False when nobody will type any more.
+/// Waits for the length of a frame, and adds what is typed meanwhile. False when the input has ended.
 bool ReadInput(std::string& typed) {
     pollfd input{STDIN_FILENO, POLLIN, 0};
     if (::poll(&input, 1, FrameTime) <= 0) return true;

@@ -11,7 +11,7 @@ switch NAME on|off         AppInfo, Log or RemoteInvoking; Log is the game's who
 clear                      empties the log that the game keeps for those who come later
 quit)";
 
-/// The next word, which goes. Quotes keep blanks.
+/// Takes the next word off the front. Quotes keep blanks.
 std::string NextWord(std::string_view& words) {
     words.remove_prefix(std::min(words.find_first_not_of(' '), words.size()));
     std::string word;

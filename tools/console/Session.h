@@ -4,7 +4,8 @@
 
 namespace VeskRemoteConsole {
 
-/// A developer's talk with a running game, in lines: what it is told, and what it says. "help" lists the commands.
+/// A developer's connection with a running game, in lines of text: the commands that are typed, and the game's answers.
+/// "help" lists the commands.
 class Session : public Tracked {
 public:
     using Say = std::function<void(const std::string&)>;
@@ -16,9 +17,9 @@ public:
     void Open(const std::string& address, std::string key, std::string password);
     void Do(const std::string& line);
     void Update(float seconds);
-    /// Logged in, and told what there is.
+    /// Logged in, and the lists of values and functions have come.
     bool IsReady() const { return m_sinceLogin > 0.3f; }
-    /// After a "quit" once the game has taken leave, and so has done all that was said before.
+    /// After a "quit", once the game has ended the session: then it has run all commands before that.
     bool IsOver() const { return m_hasFailed || (m_hasQuit && !PeerNetClient::IsLogin()); }
     /// The game has refused the login, or is gone.
     bool HasFailed() const { return m_hasFailed; }
@@ -35,7 +36,7 @@ private:
     std::string m_key, m_password;
     std::map<std::string, ShowInfoData> m_infos;
     std::vector<MethodData> m_methods;
-    float m_sinceLogin = 0, m_untilLogout = 0.3f; // from the "quit" on, for what the log still says
+    float m_sinceLogin = 0, m_untilLogout = 0.3f; // from the "quit" on, so that the last log lines still arrive
     bool m_hasQuit = false, m_hasFailed = false, m_isWatching = false, m_takesAny = false;
 };
 }

@@ -106,7 +106,7 @@ private:
         bool drawn;
     };
 
-    /// Those that show no face which this figure hasn't got.
+    /// The clips without those that show a face which this figure lacks.
     static Json ClipsFor(const Json& faces, Json clips) {
         for (auto clip = clips.begin(); clip != clips.end();) {
             const Json shown = clip->value(Json::json_pointer("/slots/face/picture"), Json::array());

@@ -91,7 +91,7 @@ void CheckNames(const std::vector<Sheet>& sheets) {
     }
 }
 
-/// What was painted from drawings that are gone would still be found by name.
+/// Deletes what was painted from drawings that are gone: the game would still find it by name.
 void RemoveOthers(const std::vector<Sheet>& sheets, const fs::path& output) {
     constexpr std::string_view Ending = ".sheet.json";
     std::set<std::string> old;

@@ -18,7 +18,7 @@ using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
 /// As many drawings at once as there are cores.
 std::counting_semaphore<> s_seats{std::max(1u, std::thread::hardware_concurrency())};
 
-/// What a program writes that gets the text to read.
+/// Runs a program with the text as its input, and returns its output.
 std::string OutputOf(const std::string& program, const std::string& input) {
     std::unique_ptr<FILE, decltype(&fclose)> file(tmpfile(), fclose);
     if (!file || fwrite(input.data(), 1, input.size(), file.get()) != input.size() || fflush(file.get()))

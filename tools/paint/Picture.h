@@ -17,7 +17,7 @@ struct Picture {
     std::vector<uint32_t> pixels;
 };
 
-/// What is to be seen of an SVG file.
+/// The part of an SVG file that is to be painted.
 struct Drawing {
     std::filesystem::path file;
     std::string style; ///< CSS that hides, shows or moves parts of it
@@ -38,5 +38,5 @@ Box VisiblePart(const Picture& picture);
 /// Copies a part to x, y and draws its edge pixels out on all sides, so that filtering never mixes in a neighbour.
 void Copy(const Picture& from, Box part, Picture& to, int x, int y, int edge);
 
-/// Writes a PNG; nobody ever sees half a file.
+/// Writes a PNG; the file appears only when it is complete.
 void Save(const Picture& picture, const std::filesystem::path& file);

@@ -21,5 +21,5 @@ struct Sheet {
 /// Draws the sheet into the folder. Throws when a sprite has nothing to show.
 void Paint(const Sheet& sheet, const std::filesystem::path& folder);
 
-/// Writes a text file; nobody ever sees half of it.
+/// Writes a text file; the file appears only when it is complete.
 void Write(const std::string& text, const std::filesystem::path& file);

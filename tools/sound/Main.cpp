@@ -17,7 +17,7 @@
 namespace {
 constexpr int Rate = 32000;
 
-/// One of the pure tones that a voice is made of.
+/// One of the sine waves that an instrument's sound is made of.
 struct Partial {
     double pitch; // times the note's own
     double level;
@@ -111,7 +111,7 @@ public:
         if (m_length == 0 || m_column <= 0) throw std::runtime_error("nothing to play");
     }
 
-    /// As loud as it is to be, in LUFS.
+    /// The wanted loudness in LUFS.
     double Loud() const { return m_loud; }
 
     Sound Play() const {
@@ -128,7 +128,7 @@ public:
             }
         AddRoom(sound);
         const size_t tail = static_cast<size_t>(m_tail * Rate);
-        for (size_t i = 0; i < tail; ++i) { // or the end would crack
+        for (size_t i = 0; i < tail; ++i) { // or the end would be heard as a click
             const float left = static_cast<float>(Smooth(std::min(1., 2. * static_cast<double>(i) / tail)));
             sound.left[samples - 1 - i] *= left;
             sound.right[samples - 1 - i] *= left;
@@ -148,8 +148,8 @@ private:
     void Strike(Sound& sound, const Voice& voice, double frequency, double level, size_t column, double columns) const {
         std::minstd_rand chance(static_cast<unsigned>(column * 7919 + static_cast<size_t>(frequency)));
         std::uniform_real_distribution<> any(-1, 1);
-        level *= 1 + 0.08 * any(chance);                                // no two notes from one hand are alike
-        level *= column % 4 == 0 ? 1.1 : column % 2 == 0 ? 0.95 : 0.85; // and the beat weighs most
+        level *= 1 + 0.08 * any(chance);                                // played notes are never equally loud
+        level *= column % 4 == 0 ? 1.1 : column % 2 == 0 ? 0.95 : 0.85; // notes on the beat are the loudest
         const double late = 0.004 * (1 + any(chance));
         const double held = columns * m_column, ring = std::pow(440 / frequency, 0.35);
         // High notes stand a little to the right, as on an instrument's strings.
@@ -164,7 +164,8 @@ private:
             const double air = voice.isBreath ? level * partial.level * std::sqrt(3 * (1 - fade * fade)) : 0;
             const double angle = 2 * std::numbers::pi * frequency * partial.pitch / Rate;
             const double cosine = std::cos(angle), sine = std::sin(angle);
-            double x = 0, y = voice.isBreath ? 0 : level * partial.level; // a pointer that turns and shrinks
+            double x = 0,
+                   y = voice.isBreath ? 0 : level * partial.level; // a rotating vector that shrinks: a fading sine wave
             for (size_t i = 0, count = static_cast<size_t>(seconds * Rate); i < count; ++i) {
                 const double time = static_cast<double>(i) / Rate;
                 double swell = time < voice.attack ? Smooth(time / voice.attack) : 1;
@@ -173,7 +174,7 @@ private:
                 size_t at = first + i;
                 if (at >= sound.left.size()) {
                     if (!IsLoop()) break;
-                    at %= sound.left.size(); // the end sounds on into the beginning
+                    at %= sound.left.size(); // in a loop, the end rings on over the beginning
                 }
                 sound.left[at] += static_cast<float>(x * swell * (1 - side));
                 sound.right[at] += static_cast<float>(x * swell * (1 + side));
@@ -190,7 +191,7 @@ private:
     }
     static double Smooth(double part) { return part * part * (3 - 2 * part); }
 
-    /// Echoes from soft walls, blurred by what stands before them.
+    /// Adds the reverberation of a room: blurred echoes.
     void AddRoom(Sound& sound) const {
         if (m_room <= 0) return;
         constexpr double Walls[2][4] = {{0.0437, 0.0531, 0.0617, 0.0719}, {0.0451, 0.0523, 0.0631, 0.0703}};
@@ -201,7 +202,7 @@ private:
                 std::vector<float> echo(static_cast<size_t>(wall * Rate));
                 float soft = 0;
                 size_t at = 0;
-                // A loop is heard twice: the second time its end is in the room already.
+                // A loop is played twice: the second time the echoes of its end are there already.
                 for (int pass = IsLoop() ? 0 : 1; pass < 2; ++pass)
                     for (size_t i = 0; i < dry.size(); ++i) {
                         const float back = echo[at];
@@ -231,10 +232,10 @@ private:
     std::vector<Part> m_parts;
 };
 
-/// How loud a phone plays it, whose speaker carries no deep tones: near enough in LUFS. Rests don't count.
+/// How loud it is on a phone, whose speaker plays no deep tones, in approximate LUFS. Rests don't count.
 double Loudness(const Sound& sound) {
     constexpr double Deep = 0.04;            // below 200 Hz
-    constexpr double Ear = 1 / (0.1 * Rate); // takes a tenth of a second for one moment
+    constexpr double Ear = 1 / (0.1 * Rate); // averages over a tenth of a second
     double left = 0, right = 0, heard = 0, sum = 1e-9, squares = 1e-18;
     for (size_t i = 0; i < sound.left.size(); ++i) {
         left += (sound.left[i] - left) * Deep;
@@ -246,7 +247,7 @@ double Loudness(const Sound& sound) {
     return 10 * std::log10(squares / sum);
 }
 
-/// Rounds what is too high, as tape does.
+/// Soft clipping: compresses samples that are too loud.
 double Press(double sample) {
     constexpr double Free = 0.6, Most = 0.87;
     const double over = std::abs(sample) - Free;

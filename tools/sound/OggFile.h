@@ -3,5 +3,5 @@
 #include <string>
 #include <vector>
 
-/// Writes stereo samples as they are, left and right in turn, but packed: a tune takes a third of the room.
+/// Writes stereo samples, left and right in turn, packed without loss to a third of their size.
 void WriteOgg(const std::vector<int16_t>& samples, int rate, const std::string& path);

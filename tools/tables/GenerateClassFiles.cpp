@@ -94,7 +94,7 @@ std::vector<RowClass> GenerateClassFiles::ReadSchema(std::string_view schema) {
 RowClass GenerateClassFiles::ReadHeader(const std::string& name, std::span<const Cells> lines) {
     RowClass row{name};
     if (lines.size() < 4) return row;
-    // There is room for two keys: the id takes the first place, whoever has it, and a name the next free one.
+    // A table can have two keys: the id takes the first place, whichever column it is, and a name the next free one.
     std::vector<std::pair<std::string RowClass::*, std::string>> keys;
     for (size_t i = CommonColumns; i < lines[0].size(); ++i) {
         const std::string& title = lines[0][i];

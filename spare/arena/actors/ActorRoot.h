@@ -19,7 +19,7 @@ enum class ActorTypeDef {
     Invalid
 };
 
-/// A place beside an actor that turns with it, and who is carried along there.
+/// A place beside an actor that turns with it, and the actor that is carried there.
 struct ActorRootSlot : Tracked {
     VInt3 prePosition; // of the parent when the slot was made
     VInt3 translation; // from a parent that looks along `VInt3::forward`

@@ -4,7 +4,7 @@
 #include <stdexcept>
 
 namespace Behavior {
-/// What a machine may be busy with, and the ways out of it.
+/// A state of a machine, and the transitions that lead out of it.
 class State {
 public:
     explicit State(std::string name) : m_name(std::move(name)) {}
@@ -53,13 +53,14 @@ public:
 
     std::string name;
     Blackboard blackboard;
-    /// What it is busy with. A change is entered in the next update: the new state may be at work before that.
+    /// The present state. A new one is entered in the next update, so its `Excute` may run once before its
+    /// `EnterState`.
     std::shared_ptr<State> curState;
     /// Works before the present state in every update, and may change it.
     std::shared_ptr<State> anyState;
     const std::shared_ptr<State>& LastState() const { return m_lastState; }
     const std::shared_ptr<State>& LastAnyState() const { return m_lastAnyState; }
-    /// Told by whoever changes it.
+    /// Raised by the code that changes it.
     Signal<FSM&> CurStateChangedEvent;
 
     /// The first one of a name stays.

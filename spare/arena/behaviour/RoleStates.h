@@ -3,7 +3,7 @@
 
 class RenderRole;
 
-// What a figure on the battlefield may be busy with.
+// The states of a figure on the battlefield.
 
 namespace Behavior {
 struct AnyState : State {

@@ -45,7 +45,7 @@ struct Condition {
     static bool ContainType(ConditionType type, ConditionType beContainedType);
 };
 
-/// Lets pass when all its conditions hold, and when it has none.
+/// Is open when all its conditions hold, and when it has none.
 struct Pipeline {
     std::string SrcStateName, TargetStateName;
     ListOnce<const Condition> Conditions;
@@ -53,7 +53,7 @@ struct Pipeline {
     bool Check(const FSM& fsm) const;
 };
 
-/// Leads to where the first of its pipelines that lets pass ends.
+/// Leads to the target of the first open one among its pipelines.
 struct Transition {
     std::string SrcStateName, TargetStateName;
     ListOnce<Pipeline> Pipelines;

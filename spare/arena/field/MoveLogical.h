@@ -5,7 +5,7 @@
 
 enum class LogicalCommand { OP_SPACE, OP_MOVELEFT, OP_MOVERIGHT, OP_MOVEUP, OP_MOVEDOWN };
 
-/// What moves over a grid, step by step as it is told.
+/// Something that moves over a grid, a step for each command.
 struct MoveLogical {
     VInt moveStep;
     VInt2 position;

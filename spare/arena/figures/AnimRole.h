@@ -15,7 +15,7 @@ public:
     FuncionAnimEnum MFuncEnum() const { return m_funcEnum; }
     int64_t LastUseTime = 0; // when somebody last asked for it, in seconds
 
-    /// Also for one who has fallen.
+    /// Also after it has died.
     void ActiveHUD(bool isActive) override { Hud().SetBloodActive(isActive); }
     /// What stands over its head stays.
     void PlayDead() override { Fall(); }

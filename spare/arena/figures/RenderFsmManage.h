@@ -2,7 +2,7 @@
 #include "game/battle/figures/RenderRole.h"
 #include "spare/arena/behaviour/FSM.h"
 
-/// What a figure is busy with, as its `aniState` says: a change of that leads on in the next tick.
+/// The state machine of a figure. It follows the figure's `aniState` in the next tick.
 class RenderFsmManage {
 public:
     explicit RenderFsmManage(RenderRole& b);
@@ -10,7 +10,7 @@ public:
     void Start() { m_isAIStart = true; }
     /// Nothing until it is started.
     void Tick();
-    /// At once, whatever the conditions say. What it doesn't know is idling.
+    /// Changes the state at once, whatever the conditions say. For an unknown one it is `Idle`.
     void ChangeState(RoleState s);
 
     const Behavior::FSM& Machine() const { return m_fsm; }

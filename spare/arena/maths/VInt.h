@@ -6,7 +6,7 @@
 // Lengths and places in thousandths of a world unit, for what has to come out alike on every device. Floating-point
 // numbers come in and go out, nothing in between uses them unless its name or its argument says so.
 
-/// To the nearest, halves to even; 0 for what is no number.
+/// To the nearest, halves to even; 0 for NaN.
 int32_t RoundToInt(double value);
 
 struct VInt {

@@ -36,7 +36,7 @@ bool BundleObject::IsDone() {
 
 void BundleObject::TickLoad() {
     if (!TurnState(BundleState::Loading)) return;
-    // Released meanwhile, this object may serve another bundle; then the file that comes late is closed again.
+    // If this object is released meanwhile, it may serve another bundle. Then the file that comes late is closed again.
     ModuleResource::instance().LoadBundleAsync(
         BundleName, [self = shared_from_this(), use = Uses](const std::shared_ptr<const ::Bundle>& bundle) {
             if (self->Uses != use) return;

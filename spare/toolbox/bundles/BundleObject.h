@@ -4,8 +4,8 @@
 #include "spare/toolbox/files/FrameworkExtension.h"
 #include <map>
 
-/// A bundle of the module with how far it is loaded, what it needs, and who needs it. It loads only while somebody asks
-/// how far it is.
+/// A bundle of the module: how far it is loaded, which bundles it needs, and how many need it. It goes on loading only
+/// when `IsDone` is called.
 class BundleObject : public ReferenceObject<BundleObject>, public std::enable_shared_from_this<BundleObject> {
 public:
     enum class BundleState { None = 0, Wait = 1, LoadingDepend = 2, Loading = 3, Done = 4 };
@@ -16,7 +16,7 @@ public:
     std::vector<std::shared_ptr<BundleObject>> Depends;
     int InnerRef = 0;    // bundles that need it
     int ExternalRef = 0; // callers that hold it
-    int Uses = 0;        // how often it went back to the pool: who remembers another number means another bundle
+    int Uses = 0; // how often it went back to the pool. A request that remembers another number meant another bundle
 
     void Init(const std::string& bundleName, std::vector<std::shared_ptr<BundleObject>> depends);
     void StartLoadBundle();

@@ -42,7 +42,7 @@ public:
     /// The whole file, when there is one.
     static std::optional<std::string> LoadFile(std::string_view fileName);
 
-    /// Tells the log who holds what.
+    /// Logs the loaded bundles and how many hold them.
     void ShowAssetsDic();
 
     /// What the bundles hold that are loaded.

@@ -8,9 +8,9 @@
 #include <string_view>
 #include <vector>
 
-/// A small kit for scenes that are seen from above: who sees whom, and keys for what ticks.
+/// Helpers for scenes that are seen from above: which characters see each other, and keys for timed calls.
 namespace EventFactory {
-/// What somebody sees: a sector in front of him, and a circle about him in which nobody hides. Angles are degrees, 0 is
+/// What a character sees: a sector in front, and a circle around in which everything is seen. Angles are degrees, 0 is
 /// down and 90 is right.
 struct ViewScanRange {
     Vec2 m_fCenter;
@@ -25,7 +25,7 @@ struct ViewScanRange {
     bool ObjScan(Vec2 src, Vec2 target, float planeEulerAngle);
 };
 
-/// Keys for things that tick. A key that is given back is given out again first.
+/// Keys for timed calls. A key that is given back is given out again first.
 class TickManage {
 public:
     static TickManage& Instance();
@@ -38,31 +38,31 @@ private:
     uint32_t m_lastKey = 0;
 };
 
-/// Whom somebody knows about.
+/// The characters that a player knows about.
 struct EventPlayerList {
     using Players = std::map<uint32_t, Ref<Tracked>>;
     Players enemyList, friendlyList, radarList;
 
     static EventPlayerList& Instance();
 };
-/// What an event says of them.
+/// What an event can change in those lists.
 struct EventTriggerManage : EventPlayerList {
     bool removeEnemy() { return true; }
 };
 
-/// What happened to somebody.
+/// Something that happened to a character.
 struct EventObject {
     std::string Describe;
     int Opcode = 0;
     bool IsPassed = false;
 };
 
-/// Where a game seen from above would react to who comes into view and who stays there.
+/// Empty handlers, where a game could react to a character that comes into view or stays there.
 struct EventListenerProcess {
     static void First_View_Handler(const Ref<Tracked>&, const EventObject&) {}
     static void STAY_IN_VIEW_Handler(const Ref<Tracked>&, const EventObject&) {}
 };
-/// Makes listeners for what happens to somebody.
+/// Makes listeners for what happens to a character.
 struct EventTools {
     using Listener = Handler<const EventObject&>;
     static Listener createEventListener(Ref<Tracked> src) {

@@ -4,9 +4,9 @@
 
 class Graphic;
 
-/// The named values of a material: numbers, colours, lists of them, textures. Pictures and texts that wear it follow
-/// three of them: "color" (tints what they are), "alpha" (a float, fades them) and "grey" (a float, above 0 drains
-/// them).
+/// The named values of a material: numbers, colours, lists of them, textures. Pictures and texts that use it follow
+/// three of them: "color" (tints what they are), "alpha" (a float, fades them) and "grey" (a float, above 0 takes their
+/// colour away).
 class MaterialProperties {
 public:
     /// From now on the picture or text follows this material. Its own tint is the one that it has now.

@@ -5,10 +5,10 @@
 #include <SDL_video.h>
 
 /// What the last frame showed, drawn with as little as OpenGL needs: one buffer that is prepared once, one program, and
-/// a call for each texture. Whoever draws after it finds everything as it was.
-class Floor {
+/// a call for each texture. Afterwards OpenGL's state is as it was.
+class Baseline {
 public:
-    Floor() {
+    Baseline() {
         std::vector<Corner> corners;
         std::vector<uint32_t> indices;
         for (const Pass& pass : Display::Passes()) {
