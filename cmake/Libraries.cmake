@@ -1,4 +1,4 @@
-# Every library that the project leans on, as one target each. The packages stand in packages.txt.
+# Every library that the project uses, as one target each. The packages stand in packages.txt.
 find_package(PkgConfig REQUIRED)
 find_package(Threads REQUIRED)
 
