@@ -110,6 +110,14 @@ TEST_F(TimerTest, WritesWhatIsLeft) {
     EXPECT_EQ(text.GetText(), "00:00:00");
 }
 
+TEST_F(TimerTest, LongCountdownsKeepTime) {
+    Text& text = Scenode::Create("day").Add<Text>();
+    Timer::CountDownTimerByText(text, 24 * 3600);
+    Frames(1, 80'000);
+    Frames(6000, 1 / 60.0f);
+    EXPECT_EQ(text.GetText(), "01:45:00");
+}
+
 TEST_F(TimerTest, WritesHowOldAMailIs) {
     Text& text = Scenode::Create("age").Add<Text>();
     const int64_t now = WallClock::Milliseconds();
