@@ -26,7 +26,7 @@
 
 namespace {
 constexpr const char* Title = "月海燈語";
-constexpr float FrameTime = 1 / 60.0f, HiddenFrameTime = 0.1f; // hidden, only the links need any
+constexpr float FrameTime = 1 / 60.0f, HiddenFrameTime = 0.1f; // for the network, while the window is hidden
 
 constexpr struct {
     std::string_view name, value, says;
@@ -63,7 +63,7 @@ void Help() {
         std::printf("  --%-28s%s\n", Str(name, " ", value).c_str(), std::string(says).c_str());
 }
 
-/// Whether all that the player said is understood.
+/// Whether all given options exist.
 bool Understands(const std::vector<std::string>& given) {
     for (const std::string& name : given) {
         if (std::ranges::any_of(Options, [&](const auto& option) { return option.name == name; })) continue;
@@ -102,7 +102,7 @@ void ReadAssetsFrom(std::string folders) {
     Assets::SetSource(std::make_shared<LooseFolders>(std::move(list)));
 }
 
-/// Whoever plays reads only what has failed; the logs of the latest runs have everything.
+/// The terminal shows only failures; the logs of the latest runs have everything.
 void LogForPlayers() {
     constexpr size_t runs = 50;
     Terminal::ShowFailuresOnly();
@@ -179,7 +179,7 @@ int main(int count, char** arguments) {
                                      open = Launch::Option("open");
     if (shot) {
         SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
-        SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"); // who ends it doesn't wait for the frames
+        SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"); // so that a signal ends it at once
     }
     std::optional<PracticeServer> server;
     std::optional<ApplicationSettings> settings;

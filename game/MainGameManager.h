@@ -14,17 +14,15 @@ class InterfaceJumpManage;
 class LanguageManage;
 class MailManager;
 
-/// How far something long has come.
+/// The progress of a long task.
 struct ProgressBarManage {
     float nowNum = 0, maxNum = 0;
     void OpenWindow() { nowNum = 0; }
 };
 
-/// Starts the managers that live as long as the game, in a fixed order, and leads to each of them. One whose part of
-/// the client has not joined is none.
+/// Starts the managers that live as long as the game, in a fixed order, and gives access to each of them.
 ///
-/// A manager joins with its line in `OnInit`, which stands in game/Start.cpp. The first state is entered before this
-/// starts.
+/// To add a manager, create it in `OnInit` (game/Start.cpp). The client's first state is entered before that.
 class MainGameManager : public StagelSingleton<MainGameManager> {
 public:
     /// Whether news may open a screen: it interrupts neither a fight nor a story, nor the way there.

@@ -40,8 +40,8 @@
 #include "game/recruit/DrawCardManager.h"
 #include "game/story/PlotManage.h"
 
-// What starts with the client, and in which order. Everybody may ask the root object and the game's managers, so they
-// know nobody; this place, above all others, knows everybody.
+// What starts with the client, and in which order. All features may use the root object and the game's managers, so
+// those include no feature; this file includes them all.
 
 namespace {
 /// The services that every state may count on, in the order in which they start.

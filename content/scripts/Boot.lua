@@ -43,7 +43,7 @@ local function Try(call, ...)
     return done
 end
 
--- Nobody is in yet: the gate is free again, also for another server.
+-- The login has failed: the player may try again, also at another server.
 local function StayOutside()
     isEntering = false
     MainLoginWindow.ShowWaiting(false)
@@ -57,7 +57,7 @@ local function Enter(by)
     if not Try(GameNetCommand.ConnectToServerNew, server.port, server.ip) then StayOutside() end -- its name leads nowhere
 end
 
--- The gate's button: as the platform's player, or as a guest.
+-- The login screen's button: as the platform's player, or as a guest.
 function OnGameStart()
     Enter()
 end
@@ -135,7 +135,7 @@ function answers.GcPlayerReconnection(entry)
     end
 end
 
--- A login that the server refuses. At the gate it also refuses whatever the game says by itself.
+-- A login that the server refuses. At the login screen it also refuses what the game says by itself.
 function answers.GcFailedMsg(failure)
     if not isEntering then return end
     isEntering, patience = token ~= nil, nil

@@ -6,15 +6,15 @@
 #include "game/accounts/LoginGameController.h"
 #include "game/accounts/StorePayController.h"
 
-// What scripts may do at the account server and at the phone's stores, and how they hear what came of it. The screens
-// for all that are theirs.
+// What scripts may do at the account server and at the phone's stores, and how they get the answers. Scripts also bring
+// the screens for it.
 
 DESCRIBE(PayResult, code, goodsID, error, storeName)
 DESCRIBE(PayPlatformInfo, SDKName, payPlatformTag)
 DESCRIBE(OnLoginInfo, isSuccess, accountId, nickName, headPortrait, loginPlatform, error, sdkError)
 
 namespace {
-/// What the game does by itself at its start.
+/// For services that scripts may start: the game has done so already.
 constexpr auto Begun = [] {};
 
 /// The logins to choose from; none when the channel's own has begun.
@@ -29,7 +29,7 @@ const ScriptFunctions s_login{"LoginGameController",
                                {"OnUserLogin", ScriptListener<UserLogin2Client>()},
                                {"OnUserLogout", ScriptListener<UserLogout2Client>()}}};
 
-/// The choice among several stores; none when the player has left it.
+/// The choice among several stores; none when the player chose no store.
 void SelectPayPlatform(const LocalizedGoodsInfo& goods, const std::optional<PayPlatformInfo>& platform) {
     StorePayController::OnSelectPayPlatform(goods, platform ? &*platform : nullptr);
 }

@@ -20,7 +20,7 @@ public:
     static void UseRemeedCode(const std::string& code);
 };
 
-/// What developers learn of players' devices, once a login, and of adverts.
+/// Reports to developers: on the player's device, once a login, and on adverts.
 class StaticReportController {
 public:
     static void Init();
@@ -32,7 +32,7 @@ public:
     using Datas = std::vector<std::pair<std::string, std::string>>;
 
     static void ReportEvent(const std::string& eventName, const Datas& datas);
-    /// For an event called "ad_" and what it is about. Any other has none.
+    /// The data for an event whose name is "ad_" and its subject; none for other names.
     static Datas BuildADEventData(const std::string& eventName, ADState name, bool result, const std::string& source);
 };
 DESCRIBE_ENUM(ReportController::ADState, Play, Load, Click)

@@ -64,7 +64,7 @@ void LogonUpdate() {
     NetworkManager::DisConnect();
 }
 
-/// For developers, who needn't know the keys.
+/// Shows the player's data to developers, without the keys.
 void Publish(User user) {
     user.typeKey.clear();
     GameDataMonitor::PushData("User", ToValue(user), "玩家数据");
@@ -76,7 +76,7 @@ void Publish(User user) {
     GameInfoCollecter::AddPlayerInfoValue("TotalLoginDays", user.totalLoginDays);
 }
 
-/// Why somebody isn't logged in, or not any more. Other reasons are nothing that a player could mend.
+/// Tells the player why the login has failed or ended, if it is a reason that he can do something about.
 void Explain(int32_t code) {
     if (code == ErrorCodeDefine::Login_WrongAccountOrPassword)
         SystemTipManager::ShowTip(proto::USER_NAME_OR_PASS_ERROR_LANG_TYPE);
@@ -93,7 +93,7 @@ void OnUserLoginEvent(const UserLogin2Client& e) {
     if (state.isLogin) {
         Publish(e.user);
         SDKManager::UserID() = e.user.userID;
-    } else if (wasLogin || state.isClickLogin) { // else he has read it already: each new link asks again
+    } else if (wasLogin || state.isClickLogin) { // else he has been told already: each new link asks again
         Explain(e.code);
     }
     if (e.reloginState) return;
@@ -134,7 +134,7 @@ std::vector<LoginConfigData> Offered() {
     return datas;
 }
 
-/// Where the account server listens; none when nobody has said it.
+/// Where the account server listens; none when neither an option nor the list of addresses has it.
 std::optional<Value> Address() {
     const std::string address = Launch::Option("accounts").value_or(URLManager::GetURL("AccountServer").value_or(""));
     const size_t colon = address.rfind(':');

@@ -17,12 +17,12 @@ DESCRIBE(LoginConfigData, m_loginName, m_UIIcon, m_Description, m_LoginClassName
 /// The login at the account server: first at the phone's platform, then with what that says of the player. An answer
 /// that got lost is asked for again, and so is everything after a lost link.
 ///
-/// Whoever wants to know hears `UserLogin2Client` and `UserLogout2Client`.
+/// To learn of logins and logouts, listen to `UserLogin2Client` and `UserLogout2Client`.
 class LoginGameController {
 public:
     /// Before the first login.
     static void Init();
-    /// Fills in what there is to choose from. True when the channel wants one of them at once: it has begun.
+    /// Fills in the logins to choose from. True when the channel wants no choice: then the first one has begun.
     static bool CheckAutoLoginOrGetLoginPlatforms(std::vector<LoginConfigData>& datas);
     static void Login(LoginPlatform loginPlatform, const std::string& accountID, const std::string& pw,
                       const std::string& custom);

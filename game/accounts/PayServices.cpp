@@ -50,7 +50,7 @@ public:
     }
 
 protected:
-    /// How its lines in the log call it.
+    /// How the log names it.
     struct Lines {
         std::string_view service, pay, order = "=partnerId==";
     };
@@ -68,7 +68,7 @@ protected:
         m_asked = Clock::Time();
         PrePay2Service::SendPrePayMsg(store, purchase.goodsID);
     }
-    /// What the phone gets to pay.
+    /// The order that the phone gets.
     virtual PayInfo Order(const PrePay2Client& answer) const {
         Log::Warning("OnPrePay=========：", answer.prepay_id, m_lines.order);
         const LocalizedGoodsInfo goods = GetGoodsInfo(answer.goodsID).value();
@@ -97,7 +97,7 @@ private:
         if (!GetGoodsInfo(answer.goodsID)) return Fail("No such goods");
         if (!HandOver(Order(answer))) Fail("The phone doesn't take the order");
     }
-    /// Whoever comes back after a lost link won't hear the answer any more, and who has left doesn't pay.
+    /// After a new login the answer won't come any more, and after a logout nobody may pay.
     void GiveUp() {
         if (std::exchange(m_isPending, false)) Fail("The order got lost");
     }
@@ -248,7 +248,7 @@ private:
     NoResponseGuard m_guard;
 };
 
-// Two that stand in for a store while a channel is being set up: whoever pays there has paid. No config of a release
+// Two stand-ins for a store, for use while a channel is being set up: every purchase succeeds. No config of a release
 // names them.
 class OppoPayClass : public PayInterface {
     StoreName GetStoreName() const override { return StoreName::OPPO; }

@@ -10,7 +10,7 @@
 COMPONENT(PrivacyWindow)
 
 namespace {
-/// It lies where the lists of servers do.
+/// It is on the same web server as the lists of game servers.
 std::string PolicyAddress() {
     const std::string lists = Launch::Option("servers").value_or(URLManager::GetURL("SelectServerURL").value_or(""));
     return lists.substr(0, lists.find('/', lists.find("//") + 2)) + "/privacy/zh-TW/index.html";

@@ -14,7 +14,7 @@ struct State {
     bool openRealName = false, isAdult = false;
     RealNameStatus realNameStatus = RealNameStatus::NotNeed;
     float onlineTimer = c_onlineTimer;
-    std::string userID; // of whom all that is known
+    std::string userID; // whom the status is about
 };
 State& Shared() { return Service<State>(); }
 

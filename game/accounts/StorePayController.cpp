@@ -26,7 +26,8 @@ struct State {
     PayPlatformInfo platform;
     std::set<std::string> paid; // by order, or receipt where the store has no orders
 
-    // Who has gone to the store, by order, and by goods for stores without orders; and what they are still to hear.
+    // The players who went to the store, by order, and by goods for stores without orders; and the results that they
+    // haven't been told yet.
     std::map<std::string, std::string> payersOfOrders, payersOfGoods;
     std::vector<std::pair<std::string, PayResult>> kept;
 };
@@ -50,7 +51,7 @@ bool IsStoreBusy() {
     return state.stage == Stage::Paying && Clock::Time() - state.handedOver < StorePayController::Patience;
 }
 
-/// Else the player hears why not.
+/// If not, the player is told why.
 bool MayBegin(const std::string& goodID) {
     if (!Shared().user) {
         Log::Error("未登录，不能支付！");
@@ -118,7 +119,7 @@ void OnPaid(const OnPayInfo& info) {
     Relay(result);
 }
 
-/// The phone will name one of the two.
+/// The phone will report the payment with one of the two ids.
 void OnOrder(const PrePay2Client& order) {
     State& state = Shared();
     if (state.stage != Stage::Paying || order.goodsID != state.bought.goodsID) return;

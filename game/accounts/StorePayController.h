@@ -22,14 +22,13 @@ struct PayResult {
 
 /// Leads one purchase from the tap to the store, and never two: while the store is busy with one, no other begins.
 ///
-/// What a store answers is told to the player who went there: when somebody else is logged in by then, at the next
+/// The store's answer is told to the player who went there: if another one is logged in by then, at that player's next
 /// login.
 ///
 ///     login? → goods? → which store? → do the rules for minors allow it? → the store → `OnPayCallBack`
 class StorePayController {
 public:
-    /// A store that says nothing for so long, in seconds, keeps nobody from buying any more: players may just have
-    /// closed it.
+    /// After so many seconds without an answer from the store, the player may buy again: he may just have closed it.
     static constexpr double Patience = 30;
 
     /// Once, at the start.

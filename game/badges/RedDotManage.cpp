@@ -37,7 +37,7 @@ void Draw(Image& badge, RedDotType type, UIRectPlus::Edge edge) {
     place.SetSize({Size, Size});
 }
 
-/// Players choose their names, and the record's is that of a file.
+/// Encoded, because it becomes a file's name, and players' names may hold anything.
 std::string RecordName() { return Str(UrlEncode(AttributeManager::Name()), AttributeManager::UUID()); }
 std::string KeyOf(RedPointType type) { return EnumName(RedPointType_descriptor(), type); }
 
@@ -68,14 +68,14 @@ void RedDotManage::Set(RedPointType type, bool isDue) {
     EventFactoryClass::Broadcast(OP_GET_RED_POINT_UPDATE);
 }
 
-// Of letters the server can say that some wait. That none do any more only their own count tells.
+// The server's list only turns the dot for letters on. `MailManager`, which counts them, turns it off.
 
 void RedDotManage::ReceiveList(const GCRedPointListBuf& list) {
     std::erase_if(m_due, [](RedPointType type) { return type != MAIL; });
     m_listed.clear();
     for (const RedPointInfo& info : list.redpointinfolist()) switch (info.type()) {
         case NEW_MISSION:
-        case MISSION_REWARD_BOX: break; // the campaign knows better
+        case MISSION_REWARD_BOX: break; // the campaign finds these out itself
         case MAIL:
             if (info.redpointstatus() == RED_POINT_STATUS_OPEN) m_due.insert(MAIL);
             break;

@@ -28,8 +28,8 @@ DESCRIBE_ENUM(MainInterfaceRPEntry, UnknownType, LevelEntry, BagEntry, CardEntry
 
 enum class RedDotType { Dot, ExclamationMark, New };
 
-/// Knows behind which buttons something new waits. The server says so, which comes as OP_GET_RED_POINT for the whole
-/// list and OP_GET_RED_POINT_UPDATE for each change; a feature that knows better sets its own type.
+/// Knows which buttons carry a red dot. The server sends the whole list (OP_GET_RED_POINT) and each change
+/// (OP_GET_RED_POINT_UPDATE); a feature that can tell by itself sets its own type.
 class RedDotManage : public OfLogin<RedDotManage> {
 public:
     /// Whether the button carries a dot.
@@ -38,7 +38,7 @@ public:
     static void Set(proto::RedPointType type, bool isDue);
 
     // Draws a badge on any rectangle, for what has none in its template. It is the direct child "RedDot".
-    /// Shows the one that is there as it is, or makes it.
+    /// Shows the badge that is there, unchanged, or makes one.
     static void AddRedDot(RedDotType type, UIRect& rect, UIRectPlus::Edge edge);
     /// Gives it another picture and place, and leaves it hidden if it is.
     static void ChangeRedDot(RedDotType type, UIRect& rect, UIRectPlus::Edge edge);

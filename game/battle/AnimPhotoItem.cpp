@@ -11,7 +11,7 @@
 #include "tables/skill_show_photo.h"
 
 namespace {
-constexpr const char* Waits = "battle portrait";
+constexpr const char* HideLater = "battle portrait";
 constexpr float ShownSeconds = 1.5f, SlideSeconds = 0.2f, SlideWay = 500;
 }
 
@@ -42,6 +42,6 @@ void AnimPhotoItem::Play(int photo) {
                             .time = SlideSeconds,
                             .delay = ShownSeconds - SlideSeconds,
                             .isChild = true});
-    DelayManager::Cancel(Waits);
-    DelayManager::Call(Waits, ShownSeconds, {node, [&node] { node.SetActive(false); }});
+    DelayManager::Cancel(HideLater);
+    DelayManager::Call(HideLater, ShownSeconds, {node, [&node] { node.SetActive(false); }});
 }

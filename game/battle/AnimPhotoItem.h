@@ -3,7 +3,7 @@
 
 class Scenode;
 
-/// The portrait of whoever uses a power, with a word of his or her own. It slides in for a moment, in place of the one
+/// The portrait of a hero who uses a skill, with what he or she says. It slides in for a moment, in place of the one
 /// before.
 class AnimPhotoItem {
 public:

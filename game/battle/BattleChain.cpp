@@ -28,21 +28,21 @@ float HitTime(const MultiAttackSkillContent& stage, int number) {
 }
 
 void BattleChain::Start(BattleReportManager::Stages stages, CallBack<> over) {
-    LetGo();
+    CancelSteps();
     m_stages = std::move(stages);
     m_over = std::move(over);
     Next();
 }
 
 void BattleChain::Stop() {
-    LetGo();
+    CancelSteps();
     m_stages.clear();
     m_over = {};
     m_isSkipped = false;
 }
 
-/// What was still to come lapses, and everybody is seen again.
-void BattleChain::LetGo() {
+/// Drops the steps that were still to come, and shows all figures in their places again.
+void BattleChain::CancelSteps() {
     const bool isBusy = m_afterFilm || !m_steps.empty();
     m_steps.clear();
     m_afterFilm = nullptr;
@@ -83,7 +83,7 @@ void BattleChain::Advance(float milliseconds) {
     }
     if (m_afterFilm) return;
     m_now = end;
-    if (m_steps.empty() && m_over) Next(); // something has failed that should have led on
+    if (m_steps.empty() && m_over) Next(); // a step has failed that should have begun the next stage
 }
 
 void BattleChain::Next() {
@@ -96,7 +96,7 @@ void BattleChain::Next() {
     std::exchange(m_over, {})();
 }
 
-/// Nobody sees how, but everybody what came of it.
+/// Changes the life of all figures by what a stage does that isn't played.
 void BattleChain::Settle(const MultiAttackSkillContent& stage) {
     const auto settle = [this](const MultiAttackReportItem& item, int64_t hp) {
         if (!item.Defender || item.Defender->Hp <= 0) return;
@@ -196,7 +196,7 @@ void BattleChain::HideRoles(const Stage& stage) {
               [this, stage, code = show->import_target[i]] { HideRoles(*stage, code); });
 }
 
-/// 0: all are seen. 1: the attacker alone. 2: those that he means, and 3: he as well. 4: nobody.
+/// The code says who is shown: 0 all, 1 the attacker, 2 the targets, 3 both, 4 nobody.
 void BattleChain::HideRoles(const MultiAttackSkillContent& stage, int code) {
     if (code < 0 || code > 4) return;
     m_picture.Darken(code == 0 ? nullptr : stage.Atker);
@@ -205,10 +205,10 @@ void BattleChain::HideRoles(const MultiAttackSkillContent& stage, int code) {
     };
     for (const Ref<RoleBase>& role : BattleRoleInfoMgr::Instance().AllRolesInBattle) {
         if (!role) continue;
-        const bool isAttacker = role == stage.Atker, isMeant = (code == 2 || code == 3) && isMet(role);
+        const bool isAttacker = role == stage.Atker, isTarget = (code == 2 || code == 3) && isMet(role);
         if (code == 1 && isAttacker) continue;
-        m_picture.Show(*role, code == 0 || isMeant || (code == 3 && isAttacker));
-        m_picture.ShowHud(*role, code == 0 || (isMeant && !(code == 3 && isAttacker)));
+        m_picture.Show(*role, code == 0 || isTarget || (code == 3 && isAttacker));
+        m_picture.ShowHud(*role, code == 0 || (isTarget && !(code == 3 && isAttacker)));
     }
 }
 
@@ -222,7 +222,7 @@ void BattleChain::PlayEffects(const MultiAttackSkillContent& stage) {
     // The first 0 ends the effects, but not their sounds.
     const auto effects = static_cast<size_t>(std::ranges::find(show->effect_id, 0) - show->effect_id.begin());
     for (size_t i = 0; i < show->effect_id.size(); ++i) {
-        // What lies before all is the first effect, what lies behind all the second.
+        // The layer before all shows the first effect, the one behind all the second.
         const int layer = At(show->effect_layer, i);
         if (layer < BattleEffect::WithAttacker || layer > BattleEffect::BehindAll) continue;
         const size_t entry = layer == BattleEffect::WithAttacker ? i : layer == BattleEffect::BeforeAll ? 0 : 1;
@@ -300,7 +300,7 @@ void BattleChain::PlayOthers(const MultiAttackSkillContent& stage) {
     }
 }
 
-/// What lasts takes its part as the stage opens.
+/// Buffs act as the stage opens.
 void BattleChain::PlayLasting(const MultiAttackSkillContent& stage) {
     for (const MultiAttackReportItem& item : stage.LastingList) {
         if (item.buffStatus == BuffStatus::Remove) m_picture.RemoveBuff(*item.Defender, item.buffId);
@@ -320,7 +320,7 @@ void BattleChain::Land(const MultiAttackSkillContent& stage, const MultiAttackRe
               });
 }
 
-/// Life is lost as soon as it is clear that it will be, and won when it is seen.
+/// Lost life is subtracted at once, though the bar shows it later. Gained life is added when the bar shows it.
 void BattleChain::Change(const MultiAttackSkillContent& stage, const MultiAttackReportItem& item, int64_t hp,
                          int number, bool isLast) {
     const Ref<RoleBase> role = item.Defender;

@@ -12,14 +12,14 @@ class BattleChain {
 public:
     explicit BattleChain(BattlePicture& picture) : m_picture(picture) {}
 
-    /// In place of what it plays now.
+    /// Replaces what it plays now.
     void Start(BattleReportManager::Stages stages, CallBack<> over);
-    /// The present stage runs out. Of the rest only the life shows that it has taken.
+    /// Lets the present stage end. Of the rest, only the life that it costs is shown.
     void Skip() { m_isSkipped = true; }
     bool IsSkipped() const { return m_isSkipped; }
     void Stop();
     void Advance(float milliseconds);
-    /// Does something after so many milliseconds of the battle. What plays instead of it lets that lapse.
+    /// Runs a function after so many milliseconds of the battle, unless `Start` or `Stop` comes first.
     void Later(float delay, std::function<void()> run);
 
 private:
@@ -29,7 +29,7 @@ private:
         std::function<void()> run;
     };
 
-    void LetGo();
+    void CancelSteps();
     /// After so many milliseconds; at once when there are none.
     void After(float delay, std::function<void()> run);
 

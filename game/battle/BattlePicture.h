@@ -16,7 +16,7 @@ struct BattleEffect {
     Layer layer = WithAttacker;
 };
 
-/// All that a battle can show. The chain says what comes when, and a battlefield how it looks.
+/// All that a battle can show. `BattleChain` calls it in time, and `Battlefield` draws it.
 class BattlePicture {
 public:
     virtual ~BattlePicture() = default;
@@ -29,7 +29,7 @@ public:
     virtual void Pause(RoleBase& role, bool isPaused) = 0;
     virtual void Show(RoleBase& role, bool isShown) = 0;
     virtual void ShowHud(RoleBase& role, bool isShown) = 0;
-    /// The place gets dark around whoever uses a power, and light again for nobody.
+    /// Darkens the scene around a figure that uses a skill; null lights it again.
     virtual void Darken(Ref<RoleBase> around) = 0;
 
     virtual void Number(RoleBase& role, ArtFontType kind, int64_t value) = 0;
@@ -46,7 +46,7 @@ public:
     virtual void Sound(const std::string& name, int channel, float volume) = 0;
 
     virtual void StartFilm(const std::string& name) = 0;
-    /// While it does, the battle stands still.
+    /// While a film plays, the battle stands still.
     virtual bool IsFilming() const = 0;
     virtual void EndFilm() = 0;
 };

@@ -56,7 +56,7 @@ MultiAttackSkillContent ReadStage(const Records& records) {
     stage.Atker = BattleRoleInfoMgr::Instance().GetRoleByFightID(owner);
     if (!stage.Atker) Log::Warning("nobody fights under the name ", owner);
 
-    // What lasts comes first, up to the first item that doesn't. The last record that names a skill says which it is.
+    // Buffs come first, up to the first item without one. The last item that names a skill says which it is.
     bool lasts = true;
     std::set<const ReportItemInfo*> lasting;
     for (const RecordContentInfo& record : records)
@@ -81,7 +81,7 @@ MultiAttackSkillContent ReadStage(const Records& records) {
             }
             if (std::ranges::find(stage.Defer, read.Defender) == stage.Defer.end())
                 stage.Defer.push_back(read.Defender);
-            if (lasting.contains(&item)) read.Hp.clear(); // it takes its part once
+            if (lasting.contains(&item)) read.Hp.clear(); // its life is in `LastingList`
             const bool isHit = item.skillid() != 0 && item.skillid() == stage.SkillId && item.owner() == owner;
             (isHit ? stage.SkillReportList : stage.NoskillReportList).push_back(std::move(read));
         }

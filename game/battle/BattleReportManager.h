@@ -10,11 +10,11 @@ namespace proto {
 class BattleReportRecordInfo;
 }
 
-/// What becomes of something that lasts. The numbers are the report's.
+/// What happens to a buff. The numbers are the report's.
 enum class BuffStatus { NoBuff = 0, Add = 1, Ing = 2, Remove = 3, Overlay = 4, RemoveBySkill = 5 };
 enum class BattleResult { Tie = 0, Attacker = 1, Defender = 2 };
 
-/// One thing that happens to somebody.
+/// One thing that happens to a figure.
 struct MultiAttackReportItem {
     Ref<RoleBase> Defender;
     int Skillid = 0;
@@ -24,12 +24,12 @@ struct MultiAttackReportItem {
     BuffStatus buffStatus = BuffStatus::NoBuff;
 };
 
-/// A stage of somebody's turn: who does what, and what comes of it.
+/// A stage of a figure's turn: its skill, its targets, and what happens to them.
 struct MultiAttackSkillContent {
-    int SkillId = 0; // 0: things happen without one
+    int SkillId = 0; // 0: none
     Ref<RoleBase> Atker;
     std::vector<Ref<RoleBase>> Defer;               // in the order in which they are met
-    std::vector<MultiAttackReportItem> LastingList; // what burns or heals by itself, before anything else
+    std::vector<MultiAttackReportItem> LastingList; // buffs, which act before anything else
     std::vector<MultiAttackReportItem> SkillReportList, NoskillReportList;
     // None when a table lacks them, or there is nothing to show.
     const skillconfigCSVData* SkillConfig = nullptr;
@@ -46,6 +46,6 @@ public:
 
     /// Takes the last report in place of the one before, and tells OP_BATTLE_NEW_START. False when there is none.
     bool RecvReport();
-    /// Also names the standing figures as the report does.
+    /// Also gives the figures on the battlefield the names that the report uses.
     void ProcessRoundData(const proto::BattleReportRecordInfo& report);
 };

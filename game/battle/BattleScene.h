@@ -3,8 +3,8 @@
 /// The scene where figures take their places and fight. While it is there, the camera of the main screens rests.
 namespace BattleScene {
 void Enter();
-/// True some frames later.
+/// True some frames after `Enter`.
 bool IsThere();
-/// With all who stand there.
+/// Removes the figures, too.
 void Leave();
 }

@@ -17,7 +17,7 @@ struct skill_show_photoCSVData;
 struct skillconfigCSVData;
 
 /// How skills, figures, effects and sounds of a fight look, as the tables say. Read together when the first of them is
-/// needed. A row's class is known to who includes its table.
+/// needed. To read a row, include its table.
 struct BattleDataManager {
     TableById<skillconfigCSVData> Skill;
     TableById<skill_effect_resCSVData> Effect;

@@ -62,13 +62,13 @@ void Battlefield::Play(RoleBase& role, const std::string& clip) {
 }
 
 void Battlefield::Run(RoleBase& role, const std::string& clip, Ref<RoleBase> target, float beside, float seconds) {
-    // Who has just struck may still be on his way home.
+    // The target may still be on its way back from its own attack.
     const Vec3 place = target ? target->Render->Home() + Vec3(beside, 0) : Vec3();
     if (m_light) m_light->DestroyAfter(LightRestSeconds);
     if (!clip.empty()) role.Render->PlayMove(clip);
     role.Render->StandBeforeLanes();
     AnimSystem::StopAnim(Figure(role));
-    // Whoever stands behind somebody turns round to strike.
+    // An attacker who runs behind the target turns round.
     const bool looksLeft = target && target->teamSide != role.teamSide ? beside > 0 : role.Render->LooksLeft();
     AnimSystem::Move(
         {.target = Figure(role),
@@ -178,7 +178,7 @@ void Battlefield::Shake(int cameraShake) {
     if (!row) return Log::Error("no camera shake has the id ", cameraShake);
     const Ref<CameraShaker> camera = CameraShakerManager::GetCameraShaker("BattleCamera");
     if (!camera) return;
-    if (m_shake) m_shake->Destroy(); // blows that land together don't add up: the ground is only painted so far
+    if (m_shake) m_shake->Destroy(); // shakes don't add up, or the painted ground would end in sight
     m_shake = effects.CreateShakeEffect(static_cast<float>(row->ShakeTime) / 1000, camera->Node());
     if (m_shake)
         m_shake->Get<ScreenShake>()->range =

@@ -9,13 +9,13 @@ class VideoPlayer;
 /// Shows a battle in the scene "BattleScene", with the figures that stand there.
 class Battlefield : public BattlePicture {
 public:
-    /// Notes the effects that the battle will show.
+    /// Notes the effects that the battle will show, to load them in time.
     void Expect(const BattleReportManager::Stages& stages);
     GameEffectManager effects;
 
-    /// A boss brings his own.
+    /// Plays a boss's own music, if there is one.
     void PlayMusic();
-    /// Those who have won are glad.
+    /// Makes the winners cheer.
     void Cheer(TeamSide winners);
 
     void Play(RoleBase& role, const std::string& clip) override;
@@ -47,6 +47,6 @@ public:
 private:
     AnimPhotoItem m_portrait;
     Ref<VideoPlayer> m_film;
-    Ref<Scenode> m_light; // around whoever gathers strength
+    Ref<Scenode> m_light; // around the figure that uses a skill
     Ref<Scenode> m_shake; // of the camera
 };

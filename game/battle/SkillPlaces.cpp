@@ -7,7 +7,7 @@
 namespace {
 constexpr float AttackDistance = 1.8f;
 
-/// Who is run to. Places in a row or a column are always looked for on the right side.
+/// The figure that the attacker runs to. Places in a row or a column are always looked for on the right side.
 Ref<RoleBase> MoveTarget(const RoleBase& attacker, const Ref<RoleBase>& target, uint32_t moveType) {
     using namespace SkillPlaces;
     const auto at = [](TeamSide side, int place) {

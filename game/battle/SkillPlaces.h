@@ -38,6 +38,6 @@ struct Goal {
 };
 Goal WhereTo(const MultiAttackSkillContent& stage);
 
-/// Those in whose middle an effect comes; nobody means the middle of the scene.
+/// The figures in whose middle an effect appears; without any, it appears in the middle of the scene.
 std::vector<Ref<RoleBase>> Anchor(Ref<RoleBase> attacker, Ref<RoleBase> target, int castPos);
 }

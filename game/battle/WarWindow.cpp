@@ -21,7 +21,7 @@
 namespace {
 void OpenResult(bool isWon) { UIManager::OpenUIWindow(isWon ? "War_winWindow" : "War_loseWindow"); }
 
-/// The player was taken for refused, and has gone back: it is too late for the fight, but he sees what came of it.
+/// A report that comes after the player has left the battlefield (see `GiveUpWaiting`): only its result is shown.
 const ServerMessages s_late{[] {
     On<proto::GCMissionBattleReportBuf>([](const proto::GCMissionBattleReportBuf& report) {
         if (Requests::Answered<proto::CGStartMissionBuf>() && !BattleScene::IsThere())
@@ -30,8 +30,8 @@ const ServerMessages s_late{[] {
 }};
 const ServerMessages s_messages{[] { On<proto::GCMissionBattleReportBuf>(OP_BATTLE_DATA_COMPLETE); }};
 
-constexpr float ResultMilliseconds = 2000; // to look at those who stand
-constexpr float FollowPerSecond = 0.25f;   // of a team's life, behind what it has left; faster when that is far away
+constexpr float ResultMilliseconds = 2000; // to look at the survivors
+constexpr float FollowPerSecond = 0.25f;   // the paler bar's least speed, in parts of a team's life
 
 struct UIWarRoot : UIBaseRoot {
     Ref<Scenode> startfire_nilc, teams_nilc;
@@ -54,7 +54,7 @@ public:
     void HideAnnouncement() { Root().startfire_nilc->SetActive(false); }
     void OfferSkip(bool isOffered) { Root().Button_skip->Node().SetActive(isOffered); }
     void ShowTeams(bool isShown) { Root().teams_nilc->SetActive(isShown); }
-    /// What they have left. The paler bars follow.
+    /// Shows both teams' life. The paler bars follow.
     void PlayHpBarAnim();
 
 private:
@@ -109,7 +109,7 @@ Ref<AnimData> WarView::Announce(CallBack<> done) {
 }
 
 void WarCtrl::OnShow() {
-    // What comes while nobody watches is kept, and not played.
+    // A report that comes while this window is closed isn't played.
     Listen(OP_BATTLE_DATA_COMPLETE, &WarCtrl::BattleDataComplete);
     Listen(OP_BATTLE_NEW_START, &WarCtrl::StartBattleAnimation);
     m_view.HideAnnouncement();
@@ -179,7 +179,7 @@ void WarCtrl::ShowResult(bool isWon) {
     OpenResult(isWon);
 }
 
-/// No report will come: back to where the player chose the level. The server may know that he has won it.
+/// No report will come: the player goes back to the chapter, which is asked for anew, as he may have won the level.
 void WarCtrl::GiveUpWaiting() {
     WarWindow::CloseWindow();
     LevelRoad::ReturnToChapter();

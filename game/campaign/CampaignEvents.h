@@ -1,7 +1,7 @@
 #pragma once
 #include "client/events/EventCode.h"
 
-// What is told of maps, chapters and levels.
+// Events about maps, chapters and levels.
 inline constexpr EventCode<> OP_OPENWINDOWS_GAMELEVEL{4101}, OP_OPEN_MISSION_OK{4207}, OP_MISSION_PLOT_REWARD_OK{4208},
     OP_MISSION_TREASURE_REWARD_OK{4209}, OP_MISSION_PLOT_OK{4210}, OP_MISSION_STAGE_MAP{4211},
     OP_OPEN_MISSION_STAGE{4212}, OP_CHANGE_FARMING{4214}, OP_GC_ENTER_MISSION_STAGE_MAP{6301},

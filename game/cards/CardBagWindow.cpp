@@ -49,7 +49,7 @@ public:
         CharacterManager::Instance().OpenCharacterDetailWindow(m_model.Heros, index);
         CardBagWindow::CloseWindow();
     }
-    /// Whoever has shopped comes back to the main screen.
+    /// From the shop, the player comes back to the main screen.
     void OpenShop() {
         Shop03VerWindow::OpenWindow();
         CardBagWindow::CloseWindow();

@@ -1,5 +1,5 @@
 #pragma once
 #include "client/events/EventCode.h"
 
-// What is told of chat.
+// Events about chat.
 inline constexpr EventCode<> OP_UPDATE_CHAT{7001};

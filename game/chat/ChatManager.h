@@ -7,12 +7,12 @@ namespace proto {
 class GCChatMsgBuf;
 }
 
-/// What was said lately, the oldest first. OP_UPDATE_CHAT tells of each new line.
+/// The latest lines of the chat, the oldest first. OP_UPDATE_CHAT tells of each new line.
 class ChatManager : public OfLogin<ChatManager> {
 public:
     /// The line comes back from the server like any other.
     static void SendWorldChatMsg(std::string text);
-    /// Says so to the player when there is nothing in it.
+    /// False for an empty text, which the player is told.
     static bool CheckChatMsg(std::string_view text);
     static bool CheckIsMe(std::string_view uuid);
     /// Whether a word of the table filterWord stands in the text.

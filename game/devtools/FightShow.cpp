@@ -9,7 +9,7 @@
 #include "message/proto/mission_message_desc.pb.h"
 
 namespace {
-/// Plays a battle that nobody fought, in the game's own window.
+/// Plays a made-up battle in the game's own window.
 class FightShow : public Component, public FightScript {
     SETTINGS(FightShow, heroes, enemies, turns, life, map)
 

@@ -7,7 +7,7 @@
 #include "engine/input/Keys.h"
 #include "engine/scene/Camera.h"
 
-/// Somebody pressed the key 1.
+/// The key 1 was pressed.
 class CustomEvent : public InputEvent<CustomEvent, IInputOperationEventBase>, public IInputOperationEventCreater {
     void EventTriggerLogic() override;
 };

@@ -3,7 +3,7 @@
 #include "client/motion/FrameAnim.h"
 #include "engine/object/Log.h"
 
-/// Shows how faces move, for who draws them: one blinks, one talks.
+/// Shows how faces move, for the artists: one blinks, one talks.
 class Role_Expression_Test : public Component {
 private:
     SETTINGS(Role_Expression_Test, mouth, eye, mouthData, eyeData)

@@ -6,7 +6,7 @@
 #include "engine/ui/ControlEvent.h"
 
 namespace {
-/// What the menu shows of windows that need to be told something.
+/// Actions of the menu, for windows that need a text.
 const bool s_added = [] {
     TemplateActions::Add("show_prompt",
                          [](Scenode&, const Value& text) { UIPromptPopWindow::Ask(*text.As<std::string>()); });

@@ -2,8 +2,8 @@
 #include "client/motion/AnimSystem.h"
 #include "client/ui/UIWindowBase.h"
 
-/// The pattern for windows that fade in and out: what lies on the window's own object does, which is its veil. Several
-/// samples are nothing more than a template of this class.
+/// A base for windows that fade in and out. Only the picture on the window's own object fades, which is its veil.
+/// Several samples are nothing more than a template of this class.
 class SampleWindow : public UIWindowBase {
 protected:
     Routine EnterAnim() override;

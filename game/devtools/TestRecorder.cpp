@@ -36,7 +36,7 @@ class TestRecorder : public Component {
     }
 
     Vec3 targetPos;
-    bool isReplay = false; // from the first time on it no longer walks by itself
+    bool isReplay = false; // once it has been played back, it doesn't walk by itself
 };
 COMPONENT(TestRecorder)
 }

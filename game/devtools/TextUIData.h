@@ -4,7 +4,7 @@
 
 class TextUIData;
 
-/// What a word says: its colour follows from it.
+/// What a word stands for, which decides its colour.
 enum class TextDataType { nil, AttackerName, VictimName, skill, buff, status, damage, TreatmentAmount };
 
 /// A word that developers may click.
@@ -13,7 +13,7 @@ struct TextData {
     float size = 20;
     std::string txt;
     std::function<void(TextUIData&)> OnClick; // none for a plain word
-    int index = 0;                            // for whoever makes it
+    int index = 0;                            // for the code that makes it
 };
 
 /// Shows such a word.

@@ -74,7 +74,7 @@ void FriendManager::RemoveFriendById(int64_t uuid) {
 }
 void FriendManager::AddFriendById(int64_t uuid) {
     const auto asked = m_applications.find(uuid);
-    if (asked == m_applications.end()) return SendGetFriendList(); // that list was shorter already
+    if (asked == m_applications.end()) return SendGetFriendList(); // that list has come anew, without the new friend
     m_friends[uuid] = asked->second;
     EventFactoryClass::Broadcast(OP_UPDATE_FRIEND);
 }

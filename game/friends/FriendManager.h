@@ -10,7 +10,7 @@ class GCFriendApplyListBuf;
 class GCFriendListBuf;
 }
 
-/// The player's friends, who asks to become one, and who was found by name. All come from the server.
+/// The player's friends, the players who ask to become one, and those who were found by name. All come from the server.
 class FriendManager : public OfLogin<FriendManager> {
 public:
     using Friends = std::map<int64_t, std::shared_ptr<proto::FriendInfo>>; // by the player's number

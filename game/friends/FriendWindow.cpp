@@ -17,7 +17,8 @@ using proto::FriendInfo;
 namespace {
 FriendManager& Friends() { return FriendManager::Instance(); }
 
-/// Somebody, and what can be done with him: a friend is removed, who asks gets an answer, who was found is asked.
+/// A player with the buttons for his kind: friends can be removed, applicants accepted or refused, and found players
+/// asked.
 struct UIFriend_nilc : UIBaseNilc {
     static constexpr std::string_view NamePath = "Friend_nilc";
     Ref<Text> player_lv_txt, player_name_txt;
@@ -79,7 +80,7 @@ public:
 private:
     void OnInit() override { RefreshOn(OP_UPDATE_FRIEND, OP_UPDATE_FRIENDAPPLY, OP_UPDATE_FRIENDFIND); }
     void OnShow() override {
-        Friends().ClearFriendFindList(); // what was looked for last time, whenever it came
+        Friends().ClearFriendFindList(); // found during an earlier visit
         OnReturn();
     }
     void OnReturn() override {

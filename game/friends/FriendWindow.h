@@ -1,5 +1,5 @@
 #pragma once
 #include "client/ui/ScreenWindow.h"
 
-/// The player's friends; and who asks for friendship, beside a search for new ones.
+/// The player's friends; on a second tab those who ask to become one, and a search for others.
 class FriendWindow : public ScreenWindow<FriendWindow, class FriendCtrl> {};

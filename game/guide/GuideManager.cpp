@@ -74,7 +74,7 @@ const guide_stepCSVData* NextAfter(const guide_stepCSVData& step) {
     return DataBasePlus::GetDicInt<guide_stepCSVData>().Find(static_cast<int>(step.NextStep));
 }
 
-/// Such a trigger asks for nothing but that it happens.
+/// Such a trigger has no condition besides.
 bool IsMoment(int trigger) {
     return trigger == GuideManager::EndReported || trigger == GuideManager::CardChosen ||
            trigger == GuideManager::ScreenChanged;
@@ -114,28 +114,29 @@ int GuideManager::HeroOf(int guide) const {
 
 void GuideManager::Take(const GCGuideStepInitBuf& guides) {
     const bool isFirst = !std::exchange(m_isListed, true);
-    if (isFirst) Sleep();
+    if (isFirst) Reset();
     m_over.clear();
     for (const GuideStepInfo& info : guides.info()) {
         if (info.state() == END) m_over.insert(info.guideid());
         if (info.state() == START && !IsGuiding()) m_guide = info.guideid();
     }
     m_isNameless = guides.noname();
-    if (isFirst && m_hasEntered) WakeIn(0.1f); // what guides ask for may still be on its way
+    if (isFirst && m_hasEntered) CheckAfter(0.1f); // the messages that conditions read may still be on their way
 }
 
-void GuideManager::Sleep() {
+void GuideManager::Reset() {
     m_guide = m_step = 0;
-    m_isAwake = m_isReported = false;
+    m_isActive = m_isReported = false;
     GuideUIWindow::CloseWindow();
 }
 
 void GuideManager::Enter() {
     m_hasEntered = true;
-    WakeIn(m_isListed ? 0 : 1); // a server may tell which are over later, and nothing where there are none
+    CheckAfter(m_isListed ? 0
+                          : 1); // the list of guides that are over may come later, or not at all when there are none
 }
 
-void GuideManager::WakeIn(float seconds) {
+void GuideManager::CheckAfter(float seconds) {
     constexpr const char* Waking = "guide";
     DelayManager::Cancel(Waking);
     DelayManager::Call(Waking, UnscaledSeconds(seconds), [] {
@@ -146,7 +147,7 @@ void GuideManager::WakeIn(float seconds) {
 void GuideManager::Return() {
     if (!IsGuiding()) return;
     if (m_isReported && m_over.contains(m_guide))
-        CheckMainTiggerState(EndReported); // that is known from the list, if its answer got lost
+        CheckMainTiggerState(EndReported); // the list has it, though the answer got lost
     else if (m_isReported)
         Report();
     if (IsGuiding()) ShowStep();
@@ -154,14 +155,14 @@ void GuideManager::Return() {
 
 void GuideManager::CheckMainGudieState() {
     const auto all = DataBasePlus::GetDicInt<guide_conditionCSVData>();
-    m_isAwake = EnableGuide && m_over.size() < all.size();
+    m_isActive = EnableGuide && m_over.size() < all.size();
     m_isNameless = false;
-    if (!m_isAwake || IsGuiding()) return;
+    if (!m_isActive || IsGuiding()) return;
     if (m_guide != 0) return Begin(m_guide, true);
     const int offered = Choose([](const guide_conditionCSVData& row) { return row.isUnrefuseRepeat == 1; });
-    m_isAgain = offered != 0 && HasAll(offered);
-    if (m_isAgain) return Send(offered, START);
-    // The player may stand already where a guide begins.
+    m_isRepeat = offered != 0 && HasAll(offered);
+    if (m_isRepeat) return Send(offered, START);
+    // The window that starts a guide may be open already.
     Send(Choose([&](const guide_conditionCSVData& row) {
              return row.ConditonType1 == WindowOpened && IsOpen(row.Value1) && HasAll(row.Id);
          }),
@@ -212,7 +213,7 @@ bool GuideManager::Holds(int trigger, std::string_view value, std::string_view w
 }
 
 void GuideManager::CheckMainTiggerState(int trigger, std::string_view window) {
-    if (!EnableGuide || !m_isAwake) return;
+    if (!EnableGuide || !m_isActive) return;
     if (IsGuiding())
         GoOnBy(trigger, window);
     else
@@ -235,7 +236,7 @@ void GuideManager::StartBy(int trigger, std::string_view window) {
         return row.ConditonType1 == trigger && Holds(trigger, row.Value1, window) && HasAll(row.Id);
     });
     if (chosen == 0) return;
-    m_isAgain = false;
+    m_isRepeat = false;
     Send(chosen, START);
 }
 
@@ -244,7 +245,7 @@ void GuideManager::Take(const GCGuideStepBuf& answer) {
         m_over.insert(answer.info().guideid());
         return CheckMainTiggerState(EndReported);
     }
-    if (answer.info().state() == START) Begin(answer.info().guideid(), m_isAgain);
+    if (answer.info().state() == START) Begin(answer.info().guideid(), m_isRepeat);
 }
 
 void GuideManager::Begin(int guide, bool again) {
@@ -267,14 +268,14 @@ void GuideManager::ShowStep() const {
 }
 
 void GuideManager::GoOn() {
-    if (IsKeyStep() && !m_isReported) Report(); // the press has led on before it could be told
+    if (IsKeyStep() && !m_isReported) Report(); // the press has led on before it was reported
     const guide_stepCSVData &last = *Step(), *next = NextAfter(last);
     if (!next) {
         if (last.NextStep != 0) Log::Error("no step ", last.NextStep, " of guide ", m_guide);
         return End();
     }
     m_step = next->Id;
-    // The player may be ahead of the lesson, and wouldn't do it again.
+    // The player may have done this already, and wouldn't do it again.
     if (!IsMoment(next->StepConditonType1) && Holds(next->StepConditonType1, next->StepConditonValue1, {}))
         return GoOn();
     ShowStep();
@@ -283,7 +284,7 @@ void GuideManager::GoOn() {
 void GuideManager::End() {
     m_over.insert(m_guide);
     m_guide = m_step = 0;
-    m_isAwake = m_over.size() < DataBasePlus::GetDicInt<guide_conditionCSVData>().size();
+    m_isActive = m_over.size() < DataBasePlus::GetDicInt<guide_conditionCSVData>().size();
     GuideUIWindow::CloseWindow();
 }
 

@@ -9,12 +9,12 @@ class GCGuideStepBuf;
 class GCGuideStepInitBuf;
 }
 
-/// Leads the player by the hand. What happens in the game (a trigger) starts a guide of the table "guide_condition", or
-/// leads on in the running one; its steps stand in "guide_step", and GuideUIWindow shows them. The server keeps which
-/// guides are over.
+/// Runs the tutorial. What happens in the game (a trigger) starts a guide of the table "guide_condition", or leads to
+/// the next step of the running one. The steps are in "guide_step", and GuideUIWindow shows them. The server keeps
+/// which guides are over.
 class GuideManager : public OfLogin<GuideManager> {
 public:
-    /// Triggers, and what a guide can ask for beside its own.
+    /// What can start a guide or lead on in it, and what can be a condition for that.
     enum Trigger {
         WindowOpened = 1,
         WindowClosed = 2,
@@ -31,26 +31,26 @@ public:
         ScreenChanged = 16,
         LevelReached = 18
     };
-    /// A feature answers for the trigger that is its own: whether that holds for a number of the tables.
+    /// Each feature adds the check for its own trigger: whether it holds for a number of the tables.
     static void AddCheck(int trigger, std::function<bool(int value)> check);
-    /// What goes with the report that a guide has ended, from the feature that it was about.
+    /// Each feature adds what the server needs to know when a guide about it has ended.
     static void AddReport(int guide, std::function<std::string()> param);
 
-    /// Off, nothing is explained to anybody.
+    /// False turns the tutorial off.
     static inline bool EnableGuide = true;
 
-    /// The player has done something. Windows say by their names which one it was.
+    /// To be called when a trigger has happened; for a window's, with its name.
     void CheckMainTiggerState(int trigger, std::string_view window = {});
-    /// The player stands on the main screen. Who has no name yet is asked for it first.
+    /// The player has come to the main screen. The tutorial begins, once he has a name.
     void Enter();
     /// Goes on where the player was.
     void CheckMainGudieState();
 
     bool IsGuiding() const { return m_step != 0; }
-    /// At such a step levels, recruits and missions wait: the server does what is due when the guide ends. Once it has
-    /// confirmed that, the player acts for himself again.
+    /// At a key step, features don't ask the server for a level, recruits or a mission: the server does it by itself
+    /// when it hears that the guide has ended. False once the server has confirmed that.
     bool IsKeyStep() const;
-    /// While it speaks, heroes can't be dragged.
+    /// Whether the present step keeps the player from dragging heroes.
     bool IsCantUseInput() const;
     /// The hero to whom the running guide of that number leads, so that lists begin with it; 0 for any other.
     int HeroOf(int guide) const;
@@ -72,8 +72,8 @@ private:
     void GoOn();
     void End();
     void ShowStep() const;
-    void WakeIn(float seconds);
-    void Sleep();
+    void CheckAfter(float seconds);
+    void Reset();
     void Report();
     bool Holds(int trigger, std::string_view value, std::string_view window) const;
     bool HasAll(int guide) const;
@@ -83,5 +83,5 @@ private:
     std::set<int> m_over;
     int m_guide = 0, m_step = 0;
     bool m_hasEntered = false, m_isListed = false; // the server has told which are over
-    bool m_isAwake = false, m_isAgain = false, m_isNameless = false, m_isReported = false;
+    bool m_isActive = false, m_isRepeat = false, m_isNameless = false, m_isReported = false;
 };

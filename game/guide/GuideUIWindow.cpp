@@ -29,13 +29,13 @@ struct GuideUIModel : UIBaseModel {};
 
 enum Form { Nothing, FreeRectangle, FreeCircle, Rectangle }; // others are circles, too
 
-/// It points at a place of the screen instead of a control.
+/// Whether the step points at a place of the screen instead of a control.
 bool IsFree(const guide_stepCSVData& step) { return step.FormType == FreeRectangle || step.FormType == FreeCircle; }
 
 class GuideUIView : public UIBaseView<UIGuideBG, UIGuideRoot, GuideUICtrl, GuideUIModel> {
 public:
     void RemoveHook();
-    /// Stays with what the step points at: it may come late, move, or go.
+    /// Follows what the step points at, which may come late, move, or go.
     void Follow();
 
 private:
@@ -136,14 +136,15 @@ void GuideUIView::Follow() {
         PointAt(nullptr);
         m_pressed = 0;
     }
-    // The server has agreed, or a press has led nowhere. The player must be free to find out why.
+    // The server has confirmed the step, or a press has led nowhere. Then the cover goes, so that the player isn't
+    // locked in.
     const bool isOver = !isKey && (step->IsKeyStep == 1 || isInVain);
     if (const Ref<UIRect> target = isOver ? nullptr : FindTarget(*step); target != m_target) {
         PointAt(target);
         const bool isRound = step->FormType == FreeCircle || step->FormType > Rectangle;
         BG().bg_img->Guide(target, isRound ? GuideController::Hole::Circle : GuideController::Hole::Rect, 3, 0.3f);
     }
-    if (m_button) { // whoever fills the button anew takes the listener out
+    if (m_button) { // code that sets the button's listener anew removes this one
         m_button->Clicked.Remove(m_hook);
         m_hook = m_button->Clicked.AddFor(Ref(Window()), [this, id = step->Id] { OnPress(id); });
     }

@@ -5,7 +5,7 @@
 /// What a hero lacks for the next level.
 enum class MaterialType { OP_CHARACTER_EXP = 1, OP_CHARACTER_GOLD = 2, OP_CHARACTER_ELSE = 3 };
 
-// What is told of heroes, their cards and the shared crystal. OP_RECIEW_CARD_DATA: heroes have come or gone.
+// Events about heroes, their cards and the shared crystal. OP_RECIEW_CARD_DATA: heroes have come or gone.
 inline constexpr EventCode<> OP_RECIEW_CARD_DATA{4206}, OP_HERO_FRESH_VIEW{5001}, OP_HERO_FRESH_INFO{5002},
     OP_HERO_LEVEL_LIMIT{5005}, OP_CARD_UPGRADE_FRESHDATA{5006}, OP_CARD_ADD_MATERIAL{5007}, OP_CARD_QUALITY_CANUP{5008},
     OP_CARD_QUALITY_UPOVER{5009}, OP_CARD_CHANGE_CAMP{5010}, OP_CARD_OPEN_AUTO{5012}, OP_CARD_FRESH_RESET_VIEW{5013},

@@ -17,8 +17,8 @@ class DownloadWindow : public FadingWindow {
 };
 COMPONENT(DownloadWindow)
 
-/// The link to the server is lost, and nobody can press anything until it stands again. The hand goes round so that
-/// nobody takes the game for frozen. A break that is over at once is hardly seen.
+/// Blocks all controls while the link to the server is lost. A clock's hand turns to show that the game isn't frozen.
+/// The window fades in, so that a short break is hardly seen.
 class ReconnectWindow : public FadingWindow {
     void OnOpen() override {
         UIManagerExpand::OnOpenAction(*this);

@@ -2,15 +2,17 @@
 #include "game/login/servers/SelectServerFlowItem.h"
 
 /// The way from the start of the program to the login: the list of servers, the hot update, preloading, the choice of a
-/// server. Who starts a step listens to its end and starts the next; variables of the flow carry what the steps find.
+/// server. The code that starts a step listens to its end and starts the next one. What the steps find, they leave in
+/// the flow's variables.
 class GamePrepareFlowController {
 public:
     static SimpleFlowManager& FlowManager();
-    /// Adds the steps. `pathArr` says where the list of servers may lie, unless the platform or a test knows better.
+    /// Adds the steps. `pathArr` says where the list of servers may lie, unless the platform or a test gives other
+    /// addresses.
     static void Init(const std::vector<std::string>& pathArr);
     static void Start(const std::string& flowItemType) { FlowManager().RunFlowItem(flowItemType); }
     template<class Step> static void Start() { Start(TypeName<Step>()); }
-    /// The present step once more, after it failed.
+    /// Repeats the present step after it has failed.
     static void RetryCurrenStatus();
 
     /// From the next start on the list of servers comes from the test's address. An empty one leaves the last.

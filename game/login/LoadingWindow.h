@@ -1,13 +1,13 @@
 #pragma once
 #include "client/ui/ScreenWindow.h"
 
-/// Covers the way to a window that takes a while, and opens it in the end.
+/// Covers the screen while another window is made ready, and opens that in the end.
 ///
 ///     LoadingWindow::OpenWindow<GetReadyWindow>([battle] { return battle->Progress(); }, "GuideUI");
 class LoadingWindow : public ScreenWindow<LoadingWindow, class LoadingCtrl> {
 public:
-    /// How far it has come, from 0 to 1; asked once a frame. None once there is no more to come: if that is before 1,
-    /// the screen stays until somebody closes it.
+    /// How far it has come, from 0 to 1; asked once a frame. None when it comes no further: if that is before 1, this
+    /// window stays until it is closed.
     using Progress = std::function<std::optional<float>()>;
 
     /// Without a camera's key the window opens where its template says.
@@ -19,5 +19,5 @@ public:
     }
 
 private:
-    Routine EnterAnim() override { co_return; } // nobody is to see what changes behind it
+    Routine EnterAnim() override { co_return; } // it covers at once what changes behind it
 };

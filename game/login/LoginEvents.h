@@ -1,5 +1,5 @@
 #pragma once
 #include "client/events/EventCode.h"
 
-// What is told of the login.
+// Events about the login.
 inline constexpr EventCode<> OP_SDK_LOGIN_TOKEN_BACK{2307};

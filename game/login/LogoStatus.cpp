@@ -8,7 +8,7 @@ namespace {
 class LogoStatus : public IApplicationStatus {
     bool ShowsInstalledContent() const override { return true; }
     void OnEnterStatus() override {
-        // Without the window the update goes on all the same: it may mend it.
+        // Without the window the update goes on all the same: it may bring a working one.
         Guard("logo", [this] { OpenUI("LogoWindow"); });
         const std::string next = Launch::Option("servers") ? "PrepareStatus" : "DemoStatus";
         DelayManager::Call(Tag, 1.6f, [next] { ApplicationStatusManager::EnterStatus(next, true); });

@@ -37,7 +37,7 @@ Routine MainControl::Post(std::string token) {
     SdkJsonLoginClass login;
     try {
         Read(ParseJson(answer->Body()), login);
-    } catch (const std::exception&) { // whose words may hold the token
+    } catch (const std::exception&) { // not logged, because its text may hold the token
     }
     if (login.content.tokenValue.empty()) {
         Log::Error("/auth gave no token, code ", login.code);

@@ -37,7 +37,7 @@ namespace {
 constexpr std::string_view GuestName = "PLAYER_NAME";
 constexpr int StartText = 10008, WaitingText = 77012;
 
-// Without the client around it, the window is only looked at.
+// The window also opens without the client, to look at it.
 bool UsesSdk() { return ApplicationManager::Exists() && ApplicationManager::Instance().settings.useSDK; }
 bool IsForDevelopers() { return ApplicationManager::Exists() && ApplicationManager::Mode() != AppMode::Release; }
 
@@ -60,10 +60,10 @@ std::string CreateGUID() {
 }
 
 void StartGame() {
-    if (const auto gate = UIManager::GetUI<MainLoginWindow>()) gate->GameStart();
+    if (const auto window = UIManager::GetUI<MainLoginWindow>()) window->GameStart();
 }
 void ShowWaiting(bool isWaiting) {
-    if (const auto gate = UIManager::GetUI<MainLoginWindow>()) gate->ShowWaiting(isWaiting);
+    if (const auto window = UIManager::GetUI<MainLoginWindow>()) window->ShowWaiting(isWaiting);
 }
 const ScriptFunctions s_functions{
     "MainLoginWindow", {{"IpPort", GameServers::Address}, {"GameStart", StartGame}, {"ShowWaiting", ShowWaiting}}};
@@ -96,7 +96,7 @@ void MainLoginWindow::OnInit() {
     ShowNotices();
     PrivacyWindow::OpenOnFirstStart();
     EventFactoryClass::AddListener(OP_SDK_LOGIN_TOKEN_BACK,
-                                   {*this, &MainLoginWindow::ShowNotices}); // they come with it
+                                   {*this, &MainLoginWindow::ShowNotices}); // the notices come with the token
 }
 
 void MainLoginWindow::ShowNotices() {
@@ -110,7 +110,7 @@ void MainLoginWindow::WireMusic() {
     Get<Slider>("music_slider").Changed.Add([](float volume) {
         if (volume == AudioPlayManager::MusicVolume()) return; // it only shows what is set
         AudioPlayManager::SetMusicVolume(volume);
-        // Written once the hand rests, not at every step of it.
+        // Saved when the slider rests, not at every step of it.
         constexpr const char* SaveTag = "SaveVolume";
         DelayManager::Cancel(SaveTag);
         DelayManager::Call(SaveTag, Seconds(0.3f), AudioPlayManager::SaveVolume);
@@ -174,7 +174,7 @@ std::string MainLoginWindow::GetBIOSSerialNumber() const {
     return guest;
 }
 
-/// LoginMessages asks as well, whatever window is open: while the gate exists, servers hear it twice.
+/// `LoginMessages` sends this as well, whatever window is open: while this window exists, servers get it twice.
 void MainLoginWindow::GcSceneInfoRun() {
     Log::Warning("游客登陆成功,正在进入场景");
     CGEnterSceneBuf enter;

@@ -1,13 +1,12 @@
 #pragma once
 #include "client/ui/FadingWindow.h"
 
-/// The gate to the game. It shows the server that the player is about to enter; scripts connect to it, and have the
-/// gate log in.
+/// The login screen. It shows the chosen server. Scripts connect to that server, and then call `GameStart`.
 class MainLoginWindow : public FadingWindow {
 public:
     /// Logs in once there is a connection: with the platform's token, else as the guest of this device.
     void GameStart();
-    /// Whether somebody is on the way in. Until the server answers the gate hears no other press.
+    /// Shows whether a login is under way. Until the server answers, the start button does nothing.
     void ShowWaiting(bool isWaiting);
 
 private:

@@ -15,7 +15,7 @@
 #include <algorithm>
 
 namespace {
-/// The steps in their order, and how far the way has come when each is done.
+/// The steps in their order, and the progress when each is done.
 const std::pair<std::string, float> Steps[] = {{TypeName<DownloadRegionServerListFlowItem>(), 0.1f},
                                                {TypeName<HotupdateFlowItem>(), 0.5f},
                                                {TypeName<PreLoadResFlowItem>(), 0.9f},
@@ -40,7 +40,7 @@ class PrepareStatus : public IApplicationStatus {
         servers.OnSelectServerCompleted = GameServers::Choose;
         servers.OnSelectServerLocal = ChooseForDevelopers;
         m_progress = 0;
-        // Without the window the update goes on all the same: it may mend it.
+        // Without the window the update goes on all the same: it may bring a working one.
         Guard("loading", [this] { LoadingWindow::OpenWindow("MainLoginWindow", [this] { return m_progress; }); });
         GamePrepareFlowController::Start<DownloadRegionServerListFlowItem>();
     }
@@ -48,7 +48,7 @@ class PrepareStatus : public IApplicationStatus {
         GamePrepareFlowController::FlowManager().OnFinished.Remove(*this, &PrepareStatus::GoOn);
     }
 
-    /// The first one that there is; at the gate they may take another.
+    /// Takes the first server. Developers may choose another one at the login screen.
     static void ChooseForDevelopers(const SelectServerFlowItem::ServerCallBack& choose) {
         const auto area = GamePrepareFlowController::FlowManager().GetVariable<GameServerAreaData>(
             DownloadRegionServerListFlowItem::P_GameServerAreaData);

@@ -44,13 +44,13 @@ const ServerMessages s_messages{[] {
 
 const bool s_way = InterfaceJump::AddWay("MailWindow", &MailManager::SendMailListMsg);
 
-/// Unfilled when an argument is broken.
+/// The text with its arguments, or without them when one is broken.
 template<class Text> std::string TextOf(const Text& text, const google::protobuf::RepeatedPtrField<std::string>& args) {
     std::string words = LanguageManage::GetLang(text);
     Guard("letter", [&] { words = ParseArgsHelper::ParseArgs({args.begin(), args.end()}, words); });
     return words;
 }
-/// Each kind once, with all that there is of it.
+/// Adds up the entries of each kind.
 template<class List, class Kind, class Amount, class SetAmount>
 void Collect(List& kinds, const List& entries, Kind kind, Amount amount, SetAmount setAmount) {
     for (const auto& entry : entries) {

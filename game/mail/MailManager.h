@@ -19,7 +19,7 @@ public:
     MailManager();
     ~MailManager() override;
 
-    /// The letters come, and with them their screen.
+    /// Asks for the letters. When they come, their screen opens.
     static void SendMailListMsg();
     void SendDrawMailMsg() const;
     static void SendDrawAllMailMsg();
@@ -33,10 +33,10 @@ public:
     const proto::MailInfo* Chosen() const;
     /// An unread one is opened by the server, which then sends it anew.
     void ChooseMail(const std::string& uuid);
-    /// Tells how old a letter is, to the text that it is given.
+    /// Writes how old a letter is into the text that it is given.
     Ref<MailTimerEvent> Age(const std::string& uuid) const;
 
-    /// What lies in a letter, each kind of item and currency once. Nothing else is listed.
+    /// The items and currencies in a letter, each kind once.
     static proto::RewardInfo Gifts(const proto::MailInfo& mail);
 
     // Title and text in the present language.

@@ -16,7 +16,7 @@ public:
     static void Init();
     static Signal<const AnnouncementContent2Client&>& OnAnnouncementMessage();
 
-    /// For those who want to show announcements later. Nothing comes in by itself.
+    /// For features that show announcements later. They put them in themselves.
     static const std::vector<AnnouncementContent2Client>& GetMessageCache();
     static void AddCache(const AnnouncementContent2Client& announcement);
     static void ClearCache();

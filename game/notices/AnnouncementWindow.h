@@ -1,10 +1,10 @@
 #pragma once
 #include "client/ui/ScreenWindow.h"
 
-/// What there is to know before the game begins, as the answer to the login brought it.
+/// The news that the answer to the login brought, shown before the game begins.
 class AnnouncementWindow : public ScreenWindow<AnnouncementWindow, class AnnouncementCtrl> {
 public:
-    /// A text holds each language between two of its marks, "[TW]…[TW]". In place of one without them stands what is
-    /// wrong with it.
+    /// A text holds each language between two of its marks, "[TW]…[TW]". For a text without them, the result says what
+    /// is wrong.
     static std::string InPresentLanguage(std::string_view text);
 };

@@ -16,7 +16,7 @@
 using namespace proto;
 
 namespace {
-/// The player's numbers, and what is told of them.
+/// The player's numbers, and the events that tell of their changes.
 struct Property {
     RoleProperty key;
     std::optional<EventCode<>> changed = {};
@@ -42,7 +42,7 @@ template<class Request> void Ask() {
     NetworkManager::Send(request);
 }
 
-/// Statistics hear of every installation once.
+/// Reports each installation once.
 void TellFirstOpen() {
     if (Preferences::GetInt("firstGame") == 1) return;
     BuryManager::Send("game_event", "firstGame", {{"action", "first_open"}, {"type", "new_user"}});
@@ -130,7 +130,7 @@ const ServerMessages s_messages{[] {
         if (change.roletype() != HERO) AttributeManager::Instance().Take(change);
     });
     On<GCPropertyChangedNumberBuf>([](const GCPropertyChangedNumberBuf& change) {
-        Log::Error("获取数值\n", MessageText(change)); // no server sends these any more
+        Log::Error("获取数值\n", MessageText(change)); // servers send them as strings
     });
     On<GCPowerTipsBuf>([](const GCPowerTipsBuf& times) {
         WaitForVitality(times);

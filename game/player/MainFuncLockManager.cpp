@@ -12,7 +12,7 @@
 using namespace proto;
 
 namespace {
-/// This one is open as soon as anything is.
+/// This button is open as soon as any other is.
 constexpr int FreeButton = 0;
 
 constexpr struct {

@@ -22,7 +22,7 @@ public:
     /// How it looks while it is locked.
     enum class Locked { Unchanged, Grey, Hidden };
     static Locked ChenckButton(int buttonId);
-    /// What the player reads who presses it all the same.
+    /// The message for a player who presses it while it is locked.
     static std::string GetLockNoticeString(int buttonId);
 
     // What the server sends.

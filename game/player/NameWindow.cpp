@@ -44,7 +44,7 @@ public:
         m_awaitsOffer = true;
         NameManager::SendRondomName();
     }
-    /// An offer that comes after the player's own words is too late.
+    /// A name that the server offers doesn't replace what the player has typed meanwhile.
     void Type(const std::string& name) {
         if (name == *m_model.name) return;
         m_model.name = name;

@@ -7,7 +7,7 @@ class GCOpenChangeNameDlgBuf;
 class GCRandomNameBuf;
 }
 
-// What is told of the player's name, attributes, currencies and unlocked functions.
+// Events about the player's name, attributes, currencies and unlocked functions.
 inline constexpr EventCode<proto::GCRandomNameBuf> OP_NAME_GETRONDOMNAME{2301};
 inline constexpr EventCode<proto::GCChangeNameBuf> OP_NAME_CHANGENAME{2302};
 inline constexpr EventCode<proto::GCOpenChangeNameDlgBuf> OP_NAME_OPENCHANGENAMEDLG{2303};

@@ -8,7 +8,7 @@ class GCFinishDailyQuestBuf;
 class GCFinishQuestBuf;
 }
 
-// What is told of quests.
+// Events about quests.
 inline constexpr EventCode<> OP_TASK_MAIN_UPDATA{2110};
 inline constexpr EventCode<proto::GCFinishDailyQuestBuf> OP_TASK_DAILY_REWARD{2107};
 inline constexpr EventCode<proto::GCFinishQuestBuf> OP_TASK_MAIN_REWARD{2108};

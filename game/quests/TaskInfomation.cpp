@@ -46,9 +46,9 @@ const ServerMessages s_messages{[] {
     });
 }};
 
-bool Waits(const QuestInfo& quest) { return quest.queststatus() == CAN_FINISH_QUEST_STATUS; }
+bool HasReward(const QuestInfo& quest) { return quest.queststatus() == CAN_FINISH_QUEST_STATUS; }
 
-/// The kept list of the day follows what the player takes.
+/// Changes the stored list of the day as the player takes rewards.
 template<class Change> void ChangeDay(const Change& change) {
     const auto day = NetDataManage::Get<GCDailyQuestListBuf>();
     if (!day) return;
@@ -98,15 +98,15 @@ std::vector<QuestInfo> TaskInfomation::GetAllQuestInfo(TaskType type) const {
 }
 
 bool TaskInfomation::CheckNeedShowRedPoint(TaskType type) const {
-    return std::ranges::any_of(GetAllQuestInfo(type), Waits) ||
-           (type == TaskType::MainLine && m_storyLine && Waits(*m_storyLine));
+    return std::ranges::any_of(GetAllQuestInfo(type), HasReward) ||
+           (type == TaskType::MainLine && m_storyLine && HasReward(*m_storyLine));
 }
 
 void TaskInfomation::SetMainDot() const { RedDotManage::Set(QUEST, CheckNeedShowRedPoint(TaskType::MainLine)); }
 
 void TaskInfomation::SetDayDot() const {
     const auto day = NetDataManage::Get<GCDailyQuestListBuf>();
-    if (!day) return; // the server knows
+    if (!day) return; // until the list comes, the server's dot counts
     const bool isBoxDue =
         std::ranges::count(day->rewardboxinfolist(), REWARD_GETABLE, &SingleRewardBoxInfo::rewardstatus);
     RedDotManage::Set(ACTIVITY, isBoxDue || CheckNeedShowRedPoint(TaskType::Daily));

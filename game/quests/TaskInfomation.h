@@ -15,11 +15,11 @@ class GCQuestUpdateBuf;
 class QuestInfo;
 }
 
-/// By the order of the quest screen's tabs. Nothing has weekly ones.
+/// In the order of the quest screen's tabs. There are no weekly quests.
 enum class TaskType { MainLine, Daily, Weekly };
 
-/// The player's quests as the server last told them. What changes comes as the events of QuestEvents.h; rewards show by
-/// themselves, whatever screen is open by then.
+/// The player's quests as the server last told them. Changes are told by the events of QuestEvents.h. Rewards are shown
+/// here, whatever screen is open.
 class TaskInfomation : public OfLogin<TaskInfomation> {
 public:
     static void SendGetDayTaskInfo();
@@ -38,7 +38,7 @@ public:
 
     /// Goes to where a quest is done. The way back from there leads to the quests again.
     void Jump(int windowId);
-    /// For the back button of a screen: false, and the quests are open again, when a quest had led there.
+    /// For the back button of a screen. If a quest had led there, it opens the quests again and returns false.
     bool CheckNeedJumpToMainWindow(std::string_view windowName);
 
     void Take(const proto::GCCommonQuestListBuf& list);

@@ -77,8 +77,8 @@ class TaskView : public UIBaseView<UITaskBG, UITaskRoot, TaskCtrl, TaskModel> {
     std::deque<UIBox_nilc> m_boxes;
 };
 
-/// A fifth of the bar for each box that is reached, and so much of the next fifth as there is on the way from one to
-/// the next. Before the first it stays empty.
+/// A fifth of the bar for each box that is reached, and a part of the next fifth for the way to the next box. Before
+/// the first box it stays empty.
 float Progress(int activity, std::span<const int> targets) {
     const auto next = std::ranges::find_if(targets, [&](int target) { return target > activity; });
     if (next == targets.end()) return targets.empty() ? 0 : 1;

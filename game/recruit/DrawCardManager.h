@@ -11,7 +11,7 @@ class GCRecruitPoolListBuf;
 class RewardInfo;
 }
 
-/// Recruiting as the server last told it: the pool, what waits after many draws, and who came at the last one.
+/// Recruiting as the server last told it: the pool, the reward after many draws, and the heroes of the last draw.
 class DrawCardManager : public OfLogin<DrawCardManager> {
 public:
     static constexpr int One = 1, Ten = 10;
@@ -39,8 +39,8 @@ public:
     /// Asks for the pool's state.
     void SendOpenRecruitMsg() const;
     enum Check { CanDraw, LacksDiamonds, LacksPlaces };
-    /// Says with OP_DRAWCARD_CHECKMONEY_RETURN whether so many can be drawn. Until the heroes of the
-    /// last tap have come, another one is not heard.
+    /// Says with OP_DRAWCARD_CHECKMONEY_RETURN whether so many can be drawn. Does nothing while the heroes of an
+    /// earlier draw are still to come.
     void CheckMoney(int count);
     void SendRecruitMsg();
     void SendDrawFloorRewardMsg() const;
@@ -52,7 +52,7 @@ public:
     const proto::RewardInfo* FloorReward() const { return m_reward.get(); }
 
 private:
-    std::optional<int> m_firstPool; // that the server has ever told of: each list leads back to it
+    std::optional<int> m_firstPool; // of the login's first list; later lists choose it again
     std::vector<int> m_drawn;
     std::vector<int> m_pattern; // stars for each shake
     size_t m_shakes = 0;

@@ -56,7 +56,7 @@ DESCRIBE(UIShowCardRoot, bottle_nilc, hint_txt, show_card_nilc, bottle_kavro, bu
          confirm_btn, draw_again_btn, draw_txt, stars_scrv, draw_one_scrv, draw_ten_scrv)
 
 struct ShowCardModel : UIBaseModel {
-    bool isFromPool = false;              // where the player draws again; a token's heroes come wherever it is used
+    bool isFromPool = false;              // to which the player then returns; heroes from tokens come on any screen
     Shown<std::vector<int>> heroes{this}; // the best first
     enum class Act { Bottle, Flash, Film, Cards }; // the film begins with the flash
     Shown<Act> act{this, Act::Bottle};
@@ -114,7 +114,7 @@ private:
     void ShowPair();
     void After(float seconds, void (ShowCardCtrl::*next)()) { DelayManager::Call(Tag, seconds, {*this, next}); }
 
-    std::vector<int> m_won; // who is to be shown without a bottle
+    std::vector<int> m_won; // heroes to show without the bottle
     CallBack<> m_goOn;
 };
 SCREEN(ShowCardWindow)
@@ -152,7 +152,7 @@ void ShowCardCtrl::InitData() {
     After(BottleTime, &ShowCardCtrl::FillBottle);
 }
 
-/// Tokens may bring more heroes than it holds.
+/// The bottle has at most ten stars, though tokens may bring more heroes.
 void ShowCardCtrl::FillBottle() {
     m_model.stars = std::min(static_cast<int>(Recruiting().ShowCardList().size()), DrawCardManager::Ten);
 }
@@ -164,7 +164,7 @@ void ShowCardCtrl::Shake() {
 void ShowCardCtrl::ShakeingEnd() {
     if (m_model.act != Act::Bottle || m_model.stars == 0) return;
     const std::optional<int> stars = Recruiting().NextStars();
-    // A pattern that lights too few is over all the same.
+    // After the pattern's last shake, all stars are lit.
     m_model.litStars = stars ? std::min(m_model.litStars + *stars, *m_model.stars) : *m_model.stars;
     if (stars.value_or(0) > 0) EventFactoryClass::Broadcast(OP_DRAWCARD_SHAKEINGEND, *stars);
     if (m_model.litStars < m_model.stars) return;
@@ -180,7 +180,7 @@ void ShowCardCtrl::ShowFilm() {
     After(FilmTime, &ShowCardCtrl::ShowCards);
 }
 
-/// With a keyboard, the show can be tried out piece by piece.
+/// Keys for trying out the parts of the show.
 void ShowCardCtrl::OnRefresh() {
     if (Keys::IsPressedNow("J")) m_view.PlayVideo();
     if (Keys::IsPressedNow("P")) m_view.StopVideo();

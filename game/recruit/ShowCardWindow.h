@@ -5,10 +5,10 @@ namespace proto {
 class RewardInfo;
 }
 
-/// Who has come: a bottle from the sea that the player shakes until all its stars are lit, then the heroes.
+/// Shows recruited heroes: first a bottle that the player shakes until all its stars are lit, then the heroes.
 class ShowCardWindow : public ScreenWindow<ShowCardWindow, class ShowCardCtrl> {
 public:
-    /// Heroes who came with other things, without a bottle. Goes on once the player has seen them, or at once where
+    /// Shows the heroes among a reward, without the bottle. Calls `goOn` once the player has seen them, or at once when
     /// there are none.
     static void Present(const proto::RewardInfo& won, const CallBack<>& goOn = {});
 };

@@ -3,7 +3,8 @@
 #include "engine/video/VideoPlayer.h"
 
 namespace {
-/// The show without a game around it: towards the end of the film a bottle appears that two buttons shake and send off.
+/// The recruiting film without the game: towards the end of the film a bottle appears that two buttons shake and send
+/// off.
 class VedioContorl : public Component {
     SETTINGS(VedioContorl, videoPlayer, UIObj, VedioObj, imageBG, pingZi, animator, btStart, btEnd)
 

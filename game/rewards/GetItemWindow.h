@@ -7,7 +7,7 @@ class HeroInfo;
 class RewardInfo;
 }
 
-/// Shows what the player has just gained. Who gains twice sees the newer first, and the other once he has closed that.
+/// Shows what the player has just gained. Of several rewards the newest comes first; closing it shows the one before.
 class GetItemWindow : public ScreenWindow<GetItemWindow, class GetItemCtrl> {
 public:
     static void OpenWindow(const proto::RewardInfo& reward);

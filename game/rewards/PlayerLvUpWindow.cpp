@@ -47,7 +47,7 @@ class PlayerLvUpView : public UIBaseView<UIPlayerLvUpBG, UIPlayerLvUpRoot, Playe
 
 class PlayerLvUpCtrl : public ScreenCtrl<PlayerLvUpModel, PlayerLvUpView> {
 public:
-    /// Takes the news away, so that nobody shows it again.
+    /// Removes the message, so that it isn't shown again.
     void SetData() {
         const auto news = NetDataManage::Get<GCLevelUpBuf>();
         if (!news) return;
@@ -57,7 +57,7 @@ public:
     }
 
 private:
-    /// The main screen's buttons float before everything that the first camera shows.
+    /// Hides the main screen's buttons, which would be drawn over this window.
     void OnShow() override {
         m_buttons = UIManager::GetUI<main02Window>();
         if (m_buttons) UIManager::HideUI(m_buttons);

@@ -19,7 +19,7 @@ public:
     // One cell, for lists of other kinds.
     static void Fill(UIReward_item& cell, const proto::RewardInfo& reward, int index);
     static void Fill(UIReward_card& cell, int hero);
-    /// Sets so many cells into the middle of a view, or has them scroll where they need more room.
+    /// Centres so many cells in a view, or lets them scroll if they need more room.
     static void Fit(ScrollView& view, int cells);
 
 private:

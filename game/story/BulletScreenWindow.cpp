@@ -40,7 +40,7 @@ struct BulletScreenModel : UIBaseModel {};
 class BulletScreenView : public UIBaseView<UIBulletScreenBG, UIBulletScreenRoot, BulletScreenCtrl, BulletScreenModel> {
 public:
     void Fly(const std::string& remark);
-    /// Whichever a pointer rests on waits. Touches still reach what lies below.
+    /// Stops the remark under a pointer. Touches still reach the controls below.
     void HoldPointedAt();
 
 private:
@@ -50,7 +50,7 @@ private:
         float row;
         bool isHeld = false;
     };
-    /// One in which the remark before has left room for another of that width.
+    /// A row with room for a remark of that width.
     float FreeRow(float width) const;
     static void Cross(const Ref<Scenode>& remark, std::optional<Vec3> from, float row);
 
@@ -97,7 +97,7 @@ private:
 SCREEN(BulletScreenWindow)
 
 Routine BulletScreenWindow::ExitAnim() {
-    BulletScreenControlWindow::CloseWindow(); // they leave together
+    BulletScreenControlWindow::CloseWindow(); // both fade out together
     return Fading::ExitAnim();
 }
 

@@ -2,11 +2,11 @@
 #include "client/ui/FadingWindow.h"
 #include "client/ui/ScreenWindow.h"
 
-/// Remarks fly over a story. Whichever is pointed at waits.
+/// Players' remarks move across the screen over a story. One under a pointer stops.
 class BulletScreenWindow : public Fading<ScreenWindow<BulletScreenWindow, class BulletScreenCtrl>> {
     Routine ExitAnim() override;
 };
 
-/// Where the player writes one, for this screen alone. It comes and goes with them.
+/// The field where the player writes a remark, which only this device shows. It opens and closes with the remarks.
 class BulletScreenControlWindow
     : public Fading<ScreenWindow<BulletScreenControlWindow, class BulletScreenControlCtrl>> {};

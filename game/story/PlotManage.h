@@ -11,7 +11,7 @@ struct func_cgCSVData;
 struct func_dialog_boxCSVData;
 struct func_roleCSVData;
 
-/// One step of a story, as the tables have it. What it does without is null.
+/// One step of a story, as the tables have it. What it lacks is null.
 struct StorySession {
     const dia_sessionCSVData* session = nullptr;
     const func_bgCSVData* bg = nullptr;
@@ -23,11 +23,11 @@ struct StorySession {
     int Next() const;
 };
 
-/// The way into a story, and the place in it: a plot, a chapter of it, a section, and the session that is told now.
+/// Begins a story, and keeps the place in it: a plot, a chapter of it, a section, and the session that is told now.
 class PlotManage : public OfLogin<PlotManage> {
 public:
-    /// Tells a section. Answers false, and nothing happens, where there is no such section or another is being told.
-    /// OP_SESSION_OVER_OK tells of the end.
+    /// Begins to tell a section. False when there is no such section, or another one is being told. OP_SESSION_OVER_OK
+    /// tells of the end.
     static bool OpenPlot(int plot, int chapter, int section);
     /// The same without the screen.
     bool Begin(int plot, int chapter, int section);
@@ -43,16 +43,16 @@ public:
     /// Any number below 0 ends the section.
     void SetSessionIndex(int index);
     void SessionIndexOver() { SetSessionIndex(-1); }
-    /// On to what follows, or to the section's first session. OP_SESSION_INDEX_NEXT asks for it.
+    /// Goes on to the next session, or begins with the section's first one. OP_SESSION_INDEX_NEXT asks for it.
     void SessionIndexNext();
     StorySession Session() const;
     /// All sessions of the present section.
     const StorySection& Section() const { return *m_section; }
 
-    /// Another session is the present one, or the section has ended. The events of the same meaning come with it, but
-    /// others send those too.
+    /// The present session has changed, or the section has ended. There are events for that as well, but other code
+    /// sends them, too.
     Signal<> Moved;
-    /// The story has left the screen.
+    /// To be called when the story has left the screen.
     void Close();
 
 private:

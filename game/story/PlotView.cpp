@@ -25,12 +25,12 @@ constexpr int AutoplayStartID = 30096, AutoplayRunningID = 30097;
 constexpr float CGFadeTime = 0.5f, CGHoldTime = 1, FilmPauseTime = 0.5f;
 
 void SetOpacity(const Ref<Scenode>& part, float amount) { part->GetOrAdd<Opacity>().Set(amount); }
-/// A part comes or goes with all that it holds.
+/// Fades a part of the screen with all that is in it.
 void FadePart(const Ref<Scenode>& part, float from, float to, float seconds) {
     AnimSystem::CustomMethodToFloat({part->GetOrAdd<Opacity>(), &Opacity::Set},
                                     {.target = part, .from = from, .to = to, .time = UnscaledSeconds(seconds)});
 }
-/// Answers with the time that it takes.
+/// Returns the seconds that it takes.
 float FadeOut(const Ref<Scenode>& part, float seconds) {
     if (!part || !part->IsActive()) return 0;
     FadePart(part, 1, 0, seconds);
@@ -56,7 +56,7 @@ void PlotView::OnShow() {
     for (const Ref<Scenode>& part :
          {root.dialog_box, root.title_UI, root.Options_nic, Ref<Scenode>(root.cg_img->Node()),
           Ref<Scenode>(root.mp4_anim->Node()), Ref<Scenode>(BG().bg_image->Node())}) {
-        AnimSystem::StopAnim(part); // of a story that was left in the middle of its end
+        AnimSystem::StopAnim(part); // of a story that was closed while it faded
         SetOpacity(part, 1);
     }
     for (const Ref<Scenode>& part : {root.dialog_box, root.title_UI, root.Options_nic}) part->SetActive(false);
@@ -75,14 +75,14 @@ void PlotView::OnClose() {
     m_roles->Clear();
     m_choices.SetCount(0);
     HideCG();
-    FillAir(9);
+    ShowParticles(9);
 }
 
 void PlotView::Prepare(const StorySession& session) {
     if (session.bg) {
         PlayOn<sod_bg_musicCSVData>(MusicChannel, session.bg->music_id, {});
         PlayOn<sod_bg_effectCSVData>(SoundChannel, session.bg->sound_id, {.isLoop = false});
-        FillAir(session.bg->full_screen_effects);
+        ShowParticles(session.bg->full_screen_effects);
         const auto backdrop = HoldStoryAsset<img_bgCSVData, Sprite>(session.bg->bg_img_id);
         if (backdrop || session.bg->full_screen_effects == 0) BG().bg_image->SetPicture(backdrop);
     }
@@ -91,7 +91,7 @@ void PlotView::Prepare(const StorySession& session) {
     Root().dialog_box->SetActive(false);
 }
 
-void PlotView::FillAir(int effect) {
+void PlotView::ShowParticles(int effect) {
     static const std::map<int, const char*> Effects{
         {1, "lantern_motes"}, {2, "lantern_motes"}, {3, "petals"}, {4, "sunlight"}, {9, ""}};
     const auto found = Effects.find(effect);
@@ -153,10 +153,10 @@ float PlotView::ShowCG(const func_cgCSVData& cg) {
         return film->Length() + FilmPauseTime;
     }
     if (cg.effect_type == 1) {
-        const auto puppet = HoldStoryAsset<res_cg_kavroCSVData, Template>(cg.type_kavro);
-        if (!puppet) return Log::Error("id为", cg.type_kavro, "的CG动画资源不存在"), 0.f;
-        m_puppet = puppet->Create(Root().bg_kavro);
-        FadePart(m_puppet, 0, 1, CGFadeTime);
+        const auto original = HoldStoryAsset<res_cg_kavroCSVData, Template>(cg.type_kavro);
+        if (!original) return Log::Error("id为", cg.type_kavro, "的CG动画资源不存在"), 0.f;
+        m_figure = original->Create(Root().bg_kavro);
+        FadePart(m_figure, 0, 1, CGFadeTime);
         return CGFadeTime + CGHoldTime;
     }
     if (cg.effect_type != 3) return 0;
@@ -169,9 +169,9 @@ float PlotView::ShowCG(const func_cgCSVData& cg) {
 }
 
 void PlotView::HideCG() {
-    if (m_puppet) {
-        AnimSystem::StopAnim(m_puppet);
-        m_puppet->Destroy();
+    if (m_figure) {
+        AnimSystem::StopAnim(m_figure);
+        m_figure->Destroy();
     }
     Root().mp4_anim->SetClip(nullptr);
     Root().mp4_anim->Node().SetActive(false);
@@ -240,12 +240,12 @@ void PlotView::End() {
     m_roles->Clear();
 }
 
-float PlotView::Fade(int fold) {
-    switch (fold) {
+float PlotView::Fade(int part) {
+    switch (part) {
     case 0: return FadeOut(Root().Options_nic, 0.5f);
     case 1:
         return std::max({FadeOut(Root().dialog_box, 0.5f), FadeOut(Root().cg_img->Node(), 0.5f),
-                         FadeOut(Root().mp4_anim->Node(), 0.5f), FadeOut(m_puppet, 0.5f)});
+                         FadeOut(Root().mp4_anim->Node(), 0.5f), FadeOut(m_figure, 0.5f)});
     case 2: AnimSystem::StopAnim(Root().title_UI); return FadeOut(Root().title_UI, 0.5f);
     default: return FadeOut(BG().bg_image->Node(), 1);
     }

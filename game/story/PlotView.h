@@ -45,9 +45,9 @@ DESCRIBE(UIPlotRoot, character_drawing, bg_kavro, cg_img, mp4_anim, title_UI, ti
 struct StoryLook {
     std::array<float, 4> fontSizes{0, 42, 60, 72}; // by the size of a line; 0 keeps the one before
     float growth = 1.43f;                          // of a backdrop that moves: no gap opens on its way
-    float autoplayPause = 1.5f;                    // behind each line
+    float autoplayPause = 1.5f;                    // after each line
     bool staysOpen = false;                        // when the story is over
-    bool canBlink = false;                         // who is on the stage
+    bool canBlink = false;                         // the figures
 };
 
 struct PlotModel : UIBaseModel {
@@ -55,7 +55,7 @@ struct PlotModel : UIBaseModel {
     Shown<bool> isAutoplay{this, false};
 };
 
-/// Draws a story: the stage on which it is played.
+/// Draws a story, as `StoryPlayer` tells it to.
 class PlotView : public UIBaseView<UIPlotBG, UIPlotRoot, PlotCtrl, PlotModel>, public StoryStage {
 public:
     void Prepare(const StorySession& session) override;
@@ -69,7 +69,7 @@ public:
     void Write(std::string_view line) override;
     void ShowChoices(const std::vector<std::string>& choices) override;
     void End() override;
-    float Fade(int fold) override;
+    float Fade(int part) override;
     void Leave() override;
     void Blink() { m_roles->Blink(); }
 
@@ -79,9 +79,9 @@ private:
     void OnRefresh() override;
     void OnClose() override;
     void ShowName(const func_dialog_boxCSVData& box);
-    void FillAir(int effect);
+    void ShowParticles(int effect);
 
     std::optional<StoryRoles> m_roles;
     UIList<UIOptions_nilc> m_choices;
-    Ref<Scenode> m_puppet; // a moving figure over everything
+    Ref<Scenode> m_figure; // a moving figure over everything
 };

@@ -19,7 +19,7 @@ public:
 SCREEN(UIPlotWindow)
 
 void PlotCtrl::OnShow() {
-    if (!PlotManage::IsOpen() || PlotManage::Instance().SessionIndex() >= 0) return; // on the other page, perhaps
+    if (!PlotManage::IsOpen() || PlotManage::Instance().SessionIndex() >= 0) return; // the other window may tell it
     AudioPlayManager::StopMusicAll2D();
     m_assets.Load(PlotManage::Instance().Section());
     m_model.isAutoplay = false;
@@ -35,7 +35,7 @@ void PlotCtrl::OnEndRefresh() {
 void PlotCtrl::OnClose() {
     m_assets.Clear();
     if (!m_player.IsRunning()) return;
-    m_player.Abort(); // somebody else has closed the screen: its story is over all the same
+    m_player.Abort(); // the screen was closed from outside, which ends the story
     PlotManage::Instance().Close();
 }
 

@@ -4,5 +4,6 @@
 /// Shows the story at which `PlotManage` stands, from its opening to its end.
 class PlotWindow : public ScreenWindow<PlotWindow, class PlotCtrl> {};
 
-/// The same on the older page, with larger letters. When the story is over it stays, for whoever opened it to close.
+/// The same in an older design, with larger letters. It stays open after the story, until the code that opened it
+/// closes it.
 class UIPlotWindow : public ScreenWindow<UIPlotWindow, class UIPlotCtrl> {};

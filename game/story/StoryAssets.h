@@ -5,10 +5,10 @@
 
 struct StorySection;
 
-/// Has the pictures of a section at hand while it is told. One is loaded in each frame, the first ones first.
+/// Keeps the pictures of a section loaded while it is told. One is loaded in each frame, in the order of the story.
 class StoryAssets {
 public:
-    /// Names what the tables lack in the log.
+    /// Logs what the tables lack.
     void Load(const StorySection& section);
     void Step();
     void Clear();

@@ -1,7 +1,7 @@
 #pragma once
 #include "client/events/EventCode.h"
 
-// What is told of the story, from session to session.
+// Events about the story.
 inline constexpr EventCode<> OP_SESSION_START{3000}, OP_PLOT_ID_CHANGE{3001}, OP_CHAPTER_ID_CHANGE{3002},
     OP_DUBSECTION_INDEX_CHANGE{3003}, OP_SESSION_INDEX_CHANGE{3004}, OP_SESSION_INDEX_NEXT{3005}, OP_SESSION_OVER{3006},
     OP_SESSION_OVER_OK{3007}, OP_SESSION_START_NEXT{3008}, MEUI_REMOVE_ALL_PLOTSECTION{30001},

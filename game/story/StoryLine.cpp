@@ -4,8 +4,8 @@
 
 namespace {
 float TimeOf(char32_t letter) {
-    constexpr std::u32string_view Breaths = U"#&*;。！，？";
-    if (Breaths.find(letter) != std::u32string_view::npos) return 0.2f;
+    constexpr std::u32string_view Pauses = U"#&*;。！，？";
+    if (Pauses.find(letter) != std::u32string_view::npos) return 0.2f;
     return letter == U'.' ? 0.1f : 0.05f;
 }
 }

@@ -3,15 +3,15 @@
 #include <string_view>
 #include <vector>
 
-/// A line of a story, which is written down letter by letter, with a breath at each comma.
+/// A line of a story, which is written letter by letter, with a pause at each comma.
 class StoryLine {
 public:
     explicit StoryLine(std::string text = {});
 
     const std::string& Text() const { return m_text; }
-    /// Seconds until it stands whole.
+    /// Seconds until the whole line is written.
     float Length() const { return m_letters.empty() ? 0 : m_letters.back().time; }
-    /// What stands there after so many seconds.
+    /// The part that is written after so many seconds.
     std::string_view After(double seconds) const;
 
 private:

@@ -104,7 +104,7 @@ class UIPlotMainView : public UIBaseView<UIMenuBG, UIPlotMainRoot, UIPlotMainCtr
     }
 };
 
-/// What the three books of a shelf do.
+/// Connects the buttons of the three books.
 template<class Press> void WireBooks(const UIBooksRoot& root, Press press) {
     for (int i = 0; i < root.books_cont->ChildCount(); ++i)
         if (const Ref<Button> book = root.books_cont->Child(i).Get<Button>())

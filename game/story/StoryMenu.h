@@ -12,8 +12,8 @@ class UIChapterWindow : public ScreenWindow<UIChapterWindow, class UIChapterCtrl
 class LevelSelectWindow : public Fading<ScreenWindow<LevelSelectWindow, class LevelSelectCtrl>> {};
 class UISubsectionWindow : public Fading<ScreenWindow<UISubsectionWindow, class UISubsectionCtrl>> {};
 
-/// What is chosen in the menu. Each choice forgets those below it, and is told with the story's events; a story that is
-/// being told doesn't mind.
+/// What is chosen in the menu. Each choice resets those below it, and sends the story's events. A running story isn't
+/// affected.
 class StoryMenu : public OfLogin<StoryMenu> {
 public:
     int PlotID() const { return m_plot; }
@@ -27,7 +27,7 @@ public:
 
     /// All of them at once, up to the section's first session. Nothing happens when there is no such section.
     void OpenPlot(int plot, int chapter, int section);
-    /// On to what follows, once a section is chosen. Whoever asks the story to go on asks for this as well.
+    /// Goes on to the next session, once a section is chosen. OP_SESSION_INDEX_NEXT does that as well.
     void SessionIndexNext();
     StorySession Session() const;
 

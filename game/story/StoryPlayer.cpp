@@ -42,7 +42,7 @@ void StoryPlayer::Start() {
     m_isAutoplay = m_isPaused = m_hasChoices = m_hasShown = false;
     m_next = nullptr;
     m_now = 0;
-    m_fold = 0;
+    m_faded = 0;
     Advance();
 }
 
@@ -80,13 +80,13 @@ void StoryPlayer::Advance() {
 }
 
 void StoryPlayer::Follow() {
-    if (!m_isRunning || m_fold > 0) return;
+    if (!m_isRunning || m_faded > 0) return;
     m_next = nullptr;
     if (PlotManage::Instance().SessionIndex() >= 0) return ShowSession();
     m_state = PlotState::Over;
     m_hasChoices = m_isPaused = false;
     m_stage.End();
-    LowerCurtain();
+    FadeOut();
 }
 
 void StoryPlayer::ShowSession() {
@@ -215,12 +215,11 @@ void StoryPlayer::SkipFilm() {
     EndCG();
 }
 
-void StoryPlayer::LowerCurtain() {
-    while (m_fold < StoryStage::CurtainFolds)
-        if (const float seconds = m_stage.Fade(m_fold++); seconds > 0)
-            return After(seconds, &StoryPlayer::LowerCurtain);
+void StoryPlayer::FadeOut() {
+    while (m_faded < StoryStage::FadingParts)
+        if (const float seconds = m_stage.Fade(m_faded++); seconds > 0) return After(seconds, &StoryPlayer::FadeOut);
     m_isRunning = false;
-    m_fold = 0;
+    m_faded = 0;
     m_stage.Leave();
     PlotManage::Instance().Close();
 }

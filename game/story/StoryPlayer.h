@@ -3,13 +3,13 @@
 #include "game/story/PlotManage.h"
 #include "game/story/StoryLine.h"
 
-/// What a story is played on: it shows what it is told, at once, and says how long that takes.
+/// The screen of a story. Each call shows something at once; some return how long it takes.
 class StoryStage {
 public:
     virtual ~StoryStage() = default;
-    /// What is there from the session's first moment: sounds, backdrop, roles in their places.
+    /// Shows what is there from the session's first moment: sounds, backdrop, roles in their places.
     virtual void Prepare(const StorySession& session) = 0;
-    /// An empty one takes the card away.
+    /// An empty title hides the card.
     virtual void ShowTitle(const std::string& title) = 0;
     virtual void MoveBackdrop(int effect) = 0;
     /// Each pass runs some of the roles' effects. Answers whether one of them has to be waited for.
@@ -24,9 +24,9 @@ public:
     virtual void ShowChoices(const std::vector<std::string>& choices) = 0;
     /// The story is over: from now on nothing can be pressed.
     virtual void End() = 0;
-    static constexpr int CurtainFolds = 4;
-    /// The picture leaves part by part. Answers with the seconds that a part needs.
-    virtual float Fade(int fold) = 0;
+    static constexpr int FadingParts = 4;
+    /// Fades out one part of the screen. Returns the seconds that it takes.
+    virtual float Fade(int part) = 0;
     virtual void Leave() = 0;
 };
 
@@ -44,8 +44,8 @@ enum class PlotState {
     Over = 99
 };
 
-/// Plays the section at which `PlotManage` stands, step by step. At any time one step waits for its moment, and the end
-/// of the story drops it: nothing of a story outlives it.
+/// Plays the section at which `PlotManage` stands, step by step. Only one step waits at any time, and the end of the
+/// story cancels it, so that nothing runs on afterwards.
 class StoryPlayer : public Tracked {
 public:
     explicit StoryPlayer(StoryStage& stage, float autoplayPause = 1.5f);
@@ -53,20 +53,20 @@ public:
     void Start();
     /// Each wait ends in the first frame at or after its time.
     void Update(float seconds);
-    /// Ends at once, without a curtain; for a screen that goes away.
+    /// Ends at once, without fading; for a screen that closes.
     void Abort();
 
     PlotState State() const { return m_state; }
     bool IsRunning() const { return m_isRunning; }
 
-    /// Completes the line that is being written, or goes on behind a whole one.
+    /// Completes the line that is being written, or goes on after a whole one.
     void Tap();
     void Choose(size_t choice);
     bool IsAutoplay() const { return m_isAutoplay; }
-    /// On from line to line. Choices wait all the same.
+    /// Goes on by itself after each line. Choices still wait for the player.
     void SetAutoplay(bool isAutoplay);
     void Pause(bool isPaused);
-    /// To the end of the section, or of the film.
+    /// Goes to the end of the section, or of the film.
     void Skip();
     void SkipFilm();
 
@@ -84,16 +84,16 @@ private:
     void EndLine();
     void ShowChoices();
     void WriteWholeLine();
-    void LowerCurtain();
+    void FadeOut();
 
     StoryStage& m_stage;
-    const float m_autoplayPause; // behind each line
+    const float m_autoplayPause; // after each line
     StorySession m_session;
     StoryLine m_line;
     PlotState m_state = PlotState::Start;
     bool m_isRunning = false, m_isAutoplay = false, m_isPaused = false, m_hasChoices = false;
     bool m_hasShown = false; // a session in this frame
-    int m_pass = 0, m_fold = 0;
+    int m_pass = 0, m_faded = 0;
     double m_now = 0, m_due = 0, m_lineBegan = 0;
     Step m_next = nullptr;
 };

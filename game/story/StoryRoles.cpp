@@ -10,9 +10,9 @@
 namespace {
 constexpr Color Shade{0.5f, 0.5f, 0.5f, 1};
 constexpr Vec2 Feet{0.5f, 0};
-constexpr int Eyes = 1; // behind the number of a role, they name its frames
+constexpr int Eyes = 1; // follows a figure's number in the id of its eyes' frames
 
-/// Places 2 to 6 stand on the stage, 1 and 7 beside it. The others are nowhere.
+/// Places 2 to 6 stand on the stage, 1 and 7 beside it. There are no others.
 std::optional<float> PlaceOf(int slot, float scale) {
     if (slot == 1) return -1920 - scale;
     if (slot == 7) return 1920 + scale;
@@ -87,7 +87,8 @@ bool StoryRoles::Play(const std::vector<const func_roleCSVData*>& rows, int pass
 bool StoryRoles::Play(Image& role, const func_roleCSVData& row, int pass, int effect) {
     Scenode& node = role.Node();
     const auto fade = [&](float from, float to) {
-        UIAnimPlus::UIAnimAlpha(role, from, to, row.alpha_changer_time, {.isChild = true}); // with the sign on him
+        UIAnimPlus::UIAnimAlpha(role, from, to, row.alpha_changer_time,
+                                {.isChild = true}); // with the expression over it
         return true;
     };
     const auto move = [&] { return Walk(role, row, row.next_anchor_position), true; };

@@ -9,14 +9,14 @@ struct func_roleCSVData;
 /// The figures on a story's stage, each known by its picture's number. They stand on the stage's lower edge.
 class StoryRoles {
 public:
-    /// Some can blink, if they are to.
+    /// With `canBlink`, those blink that have pictures of their eyes.
     StoryRoles(Ref<Scenode> stage, bool canBlink) : m_stage(std::move(stage)), m_canBlink(canBlink) {}
 
-    /// Puts everybody whom the rows name in his place. Who is new stays out of sight until an effect shows him.
+    /// Puts the figures that the rows name in their places. A new one is hidden until an effect shows it.
     void Place(const std::vector<const func_roleCSVData*>& rows);
     /// Runs the effects that belong to a pass. Answers whether a move or a fade has begun that the next pass waits for.
     bool Play(const std::vector<const func_roleCSVData*>& rows, int pass);
-    /// The speaker steps to the front, and everybody else into the shade; 0 leaves all where they are, in the light.
+    /// Draws the speaker in front of the others, and the others darker. 0 darkens nobody.
     void Light(int speaker);
     /// Once a frame.
     void Blink();

@@ -61,7 +61,7 @@ class TowerView : public UIBaseView<UITowerBG, UITowerRoot, TowerCtrl, TowerMode
 
 const ServerMessages s_messages{[] {
     On<GCOpenTowerBuf>([](const GCOpenTowerBuf&) {
-        // Whoever waits for it does so on the main screens.
+        // Players ask for the tower on these screens, and wait there.
         if (UIManager::GetUI<main02Window>() || UIManager::GetUI<TowerWindow>()) TowerWindow::OpenWindow();
     });
 }};

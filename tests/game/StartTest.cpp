@@ -18,7 +18,9 @@ protected:
         Wait(seconds);
         return ApplicationManager::Instance().currentStatus;
     }
-    static Scenode& Gate(std::string_view path) { return UIManager::GetUI("MainLoginWindow")->m_uiRoot->Get(path); }
+    static Scenode& LoginScreen(std::string_view path) {
+        return UIManager::GetUI("MainLoginWindow")->m_uiRoot->Get(path);
+    }
 
     const ContentAssets m_assets;
 };
@@ -29,19 +31,19 @@ TEST_F(StartTest, ShowsItsNameThenTheGateAndRemembersTheVolume) {
     EXPECT_EQ(StateAfter(1), "LogoStatus");
     EXPECT_EQ(StateAfter(3), "DemoStatus");
     EXPECT_FALSE(UIManager::GetUI("LogoWindow"));
-    EXPECT_EQ(Gate("title_txt").Get<Text>()->GetText(), LanguageManage::GetLang(10037));
+    EXPECT_EQ(LoginScreen("title_txt").Get<Text>()->GetText(), LanguageManage::GetLang(10037));
 
     const Ref<AudioAsset> music = AudioPlayManager::a2DPlayer().GetMusic(0);
     ASSERT_TRUE(music);
     EXPECT_TRUE(music->IsPlay());
-    Gate("music_panel/music_slider").Get<Slider>()->SetValue(0.25f);
+    LoginScreen("music_panel/music_slider").Get<Slider>()->SetValue(0.25f);
     StateAfter(1);
     EXPECT_FLOAT_EQ(music->Volume(), 0.25f);
 
     Engine::Reset();
     ApplicationManager::Start();
     StateAfter(4);
-    EXPECT_EQ(Gate("music_panel/music_slider").Get<Slider>()->Value(), 0.25f);
+    EXPECT_EQ(LoginScreen("music_panel/music_slider").Get<Slider>()->Value(), 0.25f);
     EXPECT_FLOAT_EQ(AudioPlayManager::a2DPlayer().GetMusic(0)->Volume(), 0.25f);
 }
 

@@ -20,7 +20,7 @@
 #include "tests/tour/Tour.h"
 
 namespace {
-/// Is sent to the gate, and enters again.
+/// Is sent back to the login screen, and logs in again.
 void ComeBackFromTheGate(Visitor& i) {
     i.EnterElsewhere();
     i.Expect("角色已存在"); // the roster keeps whom it knows

@@ -7,7 +7,7 @@
 TOUR(AGuestEnters) {
     i.See("LoadingWindow");
     i.See("MainLoginWindow/name_txt");
-    i.Shoot("gate");
+    i.Shoot("login");
     i.Press("MainLoginWindow/start_btn");
     i.See("Main01Window");
 }

@@ -54,7 +54,7 @@ TOUR(ARefusalEndsAFightAndAnotherCanBegin) {
     i.PlaceThreeHeroes();
     fight();
     i.EnterElsewhere();
-    i.Wait(12); // fights keep the link awake, and go on doing so at the gate
+    i.Wait(12); // fights keep the link awake, and go on doing so at the login screen
     i.Press("MainLoginWindow/start_btn");
     i.GoToFormation();
     i.Wait(1); // for those who stood there last

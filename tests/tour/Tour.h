@@ -49,7 +49,7 @@ public:
 
     /// Makes this device known as that of a guest who already has a name and needs no more guiding.
     void Prepare(const std::function<void(practice::Player&)>& prepare = {}, int guest = 1);
-    /// From the gate to the main screen, as that guest.
+    /// From the login screen to the main screen, as that guest.
     void Enter(const std::function<void(practice::Player&)>& prepare = {}, Here here = Here::current());
     /// From the main screen to the formation of the next mission.
     void GoToFormation();
@@ -83,12 +83,13 @@ public:
     void Touch(Vec2 from, Vec2 way = {});
     /// Ends the game and starts it again.
     void Restart();
-    /// The same guest comes in on another device, which makes the token of this one worthless: it is back at the gate.
+    /// The same guest comes in on another device, which makes the token of this one worthless: it is back at the login
+    /// screen.
     void EnterElsewhere(Here here = Here::current());
     /// The next lines of the log with these words are no failures.
     void Expect(std::string words) { m_expected.push_back(std::move(words)); }
 
-    // The other side. The player is there once the gate has been passed.
+    // The other side. The player is there once the login is over.
     practice::Player& Me();
     PracticeNetwork network{m_folder / "practice"};
 

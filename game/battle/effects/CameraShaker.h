@@ -18,7 +18,7 @@ public:
     static Ref<CameraShaker> GetCameraShaker(const std::string& tag);
 };
 
-/// Shakes the object that it stands under, for as long as it is there.
+/// Shakes its parent object for as long as it exists.
 class ScreenShake : public Component {
 public:
     Vec2 range{0.05f, 0.05f}; // in units of the world, at first

@@ -6,10 +6,10 @@
 class ParticleSystem;
 class Template;
 
-/// A particle effect that is used again and again. It rests once its round is over, unless it follows somebody.
+/// A particle effect that is used again and again. It hides when it is over, unless it follows an object.
 class GameEffect : public Component {
 public:
-    Ref<Scenode> parent; // where it is, and for as long as there is one
+    Ref<Scenode> parent; // the object that it follows
 
     void Play(float scale);
     void Die() { Node().SetActive(false); }
@@ -25,7 +25,7 @@ private:
 /// Makes the effects of a fight.
 class GameEffectManager {
 public:
-    /// Notes a template that will be needed; each `LoadNext` loads one, so that no power has to wait for its pictures.
+    /// Notes a template that will be needed; each `LoadNext` loads one, so that no skill has to wait for its pictures.
     void Expect(const std::string& path);
     void LoadNext();
     /// The fight is over.
@@ -36,9 +36,9 @@ public:
     Ref<Scenode> CreateBuffEffect(Vec3 pos, const std::string& path, Ref<Scenode> parent);
     Ref<Scenode> CreateShakeEffect(float lifetime, Ref<Scenode> parent);
 
-    /// One that rests, or a new one, by the id of "res_skill_effect_partical". None when its kind is not used again.
+    /// A hidden effect, or a new one, by the id of "res_skill_effect_partical". None for a kind that isn't used again.
     Ref<GameEffect> GetEffect(int effectid);
-    /// With the object as long as there is one, or else at a place of the world.
+    /// Follows the object, or stays at a place of the world when there is none.
     void AddEffect(int effectid, Ref<Scenode> obj, Vec3 pos = {}, float scale = 1);
     void AddWorldEffect(int effectid, Vec3 pos, float scale) { AddEffect(effectid, nullptr, pos, scale); }
 

@@ -9,13 +9,13 @@ class BattleReportRecordInfo;
 class FightUnitInfo;
 }
 
-/// Who fights in the present battle: the figures of the formation, as the report calls them.
+/// The figures that fight in the present battle, by the names that the report gives them.
 class BattleRoleInfoMgr : public Singleton<BattleRoleInfoMgr> {
 public:
     std::vector<int> AttackTemplates;            // of the report's attackers, in its order
     std::vector<Ref<RoleBase>> AllRolesInBattle; // the defenders first
 
-    /// Gives the standing figures their names, life and energy. A unit without a figure is left out.
+    /// Gives the figures on the battlefield their names, life and energy. A unit without a figure is left out.
     void InitUnits(const proto::BattleReportRecordInfo& report);
     /// None when nobody has that name.
     Ref<RoleBase> GetRoleByFightID(std::string_view fightID) const;

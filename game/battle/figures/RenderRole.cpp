@@ -8,7 +8,7 @@
 COMPONENT(RenderRole)
 
 namespace {
-constexpr float FadePerSecond = 4, GoneBelow = 0.01f; // of what is left to see of somebody who fell
+constexpr float FadePerSecond = 4, GoneBelow = 0.01f; // of a fallen figure's opacity
 constexpr int FirstLane = 110;                        // within the layer
 constexpr float HudAboveHead = 0.15f;
 constexpr float RecoilSeconds = 0.18f, RecoilWay = 0.22f;
@@ -16,22 +16,22 @@ constexpr float RecoilSeconds = 0.18f, RecoilWay = 0.22f;
 
 void RenderRole::OnCreate() {
     Scenode& model = Node().Get("model");
-    m_doll = model.Get<SkeletonFigure>();
-    m_dollScale = model.LocalScale();
+    m_skeleton = model.Get<SkeletonFigure>();
+    m_skeletonScale = model.LocalScale();
     m_hud = Node().GetOrAdd<RoleItemLogic>();
     if (const Ref<Scenode> ground = Node().Find("ground")) m_shadow = ground->GetOrAdd<Opacity>();
-    m_doll->Completed.AddFor(this, [this](const std::string&, int) {
+    m_skeleton->Completed.AddFor(this, [this](const std::string&, int) {
         if (m_idlesNext) PlayIdle();
     });
 }
 
 void RenderRole::SetRenderScale(Vec3 scale) {
-    m_doll->Node().SetLocalScale(m_dollScale * scale);
+    m_skeleton->Node().SetLocalScale(m_skeletonScale * scale);
     Oldscale = scale;
     const Ref<Scenode> hud = Node().Find("HUDCanvas/HUD");
-    if (!hud || !m_doll->Figure()) return;
+    if (!hud || !m_skeleton->Figure()) return;
     const Scenode& canvas = *hud->Parent();
-    const float head = m_doll->Figure()->restArea.max.y / CanvasPerWorld * m_doll->Node().LocalScale().y;
+    const float head = m_skeleton->Figure()->restArea.max.y / CanvasPerWorld * m_skeleton->Node().LocalScale().y;
     hud->SetLocalPosition({0, (head + HudAboveHead - canvas.LocalPosition().y) / canvas.LocalScale().y});
 }
 
@@ -66,15 +66,15 @@ void RenderRole::ActiveHUD(bool isActive) { m_hud->SetBloodActive(isActive && an
 
 void RenderRole::PlayAniLoop(std::string_view clip) {
     m_idlesNext = true;
-    m_doll->Play(clip);
+    m_skeleton->Play(clip);
 }
 void RenderRole::PlayMove(std::string_view clip) {
     m_idlesNext = false;
-    m_doll->Play(clip);
+    m_skeleton->Play(clip);
 }
 void RenderRole::PlayIdle() {
     m_idlesNext = false;
-    m_doll->Play("idle", true);
+    m_skeleton->Play("idle", true);
 }
 
 void RenderRole::PlayDead() {
@@ -87,8 +87,8 @@ void RenderRole::Fall() {
     PlayMove("die");
 }
 
-void RenderRole::Pause() { m_doll->SetSpeed(0); }
-void RenderRole::Resume() { m_doll->SetSpeed(1); }
+void RenderRole::Pause() { m_skeleton->SetSpeed(0); }
+void RenderRole::Resume() { m_skeleton->SetSpeed(1); }
 
 void RenderRole::OnFrame() {
     if (m_recoil > 0)
@@ -96,12 +96,13 @@ void RenderRole::OnFrame() {
     else if (!m_falls || m_opacity == 0)
         return;
 
-    // Whoever falls is seen until he lies.
-    if (m_falls && m_doll->Time() >= m_doll->EndTime()) m_opacity *= std::max(1 - FadePerSecond * Clock::Delta(), 0.f);
+    // A falling figure begins to fade when it lies on the ground.
+    if (m_falls && m_skeleton->Time() >= m_skeleton->EndTime())
+        m_opacity *= std::max(1 - FadePerSecond * Clock::Delta(), 0.f);
     if (m_opacity < GoneBelow) m_opacity = 0;
     const float light = 1 + 1.5f * m_recoil;
-    m_doll->Node().SetLocalPosition({-RecoilWay * m_recoil, 0});
-    m_doll->SetTint({light, light, light, m_opacity});
+    m_skeleton->Node().SetLocalPosition({-RecoilWay * m_recoil, 0});
+    m_skeleton->SetTint({light, light, light, m_opacity});
     if (m_falls && m_shadow) m_shadow->Set(m_opacity);
     if (m_opacity == 0) Node().SetLocalPosition(RoleBase::Parked);
 }

@@ -22,33 +22,33 @@ class RenderRole : public Component {
 public:
     /// The size that the figure takes when it is shown.
     Vec3 Oldscale{1, 1, 1};
-    /// A figure itself only says that it has fallen; `RoleAI`, if anybody gives it one, goes by the rest.
+    /// A figure itself only sets OP_DIE; the other states are for `RoleAI`, if it has one.
     RoleState aniState{};
     std::shared_ptr<RenderFsmManage> RoleAI;
 
-    /// Sizes the doll alone. What stands over its head keeps its size, and close to the head.
+    /// Sizes the body alone. The bars over its head keep their size, and stay close to the head.
     void SetRenderScale(Vec3 scale);
     /// Remembers where the figure stands, for `PutBack`.
     void KeepPlace();
     void PutBack();
-    /// Where that is in the world, wherever the figure is now.
+    /// That place in the world, wherever the figure is now.
     Vec3 Home() const { return m_home ? m_home->ToWorld() * m_homePlace : Node().Position(); }
-    /// In front of whom it is drawn.
+    /// Sets the order in which figures are drawn.
     void SetLayer(std::string layer, int order);
-    /// Among the figures: each lane stands before the one above it, and whoever acts before all of them.
+    /// Each lane is drawn before the one above it, and the figure that acts before all of them.
     void StandInLane(int lane);
     void StandBeforeLanes();
     /// Turns without mirroring what stands over the head. Figures come looking to the right.
     void LookLeft(bool isLeft);
     bool LooksLeft() const { return m_looksLeft; }
-    /// Out of sight without falling asleep: what hangs on it goes on.
+    /// Hides the figure by its size, because the effects on an inactive one would stop.
     void SetShown(bool isShown) { Node().SetLocalScale(isShown ? Oldscale : Vec3()); }
 
     /// What is played while this one fights, in place of the usual tune; empty for most.
     const std::string& Music() const { return m_music; }
 
     RoleItemLogic& Hud() const { return *m_hud; }
-    /// Shows or hides life and energy. The dead have none.
+    /// Shows or hides life and energy. Fallen figures have none.
     virtual void ActiveHUD(bool isActive);
 
     /// Once, then back to idling.
@@ -72,10 +72,10 @@ private:
     void OnFrame() override;
 
     std::string m_music;
-    Ref<SkeletonFigure> m_doll;
+    Ref<SkeletonFigure> m_skeleton;
     Ref<RoleItemLogic> m_hud;
     Ref<Opacity> m_shadow; // none on the ground
-    Vec3 m_dollScale{1, 1, 1};
+    Vec3 m_skeletonScale{1, 1, 1};
     Ref<Scenode> m_home;
     Vec3 m_homePlace;
     bool m_looksLeft = false, m_idlesNext = false, m_falls = false;

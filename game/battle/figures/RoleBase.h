@@ -16,7 +16,7 @@ constexpr int TeamPlaces = 6, Lanes = 3;
 /// A hero or an enemy on the battlefield. During a fight it is as the player has seen it so far: the report knows more.
 class RoleBase : public Tracked {
 public:
-    /// Where figures stand that nobody is to see.
+    /// Where hidden figures stand.
     static constexpr Vec3 Parked{99999, 99999, 99999};
 
     int64_t Uuid = 0;
@@ -35,12 +35,12 @@ public:
     int Lane() const { return PosIndex % Lanes; }
     bool IsInFront() const { return PosIndex < Lanes; }
 
-    /// Nobody gets back more than he has lost.
+    /// Life never rises above its maximum.
     void ChangeHp(int64_t by) { Hp = by > 0 ? std::min(Sum(Hp, by), HpMax) : Sum(Hp, by); }
     void ChangeEnergy(int64_t by) { Energy = Sum(Energy, by); }
 
 private:
-    /// What is too large for the type is its limit.
+    /// A sum too large for the type becomes the type's limit.
     static int64_t Sum(int64_t a, int64_t b) {
         int64_t sum;
         return !__builtin_add_overflow(a, b, &sum) ? sum : b < 0 ? INT64_MIN : INT64_MAX;

@@ -9,7 +9,7 @@ class EnemyInfo;
 class HeroInfo;
 }
 
-/// Who stands on the battlefield. A formation puts them there, a fight uses them and takes them away.
+/// The figures on the battlefield. The formation puts them there, and they are removed after the fight.
 ///
 /// While there is a battlefield it also lets the server know, every five seconds of game time, that the player is here.
 class RoleManage : public StagelSingleton<RoleManage> {
@@ -28,9 +28,9 @@ public:
 
     void RemovePlayerRole();
     void RemoveEnemyRole();
-    /// Everybody leaves the stage, and stays ready for another one.
+    /// Takes all figures off the battlefield, and keeps them for the next one.
     void FreshRoleData();
-    /// Whoever has no life left falls now.
+    /// Lets figures without life fall.
     void CheckIsRoleDead();
 
 private:

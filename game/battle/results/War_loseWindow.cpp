@@ -22,7 +22,7 @@ constexpr float WaysAfter = 1.5f;
 
 struct UIWar_lose_function : UIBaseNilc {
     static constexpr std::string_view NamePath = "war_lose_function";
-    Ref<Scenode> way_nilc; // all of it, which comes in inside its place
+    Ref<Scenode> way_nilc; // its content, which slides in
     Ref<Button> function_btn;
     Ref<Image> function_img;
     Ref<Text> function_txt;

@@ -88,7 +88,7 @@ SCREEN(War_winWindow)
 void War_winCtrl::OnShow() {
     m_climb.clear();
     m_model.report = NetDataManage::Get<GCMissionBattleReportBuf>();
-    if (!m_model.report) m_model.report = std::make_shared<GCMissionBattleReportBuf>(); // nothing to tell, but a way on
+    if (!m_model.report) m_model.report = std::make_shared<GCMissionBattleReportBuf>(); // nothing to show
     m_model.page = Page::Rewards;
 }
 

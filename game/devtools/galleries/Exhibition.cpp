@@ -86,7 +86,7 @@ std::vector<Exhibit> GoodsExhibits() {
     return all;
 }
 
-/// What each hero can do: first what all do at the start, then their blows, and the powers last.
+/// What each hero can do: first what all do at the start, then their attacks, and the strongest skills last.
 std::vector<Exhibit> SkillExhibits() {
     std::vector<Exhibit> all;
     const auto skills = Rows<skillconfigCSVData>();

@@ -23,7 +23,7 @@ public:
     static constexpr const char *P_IPGeolocationDetail = "IPGeolocationDetail",
                                 *P_GameServerAreaData = "GameServerAreaData",
                                 *P_GameServerAreaDataConfigURL = "GameServerAreaDataConfigURL";
-    /// The preference that goes before the country found.
+    /// The preference that replaces the country found.
     static constexpr std::string_view P_Country_Code = "country_Code";
 
     void SetURLs(std::vector<std::string> pathArr) { m_urls = std::move(pathArr); }

@@ -11,13 +11,13 @@ DESCRIBE(IpPort, ip, port)
 /// The game server that the player is about to enter.
 class GameServers {
 public:
-    /// What the way to the gate has found.
+    /// Sets the server that was found before the login.
     static void Choose(const SelectNetworkData& server);
     static const SelectNetworkData& Chosen();
     static IpPort Address() { return {Chosen().m_serverIP, Chosen().m_port}; }
 
-    /// That one, then those of the table DeveloperServers: outside `Release` developers choose, and the choice outlasts
-    /// the game.
+    /// The chosen server, then those of the table DeveloperServers. Outside `Release` developers choose among them, and
+    /// the choice is stored.
     static const std::vector<SelectNetworkData>& ForDevelopers();
     static int DeveloperChoice();
     static void ChooseForDevelopers(int index);

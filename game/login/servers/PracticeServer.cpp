@@ -23,5 +23,5 @@ PracticeServer::PracticeServer() {
     const std::string address = Str("http://127.0.0.1:", web.Port());
     Launch::SetOption("servers", address + "/cfg/servers.txt");
     Launch::SetOption("auth", address);
-    if (!Launch::Option("country")) Launch::SetOption("country", "TW"); // it is known here, whatever the internet says
+    if (!Launch::Option("country")) Launch::SetOption("country", "TW"); // so that no service on the internet is asked
 }

@@ -2,12 +2,12 @@
 #include "engine/device/ChildProcess.h"
 #include <optional>
 
-/// The server that the game brings along, for when no other is named. It listens before it runs, so nobody has to wait
-/// for it, and ends with the game, however that ends.
+/// The practice server, for when no other server is named. Its sockets listen before it runs, so that the game needn't
+/// wait for it. It ends with the game, however that ends.
 class PracticeServer {
 public:
-    /// From now on the game's way leads to it. Nothing happens where it is missing. Throws when another server has the
-    /// players: two would overwrite what each other keeps.
+    /// Starts the server, and has the game use it. Does nothing when the program is missing. Throws when another server
+    /// uses the same players' files: each would overwrite what the other one stores.
     PracticeServer();
 
 private:

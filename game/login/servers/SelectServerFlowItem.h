@@ -19,7 +19,7 @@ public:
     using ServerCallBack = CallBack<SelectNetworkData>;
 
     ServerCallBack OnSelectServerCompleted;
-    /// Outside `Release` it chooses, and tells the given callback.
+    /// Outside `Release` this chooses the server, and passes it to the given callback.
     CallBack<ServerCallBack> OnSelectServerLocal;
 
 private:

@@ -6,7 +6,7 @@
 #include "tests/engine/Wait.h"
 
 namespace {
-/// The last step before the gate, with a server that has one table.
+/// The last step before the login, with a server that has one table.
 class SelectServerTest : public ClientTest {
 protected:
     SelectServerTest() {

@@ -1,3 +1,4 @@
+#include "game/login/MainLoginWindow.h"
 #include "client/app/ApplicationManager.h"
 #include "engine/device/Web.h"
 #include "engine/text/Text.h"
@@ -5,7 +6,6 @@
 #include "engine/ui/Dropdown.h"
 #include "game/login/LoginEvents.h"
 #include "game/login/MainControl.h"
-#include "game/login/MainLoginWindow.h"
 #include "game/login/servers/GameServers.h"
 #include "message/proto/player_message_desc.pb.h"
 #include "tests/client/GameServer.h"
@@ -15,8 +15,8 @@
 using namespace proto;
 
 namespace {
-/// The gate of a game that has just started.
-class GateTest : public WindowTest {
+/// The login screen of a game that has just started.
+class MainLoginWindowTest : public WindowTest {
 protected:
     static MainLoginWindow& Open(const ApplicationSettings& settings = {}) {
         Engine::Reset();
@@ -26,9 +26,9 @@ protected:
         return *UIManager::OpenUIWindow<MainLoginWindow>();
     }
     /// What the server hears when the player enters.
-    static std::vector<CGPlayerCookieLoginBuf> Login(MainLoginWindow& gate) {
-        gate.GameStart();
-        gate.GameStart(); // an eager finger
+    static std::vector<CGPlayerCookieLoginBuf> Login(MainLoginWindow& window) {
+        window.GameStart();
+        window.GameStart(); // a second press
         Engine::Step(0.1f);
         GameServer server;
         Engine::Step(0.1f);
@@ -38,7 +38,7 @@ protected:
 };
 }
 
-TEST_F(GateTest, ADeviceIsTheSameGuestForEver) {
+TEST_F(MainLoginWindowTest, ADeviceIsTheSameGuestForEver) {
     std::string guest;
     for (int start = 0; start < 2; ++start) {
         const auto logins = Login(Open());
@@ -50,14 +50,14 @@ TEST_F(GateTest, ADeviceIsTheSameGuestForEver) {
     }
 }
 
-TEST_F(GateTest, ThePlatformsTokenIsExchangedForTheGames) {
+TEST_F(MainLoginWindowTest, ThePlatformsTokenIsExchangedForTheGames) {
     std::string answer;
     std::vector<std::string> sent;
     Web::ReplaceNetwork([&](const WebAsk& ask) {
         sent.push_back(Str(ask.address, " ", ask.form->at(0).first, "=", ask.form->at(0).second));
         return answer.empty() ? throw std::runtime_error("500") : answer;
     });
-    MainLoginWindow& gate = Open({.useSDK = true});
+    MainLoginWindow& window = Open({.useSDK = true});
     MainControl& phone = *Scenode::FindActive("MainControl")->Get<MainControl>();
     const Quiet quiet;
     const struct {
@@ -90,24 +90,24 @@ TEST_F(GateTest, ThePlatformsTokenIsExchangedForTheGames) {
     Engine::Step(0.1f);
     Engine::Step(0.1f);
     EXPECT_EQ(ApplicationManager::Token(), "game3") << "an answer for whom the phone has left counts no more";
-    const auto logins = Login(gate);
+    const auto logins = Login(window);
     ASSERT_EQ(logins.size(), 1u);
     EXPECT_EQ(logins[0].tokenvalue(), "game3");
     EXPECT_EQ(logins[0].terminalinfos().at("auth"), "user");
     Web::ReplaceNetwork(nullptr);
 }
 
-TEST_F(GateTest, NoticesComeWithTheTokenButNotIntoTheGame) {
+TEST_F(MainLoginWindowTest, NoticesComeWithTheTokenButNotIntoTheGame) {
     Open();
     ApplicationManager::NoticeList().emplace_back();
-    for (const bool isAtGate : {true, false}) {
+    for (const bool isAtLogin : {true, false}) {
         EventFactoryClass::Broadcast(OP_SDK_LOGIN_TOKEN_BACK);
-        EXPECT_EQ(static_cast<bool>(UIManager::GetUI("AnnouncementWindow")), isAtGate);
+        EXPECT_EQ(static_cast<bool>(UIManager::GetUI("AnnouncementWindow")), isAtLogin);
         UIManager::CloseAllUI();
     }
 }
 
-TEST_F(GateTest, DevelopersPickAServerThatTheGateRemembers) {
+TEST_F(MainLoginWindowTest, DevelopersPickAServerThatIsStored) {
     const struct { int stored, shown; } cases[] = {{-3, 0}, {0, 0}, {3, 3}, {99, 0}};
     for (const auto& [stored, shown] : cases) {
         Preferences::SetInt("选择服务器", stored);
