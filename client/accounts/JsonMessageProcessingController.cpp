@@ -24,7 +24,7 @@ void Tell(const MessageClassInterface& answer) {
 
 void MessageReceiveCallBack(const InputNetworkMessageEvent& message) {
     if (message.m_MessgaeType == "HB") return;
-    if (Log::IsEnabled()) Log::Info("MessageReceiveCallBack;", MaskSecrets(message.Serialize()));
+    Log::Info("MessageReceiveCallBack;", MaskSecrets(WriteJson(message.m_data, {.most = Log::LongestText})));
     std::vector<Awaited>& awaited = Service<State>().awaited;
     const auto found = std::ranges::find(awaited, message.m_MessgaeType, &Awaited::answer);
     if (found != awaited.end()) awaited.erase(found);

@@ -35,6 +35,7 @@ public:
             Files::Delete(path);
             Files::CreateFolder(Folder());
             m_file.emplace(path);
+            m_room = RunLog::Longest;
         } catch (const std::exception& failure) {
             return Log::Error("LogOutPutThread Init Exception:", failure.what());
         }
@@ -48,17 +49,23 @@ public:
 
 private:
     void Write(const LogLine& line) {
+        const std::lock_guard guard(m_lock);
+        if (m_room == 0) return;
         const bool isFailure = line.level != LogLevel::Warning && line.level != LogLevel::Info;
         const std::string rule = isFailure ? std::string(117, '-') + "\n" : "";
         const std::string end = isFailure ? Str("\n\n", StackTrace::Of(line).ToString(), "\n") : "\n";
-        const std::lock_guard guard(m_lock);
         const LocalTime now = WallClock::Local();
-        m_file->Write(Str(rule, TwoDigits(now.month), '/', TwoDigits(now.day), '/', now.year, ' ', TwoDigits(now.hour),
-                          ':', TwoDigits(now.minute), ':', TwoDigits(now.second), '\t', line.text, end, rule));
+        const std::string entry =
+            Str(rule, TwoDigits(now.month), '/', TwoDigits(now.day), '/', now.year, ' ', TwoDigits(now.hour), ':',
+                TwoDigits(now.minute), ':', TwoDigits(now.second), '\t', line.text, end, rule);
+        m_file->Write(entry);
+        m_room -= std::min(m_room, entry.size());
+        if (m_room == 0) m_file->Write("This log is full: nothing more of this run is kept.\n");
     }
 
     std::mutex m_lock;
     std::optional<FileAppender> m_file;
+    size_t m_room = 0; // bytes
     int m_subscription = 0;
 };
 }

@@ -5,65 +5,40 @@
 #include "client/values/Fill.h"
 #include "engine/device/Desktop.h"
 #include "engine/device/Device.h"
-#include "engine/device/StackTrace.h"
-#include "engine/object/Log.h"
+#include "engine/device/LatestLines.h"
 #include "engine/panels/Panels.h"
 #include <imgui.h>
-#include <mutex>
 
 namespace {
-/// Lines come from any thread.
 class Console {
 public:
-    Console()
-        : m_subscription(Log::Subscribe([this](const LogLine& line) {
-              const std::lock_guard guard(m_lock);
-              m_entries.push_back({line, line.level == LogLevel::Exception ? StackTrace::Of(line) : StackTrace()});
-          })) {}
-    ~Console() { Log::Unsubscribe(m_subscription); }
-
     void Draw() {
         constexpr size_t PerPage = 50;
-        std::vector<Entry> shown; // a copy, because nobody can log while the list is locked
-        size_t count = 0;
-        {
-            const std::lock_guard guard(m_lock);
-            count = m_entries.size();
-            const size_t from = std::min(m_page * PerPage, count), to = std::min(from + PerPage, count);
-            shown.assign(m_entries.begin() + from, m_entries.begin() + to);
-        }
+        const size_t count = m_lines.Count();
         ImGui::BeginChild("lines", {0, -ImGui::GetFrameHeightWithSpacing()});
         ImGui::PushTextWrapPos();
-        for (const auto& [line, trace] : shown) {
+        for (const LatestLines::Line& line : m_lines.Get(m_page * PerPage, PerPage)) {
             ImGui::PushStyleColor(ImGuiCol_Text, ColorOf(line.level));
             ImGui::TextUnformatted(line.text.c_str());
-            if (const std::string& calls = trace.ToString(); !calls.empty())
-                ImGui::TextUnformatted((" || " + calls).c_str());
+            if (line.level == LogLevel::Exception) ImGui::TextUnformatted((" || " + line.trace.ToString()).c_str());
             ImGui::PopStyleColor();
         }
         ImGui::PopTextWrapPos();
         ImGui::EndChild();
         GUIUtil::PageRow(m_page, static_cast<int>((count + PerPage - 1) / PerPage));
         ImGui::SameLine();
-        if (!ImGui::Button("Clear")) return;
-        const std::lock_guard guard(m_lock);
-        m_entries.clear();
+        if (ImGui::Button("Clear")) m_lines.Clear();
     }
 
 private:
-    struct Entry {
-        LogLine line;
-        StackTrace trace;
-    };
     static ImVec4 ColorOf(LogLevel level) {
         if (level == LogLevel::Error || level == LogLevel::Exception) return {1, 0.45f, 0.4f, 1};
         if (level == LogLevel::Warning) return {1, 0.85f, 0.35f, 1};
         return {1, 1, 1, 1};
     }
 
-    std::mutex m_lock;
-    std::vector<Entry> m_entries;
-    int m_page = 0, m_subscription;
+    LatestLines m_lines;
+    int m_page = 0;
 };
 
 void DrawMemory() {

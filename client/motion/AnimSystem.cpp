@@ -139,7 +139,7 @@ bool AnimData::Apply() {
     } catch (const std::exception& failure) {
         // Windows often go while something in them still moves.
         const LogLevel level = m_targeted && !m_target ? LogLevel::Warning : LogLevel::Error;
-        Log::Write(level, Str("AnimSystem Error ! ScenodeName: ", m_name, " Exception: ", failure.what()));
+        Log::Write(level, "AnimSystem Error ! ScenodeName: ", m_name, " Exception: ", failure.what());
         return false;
     }
 }

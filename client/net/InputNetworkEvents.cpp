@@ -55,6 +55,6 @@ void InputNetworkEventProxy::DispatchMessageEvent(std::string type, Value data) 
         InputManager::Dispatch(inputEvent);
     } catch (const std::exception& failure) {
         Log::Error("Message Error: MessageType is ->", inputEvent.m_MessgaeType, "<- MessageContent is ->",
-                   WriteJson(MaskSecrets(inputEvent.m_data)), "<-\n", failure.what());
+                   MaskSecrets(WriteJson(inputEvent.m_data, {.most = Log::LongestText})), "<-\n", failure.what());
     }
 }

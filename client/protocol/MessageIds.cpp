@@ -119,6 +119,8 @@ std::unique_ptr<Message> ParseMessage(int id, std::string_view bytes) {
 }
 
 std::string MessageText(const Message& message) {
+    if (const size_t size = message.ByteSizeLong(); size > Log::LongestText)
+        return Str(message.GetDescriptor()->name(), " of ", size, " bytes");
     util::JsonPrintOptions options;
     options.preserve_proto_field_names = true;
     std::string text;

@@ -52,7 +52,7 @@ template<class T> std::unique_ptr<T> ParseMessage(std::string_view bytes) {
 /// None, with an error line too, for an id without a class.
 std::unique_ptr<google::protobuf::Message> ParseMessage(int id, std::string_view bytes);
 
-/// One line of JSON for the log, with the field names of the schema.
+/// One line of JSON for the log, with the field names of the schema. Of a long message only what it is.
 std::string MessageText(const google::protobuf::Message& message);
 
 /// An enum value as scripts and statistics spell it: `EnumName(HeroQuality_descriptor(), SSR_PLUS_QUALITY)` is

@@ -1,4 +1,5 @@
 #include "client/values/Secrets.h"
+#include "engine/object/Log.h"
 #include "engine/object/Value.h"
 #include <algorithm>
 
@@ -31,9 +32,8 @@ size_t Cover(std::string& text, size_t begin) {
     text.replace(begin, std::min(end, text.size()) - begin, Stars);
     return begin;
 }
-}
 
-std::string MaskSecrets(std::string text) {
+std::string Mask(std::string text) {
     for (const std::string_view key : Keys) {
         for (size_t at = 0; (at = text.find(key, at)) != text.npos;) {
             at = text.find_first_not_of("\\\" \t\r\n", at + key.size());
@@ -46,6 +46,9 @@ std::string MaskSecrets(std::string text) {
     }
     return text;
 }
+}
+
+std::string MaskSecrets(const std::string& text) { return Mask(Shortened(text, Log::LongestText)); }
 
 Value MaskSecrets(Value data) {
     if (auto* const members = data.As<Value::Map>()) {
@@ -57,7 +60,7 @@ Value MaskSecrets(Value data) {
         try {
             *text = WriteJson(MaskSecrets(ParseJson(*text)));
         } catch (const std::runtime_error&) {
-            *text = MaskSecrets(std::move(*text));
+            *text = Mask(std::move(*text));
         }
     }
     return data;

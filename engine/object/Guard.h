@@ -9,9 +9,9 @@ template<class Call> bool Guard(std::string_view what, Call&& call) noexcept {
         call();
         return true;
     } catch (const std::exception& failure) {
-        Log::Write(LogLevel::Exception, Str(what, ": ", failure.what()));
+        Log::Write(LogLevel::Exception, what, ": ", failure.what());
     } catch (...) {
-        Log::Write(LogLevel::Exception, Str(what, ": unknown failure"));
+        Log::Write(LogLevel::Exception, what, ": unknown failure");
     }
     return false;
 }

@@ -7,9 +7,9 @@ void CallHook(Component& component, void (Component::*hook)(), const char* name)
     try {
         (component.*hook)();
     } catch (const std::exception& failure) {
-        Log::Write(LogLevel::Exception, Str(describe(), ": ", failure.what()));
+        Log::Write(LogLevel::Exception, describe(), ": ", failure.what());
     } catch (...) {
-        Log::Write(LogLevel::Exception, Str(describe(), ": unknown failure"));
+        Log::Write(LogLevel::Exception, describe(), ": unknown failure");
     }
 }
 

@@ -27,12 +27,21 @@ State& Shared() {
 }
 
 thread_local bool s_telling = false;
+thread_local int* s_ration = nullptr;
 constexpr std::string_view Marks[] = {"error", "assert", "warning", "info", "exception"};
 }
 
-void Log::Write(LogLevel level, std::string text) {
+void Log::AddText(std::string& line, std::string_view text) {
+    if (text.size() > LongestText)
+        line += Shortened(text, LongestText);
+    else
+        line += text;
+}
+
+void Log::Tell(LogLevel level, std::string text) {
     State& state = Shared();
-    if (!state.enabled) return;
+    if (!state.enabled || (s_ration && *s_ration == 0)) return;
+    if (s_ration && --*s_ration == 0) text += " (no more of these are logged)";
     if (state.printing) {
         const std::string line = Str("[", Marks[static_cast<int>(level)], "] ", text, "\n");
         std::fwrite(line.data(), 1, line.size(), level == LogLevel::Info ? stdout : stderr);
@@ -59,6 +68,9 @@ void Log::Write(LogLevel level, std::string text) {
     }
     s_telling = false;
 }
+
+Log::Ration::Ration(int* lines) : m_before(std::exchange(s_ration, lines)) {}
+Log::Ration::~Ration() { s_ration = m_before; }
 
 int Log::Subscribe(Listener listener) {
     std::lock_guard guard(Shared().lock);

@@ -10,13 +10,19 @@ struct LogLine {
     std::string text;
 };
 
-/// The one log of the program. It may be written from any thread.
+/// The one log of the program. It may be written from any thread, and anything may be said as it came from outside: of
+/// a long text the line has only the beginning.
 class Log {
 public:
-    template<class... Parts> static void Info(const Parts&... parts) { Write(LogLevel::Info, Str(parts...)); }
-    template<class... Parts> static void Warning(const Parts&... parts) { Write(LogLevel::Warning, Str(parts...)); }
-    template<class... Parts> static void Error(const Parts&... parts) { Write(LogLevel::Error, Str(parts...)); }
-    static void Write(LogLevel level, std::string text);
+    static constexpr size_t LongestText = 2000; // bytes
+    template<class... Parts> static void Info(const Parts&... parts) { Write(LogLevel::Info, parts...); }
+    template<class... Parts> static void Warning(const Parts&... parts) { Write(LogLevel::Warning, parts...); }
+    template<class... Parts> static void Error(const Parts&... parts) { Write(LogLevel::Error, parts...); }
+    template<class... Parts> static void Write(LogLevel level, const Parts&... parts) {
+        std::string line;
+        (Add(line, parts), ...);
+        Tell(level, std::move(line));
+    }
 
     /// The listener is called on the thread that writes, so it guards its own data. What it logs itself reaches only
     /// the standard output.
@@ -25,9 +31,32 @@ public:
     /// When this returns, no thread calls the listener any more.
     static void Unsubscribe(int subscription);
 
+    /// While one lives, this thread's lines are about somebody outside, who may cause as many as he likes. Only so many
+    /// are left for him, and the last one says so. None: there is no end to them.
+    class Ration {
+    public:
+        explicit Ration(int* lines);
+        ~Ration();
+        Ration(const Ration&) = delete;
+        Ration& operator=(const Ration&) = delete;
+
+    private:
+        int* const m_before;
+    };
+
     /// While off, lines go nowhere.
     static void SetEnabled(bool enabled);
     static bool IsEnabled();
     /// Whether lines are also printed (they are, unless a test is quiet).
     static void SetPrinting(bool printing);
+
+private:
+    template<class T> static void Add(std::string& line, const T& part) {
+        if constexpr (std::convertible_to<const T&, std::string_view>)
+            AddText(line, part);
+        else
+            AppendText(line, part);
+    }
+    static void AddText(std::string& line, std::string_view text);
+    static void Tell(LogLevel level, std::string text);
 };

@@ -28,6 +28,13 @@ template<class... Parts> std::string Str(const Parts&... parts) {
     return out;
 }
 
+/// For people: of a text that is longer than so many bytes the beginning, and how long it is.
+inline std::string Shortened(std::string_view text, size_t most) {
+    if (text.size() <= most) return std::string(text);
+    while (most > 0 && (text[most] & 0xC0) == 0x80) --most; // not within a character
+    return Str(text.substr(0, most), "... (", text.size(), " bytes)");
+}
+
 /// The number that the whole text spells, or none. Spaces around it and a leading "+" are allowed.
 template<class T> std::optional<T> ParseNumber(std::string_view text) {
     while (!text.empty() && (text.front() == ' ' || text.front() == '\t')) text.remove_prefix(1);

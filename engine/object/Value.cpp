@@ -57,7 +57,7 @@ std::string Value::Say() const {
     if (IsNone()) return "nothing";
     if (const List* list = As<List>()) return Str("a list of ", list->size());
     if (IsMap()) return "names with values";
-    std::string text = WriteJson(*this);
+    std::string text = WriteJson(*this, {.most = 60});
     return text.size() > 60 ? text.substr(0, 57) + "..." : text;
 }
 
@@ -200,10 +200,10 @@ void Write(std::string& out, const Value& value, const JsonStyle& style, int dep
     else if (const double* real = value.As<double>())
         number(*real);
     else if (const std::string* text = value.As<std::string>())
-        WriteText(out, *text, style.ascii);
+        WriteText(out, text->size() > style.most ? text->substr(0, style.most) : *text, style.ascii);
     else if (const Value::List* list = value.As<Value::List>()) {
         out += '[';
-        for (size_t i = 0; i < list->size(); ++i) {
+        for (size_t i = 0; i < list->size() && out.size() < style.most; ++i) {
             if (i > 0) out += ',';
             newLine(depth + 1);
             Write(out, (*list)[i], style, depth + 1);
@@ -213,7 +213,7 @@ void Write(std::string& out, const Value& value, const JsonStyle& style, int dep
     } else {
         const Value::Map& map = value.Members();
         out += '{';
-        for (size_t i = 0; i < map.size(); ++i) {
+        for (size_t i = 0; i < map.size() && out.size() < style.most; ++i) {
             if (i > 0) out += ',';
             newLine(depth + 1);
             WriteText(out, map[i].first, style.ascii);

@@ -92,7 +92,7 @@ void CameraView::VisitInside(Scenode& node, const Affine& place, Box view, int l
         Component& component = *node.Components()[i];
         if (!component.IsAwake()) continue;
         const auto fail = [&](std::string_view why) { // `Guard` would build this text before every painting
-            Log::Write(LogLevel::Exception, Str(component.Class().name, ".Paint on ", node.Name(), ": ", why));
+            Log::Write(LogLevel::Exception, component.Class().name, ".Paint on ", node.Name(), ": ", why);
         };
         try {
             m_painter.SetPlace(place);

@@ -86,7 +86,7 @@ void EndStory() {
     Campaign().nowIndex = Campaign().NextIndex();
     const auto story = std::exchange(Road().story, nullptr);
     if (!story) return; // nobody was on the road: the story was chosen elsewhere
-    Log::Warning("PlotReward:", story->ShortDebugString());
+    Log::Warning("PlotReward:", MessageText(*story));
     if (std::exchange(Road().isOldChapter, false))
         GameLevelWindow::OpenWindow();
     else if (!LeaveChapter())

@@ -6,7 +6,8 @@
 #include <algorithm>
 
 // No log, and nothing is secret.
-void Log::Write(LogLevel, std::string) {}
+void Log::AddText(std::string&, std::string_view) {}
+void Log::Tell(LogLevel, std::string) {}
 EncryptionService::EncryptionService() {}
 std::string EncryptionService::Encrypt(std::string_view) const { return ""; }
 std::string EncryptionService::Decrypt(std::string text) const { return text; }

@@ -9,7 +9,8 @@
 
 using namespace VeskRemoteConsole;
 
-void Log::Write(LogLevel, std::string) {}
+void Log::AddText(std::string&, std::string_view) {}
+void Log::Tell(LogLevel, std::string) {}
 
 namespace {
 /// What a message says survives being written and read again.

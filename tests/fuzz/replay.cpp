@@ -4,7 +4,8 @@
 #include "engine/object/Log.h"
 #include "engine/object/Registry.h"
 
-void Log::Write(LogLevel, std::string) {}
+void Log::AddText(std::string&, std::string_view) {}
+void Log::Tell(LogLevel, std::string) {}
 void IInputEventBase::Reset() {}
 
 namespace {

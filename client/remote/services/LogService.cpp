@@ -1,6 +1,5 @@
 #include "client/remote/services/LogService.h"
 #include "engine/device/Preferences.h"
-#include "engine/device/WallClock.h"
 
 namespace VeskRemoteConsole {
 namespace {
@@ -9,55 +8,28 @@ struct NextLine {
     int32_t index = 0;
 };
 
-int64_t LocalTicks() {
+int64_t LocalTicks(WallClock::Time when) {
     using namespace std::chrono;
     using Ticks = duration<int64_t, std::ratio<1, 10'000'000>>;
-    const WallClock::Time now = WallClock::Now();
-    const LocalTime local = WallClock::Local(now);
+    const LocalTime local = WallClock::Local(when);
     const sys_days day = year(local.year) / local.month / local.day;
     const auto time = hours(local.hour) + minutes(local.minute) + seconds(local.second);
     const Ticks sinceYearOne = day - sys_days(year(1) / 1 / 1) + time;
-    return (sinceYearOne + duration_cast<Ticks>(now - floor<seconds>(now))).count();
+    return (sinceYearOne + duration_cast<Ticks>(when - floor<seconds>(when))).count();
 }
 }
 
 void LogService::OnStart() {
-    m_subscription = Log::Subscribe([this](const LogLine& line) { Take(line); });
+    m_lines.emplace();
     // The preference doesn't count: a release stores there that it writes no log file, but its log must still reach the
     // tools.
     SetOpenFunction(Log::IsEnabled());
     m_netManager->msgManager.RegisterMessage<ClearLog2Server>({*this, &LogService::Clear});
 }
 
-void LogService::StopListening() {
-    if (m_subscription) Log::Unsubscribe(*std::exchange(m_subscription, std::nullopt));
-}
-
 void LogService::SwitchLog(bool isOn) {
     Log::SetEnabled(isOn);
     Preferences::SetInt("Log", isOn);
-}
-
-void LogService::Take(const LogLine& line) {
-    LogData data{.logTime = LocalTicks(), .condition = line.text, .logType = static_cast<int32_t>(line.level)};
-    const std::lock_guard guard(m_lock);
-    data.index = m_indexCounter++;
-    m_logDatas.push_back({std::move(data), StackTrace::Of(line)});
-}
-
-std::vector<LogData> LogService::GetSince(int32_t index) const {
-    std::vector<Entry> entries;
-    {
-        const std::lock_guard guard(m_lock);
-        const auto indexOf = [](const Entry& entry) { return entry.data.index; };
-        entries.assign(std::ranges::lower_bound(m_logDatas, index, {}, indexOf), m_logDatas.end());
-    }
-    std::vector<LogData> datas;
-    for (auto& [data, trace] : entries) {
-        data.stackTrace = trace.ToString();
-        datas.push_back(std::move(data));
-    }
-    return datas;
 }
 
 void LogService::OnUpdate(float) {
@@ -72,15 +44,18 @@ void LogService::OnPlayerLoginAfter(Player& player) {
 void LogService::SendNew(Player& player) {
     NextLine* const next = player.GetData<NextLine>();
     if (!next) return;
-    for (LogData& line : GetSince(next->index)) {
+    for (const LatestLines::Line& line : m_lines->Since(next->index)) {
         next->index = line.index + 1;
-        m_netManager->Send(player, LogData2Client{std::move(line)});
+        m_netManager->Send(player, LogData2Client{{.index = line.index,
+                                                   .logTime = LocalTicks(line.time),
+                                                   .condition = line.text,
+                                                   .stackTrace = line.trace.ToString(),
+                                                   .logType = static_cast<int32_t>(line.level)}});
     }
 }
 
 void LogService::Clear() {
     OnUpdate(0); // the tools get what was said before
-    const std::lock_guard guard(m_lock);
-    m_logDatas.clear();
+    m_lines->Clear();
 }
 }

@@ -11,7 +11,7 @@ enum class FirstCategory { PlotFunc = 0, RedDot = 1, none = 9999 };
 /// Says in the log what is wrong with something that is to be stored or found.
 template<class T>
 void LogAboutStored(LogLevel level, std::string_view what, std::string_view name, std::string_view more = "") {
-    Log::Write(level, Str(what, "\n类型为:\"", TypeName<T>(), "\"\n名称为:\"", name, "\"", more));
+    Log::Write(level, what, "\n类型为:\"", TypeName<T>(), "\"\n名称为:\"", name, "\"", more);
 }
 
 /// Whole seconds since the start of 1970, in local time.

@@ -51,9 +51,8 @@ public:
     /// Tells the log how the pool stands.
     static void InspectPool() {
         const ReferencePool<T>& pool = References();
-        Log::Write(pool.overflowTimes != 0 ? LogLevel::Warning : LogLevel::Info,
-                   Str("type = ", TypeName<T>(), " createTimes = ", pool.createTimes,
-                       " overflowTimes = ", pool.overflowTimes));
+        Log::Write(pool.overflowTimes != 0 ? LogLevel::Warning : LogLevel::Info, "type = ", TypeName<T>(),
+                   " createTimes = ", pool.createTimes, " overflowTimes = ", pool.overflowTimes);
     }
 
 private:

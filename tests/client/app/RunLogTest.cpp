@@ -34,6 +34,17 @@ TEST_F(RunLogTest, TheGameStartsWithoutAFileToo) {
     EXPECT_TRUE(quiet.Lines()[0].starts_with("LogOutPutThread Init Exception:"));
 }
 
+TEST_F(RunLogTest, AFloodEndsIt) {
+    const Quiet quiet;
+    RunLog::Init(true);
+    const std::string text(Log::LongestText, 'x');
+    for (size_t written = 0; written < RunLog::Longest + 100'000; written += 10 * text.size())
+        Log::Info(text, text, text, text, text, text, text, text, text, text);
+    const std::string log = RunLog::LoadLogContent(RunLog::GetLogFileNameList().at(0));
+    EXPECT_LT(log.size(), RunLog::Longest + 30'000);
+    EXPECT_TRUE(log.ends_with("x\nThis log is full: nothing more of this run is kept.\n"));
+}
+
 TEST_F(RunLogTest, LinesOfAllThreadsStandWhole) {
     Log::SetPrinting(false);
     RunLog::Init(true);
