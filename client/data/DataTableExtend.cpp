@@ -5,8 +5,10 @@
 namespace {
 using TextCallBack = CallBack<std::string, std::optional<std::string>>;
 
+constexpr size_t LongestTable = 4'000'000;
+
 Routine DownLoad(std::string url, TextCallBack callback) {
-    const std::shared_ptr<WebRequest> answer = co_await Web::Get(url);
+    const std::shared_ptr<WebRequest> answer = co_await Web::Get(url, LongestTable);
     if (answer->Error().empty()) {
         callback(answer->Body(), std::nullopt);
         co_return;

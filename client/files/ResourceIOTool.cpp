@@ -24,8 +24,8 @@ Routine LoadLater(std::function<std::shared_ptr<Result>()> load, ResourceIOTool:
     callback(LoadState::CompleteState(), result);
 }
 
-Routine Fetch(std::string url, ResourceIOTool::LoadCallBack<WebRequest> callback) {
-    const std::shared_ptr<WebRequest> request = Web::Get(url);
+Routine Fetch(std::string url, size_t mostBytes, ResourceIOTool::LoadCallBack<WebRequest> callback) {
+    const std::shared_ptr<WebRequest> request = Web::Get(url, mostBytes);
     LoadState state;
     while (!state.isDone) {
         state.UpdateProgress(*request);
@@ -98,6 +98,6 @@ void ResourceIOTool::AssetsBundleLoadAsync(const std::string& path, LoadCallBack
     Start(LoadLater<const Bundle>([path] { return Bundle::Open(path); }, std::move(callback)));
 }
 
-void ResourceIOTool::WWWLoadAsync(const std::string& url, LoadCallBack<WebRequest> callback) {
-    Start(Fetch(url, std::move(callback)));
+void ResourceIOTool::WWWLoadAsync(const std::string& url, size_t mostBytes, LoadCallBack<WebRequest> callback) {
+    Start(Fetch(url, mostBytes, std::move(callback)));
 }

@@ -35,6 +35,6 @@ public:
     /// The first asset at a path, of exactly one kind or of any.
     static void ResourceLoadAsync(const std::string& path, const std::type_info* resType, LoadCallBack<Asset> callback);
     static void AssetsBundleLoadAsync(const std::string& path, LoadCallBack<const Bundle> callback);
-    /// The request comes with every call.
-    static void WWWLoadAsync(const std::string& url, LoadCallBack<WebRequest> callback);
+    /// An answer of so many bytes at most. The request comes with every call.
+    static void WWWLoadAsync(const std::string& url, size_t mostBytes, LoadCallBack<WebRequest> callback);
 };

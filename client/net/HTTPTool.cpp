@@ -6,7 +6,8 @@
 namespace {
 Routine Upload(std::string url, std::string file, CallBack<std::string> callBack) {
     Log::Info("Upload_Request ", url);
-    const std::shared_ptr<WebRequest> request = Web::Send({.address = url, .isPublic = true, .uploadPath = file});
+    const std::shared_ptr<WebRequest> request =
+        Web::Send({.address = url, .isPublic = true, .uploadPath = file}, 10'000);
     co_await request;
     const std::string& answer = request->Body();
     std::string text = file + (answer == "ok" ? "上传完成 " : "上传失败 ") + answer;

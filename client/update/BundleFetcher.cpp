@@ -27,7 +27,7 @@ public:
         if (Files::Exists(file))
             m_work = std::async(std::launch::async, Look, file, m_hash);
         else
-            m_answer = Web::Get(this->address);
+            m_answer = Web::Get(this->address, LongestBundle);
     }
 
     /// Whether the server has been asked for it.
@@ -40,7 +40,7 @@ public:
             if (m_work.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return std::nullopt;
             std::string problem = m_work.get();
             if (m_answer || problem.empty()) return problem;
-            m_answer = Web::Get(address);
+            m_answer = Web::Get(address, LongestBundle);
         }
         if (!m_answer->IsDone()) return std::nullopt;
         if (!m_answer->Error().empty()) return m_answer->Error();

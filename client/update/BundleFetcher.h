@@ -30,6 +30,10 @@ Routine FetchBundles(std::shared_ptr<BundleFetch> fetch);
 /// A file's name as it stands in an address. It may lead through folders.
 std::string InAddress(std::string_view name);
 
+// Bytes, for whoever asks a server for them: a list of a hundred thousand bundles, its signature, and a film, since the
+// list doesn't say how long each bundle is.
+constexpr size_t LongestManifest = 16'000'000, LongestSignature = 10'000, LongestBundle = 256'000'000;
+
 /// The list of bundles that a server offers, out of its answers. None, after a line in the log, when they haven't come,
 /// when the game's publisher hasn't signed them, or when the version file with the given hash belongs to another state.
 std::optional<SignedManifest> TakeManifest(const WebRequest& manifest, const WebRequest& signature,

@@ -114,7 +114,7 @@ private:
         RunningRoutine check = StartRoutine(Content::Check());
         Report(DownLoadingVersionFile, VersionPhase.At(0));
         const std::string address = Str(Address(), ContentVersion::BundleName);
-        const std::shared_ptr<WebRequest> answer = Web::Get(address);
+        const std::shared_ptr<WebRequest> answer = Web::Get(address, 100'000);
         Log::Info("服务器获取版本文件 ：", address);
         Routine wait = WaitFor(answer, DownLoadingVersionFile, VersionPhase);
         co_await wait;
@@ -169,8 +169,8 @@ private:
     Routine DownLoadManifest(Hash128 version, std::optional<SignedManifest>& state) {
         Report(DownLoadingManifestFile, ManifestPhase.At(0));
         const std::string address = Str(Address(), BundleManifest::BundleName);
-        const std::shared_ptr<WebRequest> answer = Web::Get(address),
-                                          signature = Web::Get(Publisher::SignatureOf(address));
+        const std::shared_ptr<WebRequest> answer = Web::Get(address, LongestManifest),
+                                          signature = Web::Get(Publisher::SignatureOf(address), LongestSignature);
         Log::Info("服务器获取清单文件 ：", address);
         Routine wait = WaitFor(answer, DownLoadingManifestFile, ManifestPhase);
         co_await wait;

@@ -9,8 +9,6 @@
 #include <stdexcept>
 
 namespace {
-constexpr size_t MostInMemory = size_t{256} << 20;
-
 struct State {
     State() {
         curl_global_init(CURL_GLOBAL_DEFAULT);
@@ -44,7 +42,8 @@ State& Shared() {
 
 /// The network's side of a request.
 struct Transfer {
-    Transfer(WebRequest& request, WebAsk wanted) : request(request), ask(std::move(wanted)) {}
+    Transfer(WebRequest& request, WebAsk wanted, size_t mostBytes)
+        : request(request), ask(std::move(wanted)), room(mostBytes) {}
     ~Transfer() {
         if (curl) curl_multi_remove_handle(Shared().multi, curl);
         curl_easy_cleanup(curl);
@@ -76,6 +75,7 @@ struct Transfer {
     CURL* curl = nullptr; // none when the request failed before it began, or when a test answers
     curl_mime* upload = nullptr;
     curl_slist* headers = nullptr;
+    size_t room; // bytes that may still come
     std::unique_ptr<FileWriter> file;
     std::optional<CURLcode> result;
     std::string failure;
@@ -144,11 +144,12 @@ void Transfer::FillBody() {
 /// An error page is kept in memory, and never written to the file that is meant for the answer.
 bool Transfer::Receive(std::string_view bytes) noexcept {
     try {
+        if (bytes.size() > room) throw std::runtime_error("the answer is too long");
+        room -= bytes.size();
         if (!ask.savePath.empty() && !(curl && Get<long>(CURLINFO_RESPONSE_CODE) >= 400)) {
             if (!file) file = std::make_unique<FileWriter>(ask.savePath);
             file->Write(bytes);
         } else {
-            if (request.m_body.size() + bytes.size() > MostInMemory) throw std::runtime_error("the answer is too long");
             request.m_body += bytes;
         }
         return true;
@@ -179,10 +180,10 @@ void Transfer::Complete() {
         Receive(Shared().answer(ask));
         request.m_status = 200;
     }
+    if (request.m_status >= 400) throw std::runtime_error(Str("the server answered with status ", request.m_status));
     if (!failure.empty()) throw std::runtime_error(failure);
     if (result.value_or(CURLE_OK) != CURLE_OK)
         throw std::runtime_error(*errorText ? errorText : curl_easy_strerror(*result));
-    if (request.m_status >= 400) throw std::runtime_error(Str("the server answered with status ", request.m_status));
     if (ask.savePath.empty()) return;
     if (!file) file = std::make_unique<FileWriter>(ask.savePath);
     file->Finish();
@@ -203,11 +204,11 @@ void WebRequest::Finish() {
     Guard(m_address, [&] { done(*this); });
 }
 
-std::shared_ptr<WebRequest> Web::Send(WebAsk ask) {
+std::shared_ptr<WebRequest> Web::Send(WebAsk ask, size_t mostBytes) {
     State& state = Shared();
     auto request = std::make_shared<WebRequest>();
     request->m_address = ask.address;
-    request->m_transfer = std::make_unique<Transfer>(*request, std::move(ask));
+    request->m_transfer = std::make_unique<Transfer>(*request, std::move(ask), mostBytes);
     try {
         if (!state.answer) request->m_transfer->Start();
     } catch (const std::exception& failure) { // reported later like any other failure, when the caller can listen

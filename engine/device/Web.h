@@ -57,10 +57,15 @@ private:
 };
 
 /// Requests to web servers. All run at once, beside the game, on the main thread.
+///
+/// Whoever asks says how many bytes a sensible answer has at most: some thousands for a word, some millions for a
+/// picture or a list. A longer one is an error, and nobody reads it to its end.
 class Web {
 public:
-    static std::shared_ptr<WebRequest> Send(WebAsk ask);
-    static std::shared_ptr<WebRequest> Get(std::string address) { return Send({.address = std::move(address)}); }
+    static std::shared_ptr<WebRequest> Send(WebAsk ask, size_t mostBytes);
+    static std::shared_ptr<WebRequest> Get(std::string address, size_t mostBytes) {
+        return Send({.address = std::move(address)}, mostBytes);
+    }
 
     /// Continues all requests and raises `done` for those that have ended; every frame begins with it. It waits at most
     /// so many seconds for something to happen.

@@ -28,7 +28,7 @@ Routine MainControl::Post(std::string token) {
     const std::string server = Launch::Option("auth").value_or(URLManager::GetURL("AuthURL").value_or(""));
     WebAsk ask{.address = server + "/auth"};
     ask.form = {{"token", token}};
-    const std::shared_ptr<WebRequest> answer = co_await Web::Send(std::move(ask));
+    const std::shared_ptr<WebRequest> answer = co_await Web::Send(std::move(ask), 1'000'000);
     if (ApplicationManager::AgeToken() != token) co_return; // another account has been taken meanwhile
     if (!answer->Error().empty()) {
         Log::Error("错误返回：", answer->Error());

@@ -17,7 +17,9 @@
 #include "tables/languageNotice.h"
 
 namespace {
-constexpr int MostPixels = 2048 * 2048; // of a picture from the web
+// Of a picture from the web.
+constexpr int MostPixels = 2048 * 2048;
+constexpr size_t MostBytes = 8'000'000;
 
 struct UINotice_nilc : UIBaseNilc {
     static constexpr std::string_view NamePath = "Notice_nilc";
@@ -114,7 +116,7 @@ void AnnouncementView::OnRefresh() {
 }
 
 void AnnouncementView::Fetch(const Ref<Image>& banner, const std::string& address) {
-    const auto download = Web::Send({.address = address, .isPublic = true});
+    const auto download = Web::Send({.address = address, .isPublic = true}, MostBytes);
     const float room = UIRect::Get(*Root().banner_nilc).Size().x;
     download->done.Add([banner, room](WebRequest& answer) {
         if (!answer.Error().empty()) return Log::Warning("no picture at ", answer.Address(), ": ", answer.Error());

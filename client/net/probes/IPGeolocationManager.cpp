@@ -54,7 +54,8 @@ public:
 private:
     Routine Ask(std::string address, Form form) {
         const auto start = std::chrono::steady_clock::now();
-        const std::shared_ptr<WebRequest> request = Web::Send({.address = address, .isPublic = true, .limit = 10});
+        const std::shared_ptr<WebRequest> request =
+            Web::Send({.address = address, .isPublic = true, .limit = 10}, 10'000);
         co_await request;
         const std::chrono::duration<float> took = std::chrono::steady_clock::now() - start;
         IPGeolocationDetail detail{.formURI = address, .useTime = took.count()};

@@ -95,7 +95,7 @@ void LoopbackPhone::AddOrder(const Members& ask, bool isPaid) {
 void LoopbackPhone::Report(const Order& paid) {
     const std::optional<std::string> server = Launch::Option("auth");
     if (server && !paid.orderID.empty())
-        m_report = Web::Send({.address = *server + "/paid", .form = {{{"order", paid.orderID}}}});
+        m_report = Web::Send({.address = *server + "/paid", .form = {{{"order", paid.orderID}}}}, 10'000);
 }
 
 void LoopbackPhone::Authenticate(CallBack<const std::optional<LocalPlayer>&> done) {

@@ -6,10 +6,11 @@
 
 namespace {
 constexpr float Limit = 15; // seconds
+constexpr size_t MostBytes = 100'000;
 
 Routine Run(WebAsk ask, VeskWebRequestTool::AnswerCallBack callback) {
     const bool isPost = ask.form.has_value();
-    const std::shared_ptr<WebRequest> answer = co_await Web::Send(std::move(ask));
+    const std::shared_ptr<WebRequest> answer = co_await Web::Send(std::move(ask), MostBytes);
     std::optional<std::string> error;
     if (!answer->Error().empty()) error = answer->Error();
     if (error && isPost) Log::Error(*error);

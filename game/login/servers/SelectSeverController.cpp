@@ -6,6 +6,7 @@
 
 namespace {
 constexpr int Attempts = 10;
+constexpr size_t LongestList = 4'000'000;
 
 struct Wanted {
     std::string version, platform, channel;
@@ -30,7 +31,7 @@ Routine Fetch(std::string url, Wanted wanted, CallBack<std::optional<std::vector
     GrowingPause pause;
     for (int attempt = 1;; ++attempt) {
         Log::Info("下载选服配置地址：", url);
-        const std::shared_ptr<WebRequest> answer = co_await Web::Get(url);
+        const std::shared_ptr<WebRequest> answer = co_await Web::Get(url, LongestList);
         if (answer->Error().empty()) {
             Log::Info("下载选服配置：", answer->Body());
             auto servers = DataTableExtend::GetTableDatas<SelectNetworkData>(answer->Body());

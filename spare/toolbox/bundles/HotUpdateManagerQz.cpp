@@ -64,7 +64,8 @@ void HotUpdateManagerQz::DownLoadVersionFile(const std::string& url) {
 }
 
 Routine HotUpdateManagerQz::StartDownLoadVersion(std::string url) {
-    const std::shared_ptr<WebRequest> answer = Web::Get(url), signature = Web::Get(Publisher::SignatureOf(url));
+    const std::shared_ptr<WebRequest> answer = Web::Get(url, LongestManifest),
+                                      signature = Web::Get(Publisher::SignatureOf(url), LongestSignature);
     co_await answer;
     co_await signature;
     if (!answer->Error().empty()) {
@@ -115,7 +116,7 @@ Routine HotUpdateManagerQz::StartDownLoadFile(std::string url, ResQz wanted) {
     }
     const auto isWanted = [&](const std::string& bytes) { return Hash128::Of(bytes).Text() == wanted.md5; };
     if (!isWanted(Files::Read(*file).value_or(""))) { // else it has waited since an update that was cut off
-        const std::shared_ptr<WebRequest> answer = Web::Get(url);
+        const std::shared_ptr<WebRequest> answer = Web::Get(url, LongestBundle);
         co_await answer;
         std::string problem = answer->Error();
         if (problem.empty() && !isWanted(answer->Body())) problem = "this is not the listed file";

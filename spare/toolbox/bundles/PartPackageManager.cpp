@@ -29,7 +29,8 @@ Routine PartPackageManager::DownLoadFile() {
     const auto fetch = std::make_shared<BundleFetch>();
     fetch->address = Str(URLManager::GetURL("PartPackageURL").value_or(""), "/Win/", Device::Facts().version, "/");
     const std::string address = Str(fetch->address, BundleManifest::BundleName);
-    const std::shared_ptr<WebRequest> answer = Web::Get(address), signature = Web::Get(Publisher::SignatureOf(address));
+    const std::shared_ptr<WebRequest> answer = Web::Get(address, LongestManifest),
+                                      signature = Web::Get(Publisher::SignatureOf(address), LongestSignature);
     co_await answer;
     co_await signature;
     const std::optional<SignedManifest> state = TakeManifest(*answer, *signature);

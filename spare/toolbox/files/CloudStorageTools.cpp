@@ -17,7 +17,7 @@ WebAsk Ask(std::string_view path) {
 
 Routine Send(std::function<WebAsk()> makeAsk, std::string failure, CallBack<std::string> callback) {
     try {
-        const std::shared_ptr<WebRequest> answer = co_await Web::Send(makeAsk());
+        const std::shared_ptr<WebRequest> answer = co_await Web::Send(makeAsk(), 4'000'000);
         if (!answer->Error().empty()) throw std::runtime_error(answer->Error());
         callback(answer->Body());
     } catch (const std::exception& problem) {

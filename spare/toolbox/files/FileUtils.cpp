@@ -11,7 +11,7 @@ namespace fs = std::filesystem;
 
 namespace {
 Routine Fetch(std::string address, CallBack<std::string> callback) {
-    const std::shared_ptr<WebRequest> request = Web::Get(std::move(address));
+    const std::shared_ptr<WebRequest> request = Web::Get(std::move(address), 4'000'000);
     co_await request;
     if (request->Error().empty()) callback(request->Body());
 }

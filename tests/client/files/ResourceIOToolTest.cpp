@@ -27,9 +27,10 @@ TEST_F(ResourceIOToolTest, LoadsOverSeveralFrames) {
     Engine::Step(0.01f);
     EXPECT_EQ(told, "...a.txt...none");
 
-    ResourceIOTool::WWWLoadAsync("http://here", [&](const LoadState& state, const std::shared_ptr<WebRequest>& page) {
+    const auto read = [&](const LoadState& state, const std::shared_ptr<WebRequest>& page) {
         if (state.isDone) told = page->Body();
-    });
+    };
+    ResourceIOTool::WWWLoadAsync("http://here", 4, read);
     Engine::Step(0.01f);
     EXPECT_EQ(told, "page");
     Web::ReplaceNetwork(nullptr);

@@ -47,6 +47,8 @@ TEST(Web, TellsSuccessFromFailure) {
         if (path == "/fine") return Page("200 OK", big);
         if (path == "/moved") return Page("302 Found", "", "Location: /fine\r\n");
         if (path == "/out") return Page("302 Found", "", "Location: file:///etc/hostname\r\n");
+        if (path == "/long") return Page("200 OK", big + "x");
+        if (path == "/endless") return Page("404 Not Found", big + big);
         if (path == "/none") return Page("404 Not Found", "an error page");
         if (path == "/gzip")
             return Page("200 OK", {"\x1f\x8b\b\0\0\0\0\0\2\3\xcb\xcd\xcf\xcf\3\0\xe8G\xec\xe3\4\0\0\0", 24},
@@ -83,7 +85,7 @@ TEST(Web, TellsSuccessFromFailure) {
     const Scratch scratch;
     for (const Case& c : cases) {
         int told = 0;
-        const std::shared_ptr<WebRequest> request = Web::Send(c.ask);
+        const std::shared_ptr<WebRequest> request = Web::Send(c.ask, big.size());
         request->done.Add([&](WebRequest&) { ++told; });
         EXPECT_FALSE(request->IsDone());
         Finish(*request);
@@ -95,12 +97,20 @@ TEST(Web, TellsSuccessFromFailure) {
 
         WebAsk save = c.ask; // the same into a file: it is there whole, or not at all
         save.savePath = scratch / "bundle";
-        const std::shared_ptr<WebRequest> saved = Web::Send(save);
+        const std::shared_ptr<WebRequest> saved = Web::Send(save, big.size());
         Finish(*saved);
         EXPECT_EQ(Files::Read(save.savePath), c.error.empty() ? std::optional(c.body) : std::nullopt);
         Files::Delete(save.savePath);
     }
     EXPECT_TRUE(Files::List(scratch / "").empty());
+
+    for (const auto& [path, error] :
+         {std::pair("/long", "the answer is too long"), {"/endless", "the server answered with status 404"}}) {
+        const std::shared_ptr<WebRequest> request = Web::Get(server.Address(path), big.size());
+        Finish(*request);
+        EXPECT_EQ(request->Error(), error);
+        EXPECT_LE(request->Body().size(), big.size());
+    }
 }
 
 TEST(Web, SendsFormsBodiesAndFiles) {
@@ -118,7 +128,7 @@ TEST(Web, SendsFormsBodiesAndFiles) {
     for (const auto& [what, expected] : cases) {
         WebAsk ask = what;
         ask.address = server.Address("/");
-        const std::shared_ptr<WebRequest> request = Web::Send(ask);
+        const std::shared_ptr<WebRequest> request = Web::Send(ask, 1000);
         Finish(*request);
         EXPECT_EQ(request->Error(), "");
         EXPECT_NE(request->Body().find(expected), std::string::npos) << request->Body();
@@ -135,7 +145,7 @@ TEST(Web, RunsSeveralAtOnceAndForgetsTheCancelled) {
     std::vector<std::shared_ptr<WebRequest>> requests;
     std::vector<std::string> told;
     for (int i = 0; i < 5; ++i) {
-        requests.push_back(Web::Get(server.Address(Str("/", i))));
+        requests.push_back(Web::Get(server.Address(Str("/", i)), 1000));
         requests.back()->done.Add([&](WebRequest& request) {
             told.push_back(request.Body());
             requests[4].reset(); // also when it has just arrived
@@ -149,8 +159,9 @@ TEST(Web, RunsSeveralAtOnceAndForgetsTheCancelled) {
 }
 
 TEST(Web, DoesNotStandStillWhileANameIsLookedUp) {
-    const std::shared_ptr<WebRequest> request = Web::Send({.address = "https://slow.test/", .connectLimit = 0.02f});
-    std::shared_ptr<WebRequest> cancelled = Web::Get("https://slow.test/");
+    const std::shared_ptr<WebRequest> request =
+        Web::Send({.address = "https://slow.test/", .connectLimit = 0.02f}, 1000);
+    std::shared_ptr<WebRequest> cancelled = Web::Get("https://slow.test/", 1000);
     Web::Poll();
     cancelled.reset();
     Finish(*request);
@@ -163,7 +174,7 @@ TEST_F(EngineTest, ARoutineWaitsForAnAnswerWhileFramesGoOn) {
     struct Reader : Component {
         std::string text;
         Routine Fetch(std::string address) {
-            const auto answer = co_await Web::Get(address);
+            const auto answer = co_await Web::Get(address, 1000);
             text = answer->Body() + answer->Error();
         }
     };

@@ -30,7 +30,7 @@ TEST_F(PracticeServerTest, AnswersOverRealSocketsAndEndsWithTheGame) {
     Launch::SetOption("servers", std::nullopt);
     ASSERT_TRUE(regions);
     const auto fetch = [](const std::string& address) {
-        const auto file = Web::Get(address);
+        const auto file = Web::Get(address, 1'000'000);
         Becomes([&] { return file->IsDone(); });
         return file->Body();
     };
