@@ -96,6 +96,11 @@ void Link::Report(NetworkState status) {
     m_news.states.push_back(status);
 }
 
+bool Link::TakesMore() {
+    std::lock_guard guard(m_lock);
+    return !IsFull();
+}
+
 bool Link::OnBytes(std::string_view bytes) {
     NetworkNews news;
     const bool isSound = m_codec->SpiltMessage(bytes, news);
@@ -110,12 +115,14 @@ bool Link::OnBytes(std::string_view bytes) {
     if (m_heartBeat && std::erase_if(news.messages, isBeat) > 0) m_heartBeat->OnAnswer();
     std::ranges::move(news.messages, std::back_inserter(m_news.messages));
     std::ranges::move(news.gameMessages, std::back_inserter(m_news.gameMessages));
+    if (HasMessages()) m_waiting += bytes.size();
     return isSound;
 }
 
 bool Link::OnTick(SocketBase& socket) {
     std::lock_guard guard(m_lock);
     if (!m_heartBeat) return true;
+    if (IsFull()) m_heartBeat->OnAnswer(); // which may wait in the socket
     const HeartBeatBase::Beat beat = m_heartBeat->Step(std::chrono::milliseconds(TickTime).count());
     if (beat == HeartBeatBase::Beat::Send) socket.Send(m_heartBeatBytes);
     if (beat == HeartBeatBase::Beat::Break) Log::Info("HeartBeat Break connect");

@@ -6,8 +6,8 @@
 #include <mutex>
 
 /// The link to one server, over any number of connections, one after the other. Its socket writes and reads on a thread
-/// of its own; what comes waits here until `NetworkManager` hands it on in the next frame. When a link is replaced,
-/// what still waits in the old one is dropped.
+/// of its own; what comes waits here until `NetworkManager` hands it on in the next frame, and the socket stops reading
+/// while too much waits. When a link is replaced, what still waits in the old one is dropped.
 ///
 ///     Link& game = NetworkManager::Init<ProtocolNetworkService>();
 ///     game.SetServer("127.0.0.1", 7000);
@@ -52,15 +52,21 @@ public:
 
 private:
     enum class Phase { Closed, Connecting, Open };
+    static constexpr size_t MostWaiting = 1 << 16;
 
     void Report(NetworkState status);
     void OnStatus(NetworkState status) override;
+    bool TakesMore() override;
     bool OnBytes(std::string_view bytes) override;
     bool OnTick(SocketBase& socket) override;
     template<class T> std::vector<T> Take(std::vector<T> NetworkNews::*list) {
         std::lock_guard guard(m_lock);
-        return std::exchange(m_news.*list, {});
+        std::vector<T> taken = std::exchange(m_news.*list, {});
+        if (!HasMessages()) m_waiting = 0;
+        return taken;
     }
+    bool HasMessages() const { return !m_news.messages.empty() || !m_news.gameMessages.empty(); }
+    bool IsFull() const { return m_waiting >= MostWaiting; }
 
     std::unique_ptr<INetworkInterface> m_codec;
     MakeSocket m_makeSocket;
@@ -68,6 +74,7 @@ private:
     std::atomic<Phase> m_phase = Phase::Closed;
     std::mutex m_lock;
     NetworkNews m_news;
+    size_t m_waiting = 0; // bytes, since the first message that waits
     std::optional<HeartBeatBase> m_heartBeat;
     std::string m_heartBeatBytes;
     std::unique_ptr<SocketBase> m_socket; // goes first: its thread calls the rest

@@ -18,6 +18,8 @@ class SocketOwner {
 public:
     /// `Connected` or `FaildToConnect`, and `ConnectBreak` when the other side ends it.
     virtual void OnStatus(NetworkState status) = 0;
+    /// False while too much waits to be handled: then the socket reads nothing, and whoever sends has to wait too.
+    virtual bool TakesMore() = 0;
     /// False: the bytes make no sense, and the socket is to end as if it broke.
     virtual bool OnBytes(std::string_view bytes) = 0;
     /// Again and again while it is connected. False: the other side has gone, and the socket is to end as if it broke.

@@ -122,9 +122,12 @@ void SocketService::Transfer(int socket) {
     m_readData = std::make_unique_for_overwrite<char[]>(ReadSize);
     auto nextTick = steady_clock::now() + SocketOwner::TickTime;
     while (!m_isEnding) {
-        pollfd waits[] = {{socket, static_cast<short>(m_sending.empty() ? POLLIN : POLLIN | POLLOUT), 0},
-                          {m_pipe.woken, POLLIN, 0}};
-        const auto left = ceil<milliseconds>(nextTick - steady_clock::now());
+        const bool takesMore = m_owner.TakesMore();
+        pollfd waits[] = {
+            {takesMore ? socket : -1, static_cast<short>(m_sending.empty() ? POLLIN : POLLIN | POLLOUT), 0},
+            {m_pipe.woken, POLLIN, 0}};
+        auto left = ceil<milliseconds>(nextTick - steady_clock::now());
+        if (!takesMore) left = std::min(left, 5ms);
         ::poll(waits, 2, static_cast<int>(std::max(left, 0ms).count()));
         if (waits[1].revents) {
             char wakes[64];

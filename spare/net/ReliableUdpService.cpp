@@ -44,7 +44,7 @@ ReliableUdpService::~ReliableUdpService() { ::close(m_socket); }
 void ReliableUdpService::Step(float seconds) {
     if (m_hasEnded) return;
     char datagram[2048];
-    for (ssize_t size; (size = ::recv(m_socket, datagram, sizeof datagram, 0)) >= 0;) {
+    for (ssize_t size; m_owner.TakesMore() && (size = ::recv(m_socket, datagram, sizeof datagram, 0)) >= 0;) {
         m_reliableUdp.Input({datagram, static_cast<size_t>(size)}, PeerNetManager::ReliableUdp::Now());
         while (const std::optional<std::string> message = m_reliableUdp.Receive())
             if (!m_owner.OnBytes(*message)) return End();

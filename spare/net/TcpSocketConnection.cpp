@@ -1,4 +1,5 @@
 #include "spare/net/TcpSocketConnection.h"
+#include "client/protocol/Frames.h"
 #include "engine/object/Log.h"
 #include <cstring>
 #include <poll.h>
@@ -30,7 +31,7 @@ void TcpSocketConnection::Cut(std::string& surplus, ssize_t bytesRead) {
     while (!m_isClosed && surplus.size() - used >= HeadSize) {
         uint32_t length = 0;
         for (size_t i = HeadSize; i-- > 0;) length = length << 8 | static_cast<uint8_t>(surplus[used + i]);
-        if (length < 2 || length > INT32_MAX) {
+        if (length < 2 || length > LongestMessage) {
             Log::Info("bytesRead:{", bytesRead, "},bodySize:{", static_cast<int32_t>(length), "}");
             return Close();
         }

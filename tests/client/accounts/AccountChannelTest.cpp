@@ -4,6 +4,7 @@
 #include "client/accounts/ResendMessageManager.h"
 #include "client/net/PairSocket.h"
 #include "client/net/secrecy/MsgCompressGzip.h"
+#include "client/protocol/Frames.h"
 #include "client/values/Secrets.h"
 #include "tests/client/ClientTest.h"
 #include "tests/client/net/ServerKey.h"
@@ -52,9 +53,9 @@ TEST(AccountText, AMessageWithoutAnEndIsNotKept) {
     const Quiet quiet;
     Received received;
     const std::string piece(1 << 16, 'x');
-    int pieces = 0;
+    size_t pieces = 0;
     while (received.codec.SpiltMessage(piece, received.news) && pieces < 10000) ++pieces;
-    EXPECT_EQ(pieces, 256);
+    EXPECT_EQ(pieces, LongestMessage / piece.size());
 }
 
 TEST(AccountText, NumberedMessagesComeOnceAndInOrder) {

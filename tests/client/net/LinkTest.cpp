@@ -9,6 +9,7 @@
 #include <netinet/in.h>
 #include <netinet/tcp.h>
 #include <sys/socket.h>
+#include <thread>
 
 using namespace std::chrono;
 
@@ -131,7 +132,7 @@ TEST_F(LinkTest, WhatWasSentBeforeTheEndStillGoesOut) {
 
 TEST_F(LinkTest, AnAnnouncedLengthTakesNoMemoryAndOneThatNoneHasEndsTheConnection) {
     Connect();
-    server.Send(std::string("\x00\xff\xff\xff", 4) + "a few bytes of sixteen megabytes");
+    server.Send(std::string("\x00\x3f\xff\xff", 4) + "a few bytes of four megabytes");
     link->Send("still there");
     EXPECT_EQ(server.Receive(11), "still there");
     link->Close();
@@ -149,6 +150,25 @@ TEST_F(LinkTest, ASilentServerCountsAsGone) {
     Connect();
     EXPECT_EQ(server.Receive(WriteFrame(1, "HB").size()), WriteFrame(1, "HB"));
     WaitFor("ConnectBreak ");
+}
+
+TEST_F(LinkTest, WhoeverSaysTooMuchHasToWait) {
+    Connect();
+    constexpr size_t Count = 8000;
+    std::jthread talking([&] {
+        for (size_t i = 0; i < Count; ++i) server.Send(WriteFrame(1, std::string(1000, 'x')));
+    });
+    std::this_thread::sleep_for(100ms);
+    size_t heard = 0, most = 0;
+    for (int patience = 0; heard < Count && patience < 10000; ++patience) {
+        const size_t waited = link->TakeGameMessages().size();
+        most = std::max(most, waited);
+        heard += waited;
+        std::this_thread::sleep_for(1ms);
+    }
+    EXPECT_EQ(heard, Count);
+    EXPECT_LE(most, 200u);
+    link.reset(); // or the server would still wait
 }
 
 TEST_F(LinkTest, AnAttemptCanBeGivenUpAtOnce) {
