@@ -12,6 +12,8 @@ void NetworkManagerBase::Update(float seconds) {
     for (int i = 0; i < EventsPerFrame && m_transport; ++i) {
         const std::optional<TransportEventData> event = m_transport->Receive();
         if (!event) break;
+        const bool isStranger = m_isServer && !PlayerManager::IsLogin(event->connectionId);
+        const Log::Ration ration(isStranger ? &m_linesAboutStrangers : nullptr);
         Guard(name, [&] { Take(*event); });
     }
     m_untilDiscovery -= seconds;
@@ -25,6 +27,7 @@ void NetworkManagerBase::Take(const TransportEventData& event) {
     case ENetworkEvent::DataEvent: return msgManager.ReadPacket(event.connectionId, event.data);
     case ENetworkEvent::ConnectEvent: return OnConnected(event.connectionId);
     case ENetworkEvent::DisconnectEvent:
+        Log::Info("OnPeerDisconnected:", event.endPoint.ToString());
         Log::Info("[", name, "] ::OnPeerDisconnected peer.ConnectionId: ", event.connectionId,
                   " disconnectInfo.Reason: ", EnumName(event.disconnectInfo));
         return OnDisconnect(event.connectionId, event.disconnectInfo);

@@ -23,7 +23,7 @@ public:
 
 protected:
     NetworkManagerBase(std::string name, std::unique_ptr<PeerNetTransport> transport, bool isServer)
-        : name(std::move(name)), msgManager(isServer), m_transport(std::move(transport)) {}
+        : name(std::move(name)), msgManager(isServer), m_transport(std::move(transport)), m_isServer(isServer) {}
 
     virtual void OnConnected(int64_t /*id*/) {}
     virtual void OnDisconnect(int64_t id, DisconnectReason info) = 0;
@@ -33,6 +33,8 @@ protected:
 
 private:
     void Take(const TransportEventData& event);
+    const bool m_isServer;
     float m_untilDiscovery = 0;
+    int m_linesAboutStrangers = 50; // that may still be logged
 };
 }

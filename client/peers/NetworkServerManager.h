@@ -4,7 +4,8 @@
 
 namespace PeerNetManager {
 
-/// A program's end, which tools connect with.
+/// A program's end, which tools connect with. Until they have logged in they are strangers, who cost next to nothing:
+/// little memory, and a few lines of the log for all of them.
 class NetworkServerManager : public NetworkManagerBase {
 public:
     explicit NetworkServerManager(std::unique_ptr<PeerNetTransport> transport)
@@ -18,9 +19,13 @@ public:
         return SendData(player.connectionId, message);
     }
 
+    /// Somebody has logged in over this connection.
+    void Admit(int64_t id) { m_transport->SetLongestPacket(id, 1'000'000); }
+
     Signal<int64_t, DisconnectReason> OnPeerDisconnected;
 
 private:
+    void OnConnected(int64_t id) override { m_transport->SetLongestPacket(id, 12'000); } // enough to log in
     void OnDisconnect(int64_t id, DisconnectReason info) override { OnPeerDisconnected(id, info); }
 };
 }

@@ -83,10 +83,7 @@ std::optional<TransportEventData> PeerNetTransport::ToEvent(UdpEvent&& event) {
     case UdpEvent::Received: return data;
     case UdpEvent::Connected: data.type = ENetworkEvent::ConnectEvent; return data;
     case UdpEvent::Error: data.type = ENetworkEvent::ErrorEvent; return data;
-    case UdpEvent::Disconnected:
-        Log::Info("OnPeerDisconnected:", data.endPoint.ToString());
-        data.type = ENetworkEvent::DisconnectEvent;
-        return data;
+    case UdpEvent::Disconnected: data.type = ENetworkEvent::DisconnectEvent; return data;
     case UdpEvent::Unconnected: break;
     }
     std::optional<std::string> call = ReadCall(data.data);

@@ -40,6 +40,8 @@ public:
     int64_t Connect(const std::string& address, int port);
     void Disconnect(int64_t id) { m_peers.Disconnect(id); }
     bool Send(int64_t id, std::string_view packet) { return m_peers.Send(id, packet); }
+    /// Longer packets from this peer are never received.
+    void SetLongestPacket(int64_t id, size_t bytes) { m_peers.SetLongestMessage(id, bytes); }
     /// Reads and sends on the network; to be called every frame.
     void Update() { m_peers.Update(); }
     /// The next event; none when there are no more.

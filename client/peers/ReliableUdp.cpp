@@ -39,8 +39,9 @@ void ReliableUdp::Input(std::string_view datagram, uint32_t now) {
     const auto number = head.Get<uint32_t>(), awaited = head.Get<uint32_t>();
     const auto after = head.Get<uint16_t>();
     TakeAnswer(after == OnlySays ? number : awaited - 1, awaited, now);
-    if (after >= m_mostPieces || head.Rest().size() > PieceSize || Ahead(number, m_awaited) >= int32_t{Window}) return;
-    if (Ahead(number, m_awaited) >= 0) {
+    const int32_t ahead = Ahead(number, m_awaited), room = static_cast<int32_t>(std::min<size_t>(Window, m_mostPieces));
+    if (after >= m_mostPieces || head.Rest().size() > PieceSize || ahead >= room) return;
+    if (ahead >= 0) {
         m_received.try_emplace(number, Piece{.after = after, .bytes = std::string(head.Rest())});
         while (m_received.contains(m_awaited)) ++m_awaited;
     }

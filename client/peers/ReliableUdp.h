@@ -16,9 +16,11 @@ namespace PeerNetManager {
 /// many pieces of the message come after it (2; 65535 in one that only says what has come), and the piece's bytes.
 class ReliableUdp {
 public:
+    static constexpr size_t PieceSize = 1200;
     /// A message of more than so many pieces is never received, so that nobody can fill the memory with an endless one.
     ReliableUdp(uint32_t conversation, std::function<void(std::string_view)> output, size_t mostPieces = OnlySays)
         : m_conversation(conversation), m_output(std::move(output)), m_mostPieces(mostPieces) {}
+    void SetMostPieces(size_t count) { m_mostPieces = count; }
 
     void Send(std::string_view message);
     /// A datagram has come. What isn't of this conversation is ignored.
@@ -31,7 +33,6 @@ public:
     static uint32_t Now();
 
 private:
-    static constexpr size_t PieceSize = 1200;
     static constexpr uint32_t Window = 128, ShortestTimeout = 30, LongestTimeout = 3000;
     static constexpr int OvertakenLimit = 2; // later pieces that arrived: then it is lost
     static constexpr uint16_t OnlySays = UINT16_MAX;
@@ -47,7 +48,7 @@ private:
 
     const uint32_t m_conversation;
     const std::function<void(std::string_view)> m_output;
-    const size_t m_mostPieces;
+    size_t m_mostPieces;
 
     std::deque<std::optional<Piece>> m_sending; // none: has arrived, but one before it hasn't
     uint32_t m_firstSending = 0;                // the number of the first

@@ -5,6 +5,7 @@
 namespace PeerNetManager {
 namespace {
 constexpr float TimeOut = 3;
+constexpr size_t MostPeers = 100; // anybody on the network may say that he is one
 
 int PlatformCode(std::string_view name) {
     constexpr std::pair<std::string_view, int> Codes[] = {
@@ -28,6 +29,7 @@ void DiscoveryPeersHandler::OnAnswer(const EndPoint& from, const std::string& na
     if (!info) return;
     auto peer = std::ranges::find(m_peers, *info, &RemoteTagetInfo::info);
     const bool isNew = peer == m_peers.end();
+    if (isNew && m_peers.size() == MostPeers) return;
     if (isNew) peer = m_peers.insert(peer, {.info = *info, .port = from.port});
     peer->timeOut = TimeOut;
     (from.IsV6() ? peer->addressV6 : peer->address) = from.ip;

@@ -8,7 +8,7 @@ namespace {
 // Milliseconds.
 constexpr uint32_t AskAgain = 250, PingAgain = 1000, LongestSearch = 5000, LongestSilence = 10'000;
 constexpr int DatagramsAtOnce = 256;
-// Programs that connect to this one may send messages of a megabyte at most; those that this one has connected to may
+// Programs that connect to this one may send messages of a megabyte at first; those that this one has connected to may
 // send any length.
 constexpr size_t MostPiecesOfStrangers = 900, MostPieces = UINT16_MAX;
 }
@@ -47,6 +47,11 @@ void UdpPeers::Disconnect(int64_t id) {
     if (peer == m_peers.end()) return;
     Say(peer->second, Kind::Bye);
     Lose(peer, DisconnectReason::DisconnectPeerCalled);
+}
+
+void UdpPeers::SetLongestMessage(int64_t id, size_t bytes) {
+    if (const auto peer = m_peers.find(id); peer != m_peers.end())
+        peer->second.messages.SetMostPieces(bytes / ReliableUdp::PieceSize + 1);
 }
 
 void UdpPeers::Lose(Peers::iterator peer, DisconnectReason reason) {

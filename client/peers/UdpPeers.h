@@ -46,6 +46,9 @@ public:
     /// Answers the new peer's id.
     int64_t Connect(const EndPoint& to, const std::string& key);
     void Disconnect(int64_t peer);
+    /// Longer messages from this peer are never received. Until this is set, a peer that has connected to this program
+    /// may send a megabyte, and one that this program has connected to any length.
+    void SetLongestMessage(int64_t peer, size_t bytes);
     /// The message arrives whole, once and in order. False for a peer that isn't connected.
     bool Send(int64_t peer, std::string_view message);
     /// These bytes may get lost.

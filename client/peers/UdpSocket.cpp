@@ -97,11 +97,13 @@ void UdpSocket::Broadcast(int port, std::string_view bytes) const {
 }
 
 std::optional<Datagram> UdpSocket::Receive() const {
-    char bytes[UINT16_MAX];
+    char bytes[2048]; // none of ours is longer
     for (const int socket : {m_v4, m_v6}) {
         Address from;
-        const ssize_t size = ::recvfrom(socket, bytes, sizeof bytes, 0, from.Raw(), &from.size);
-        if (size >= 0) return Datagram{Read(from.Raw(), from.size), std::string(bytes, static_cast<size_t>(size))};
+        const ssize_t size = ::recvfrom(socket, bytes, sizeof bytes, MSG_TRUNC, from.Raw(), &from.size);
+        if (size < 0) continue;
+        const auto whole = static_cast<size_t>(size) <= sizeof bytes ? static_cast<size_t>(size) : 0;
+        return Datagram{Read(from.Raw(), from.size), std::string(bytes, whole)};
     }
     return std::nullopt;
 }

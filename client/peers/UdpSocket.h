@@ -39,6 +39,7 @@ public:
     int Send(const EndPoint& to, std::string_view bytes) const;
     /// To every machine of the networks that it has an address in, and to this one.
     void Broadcast(int port, std::string_view bytes) const;
+    /// What is longer than any peer makes comes as an empty one.
     std::optional<Datagram> Receive() const;
 
 private:

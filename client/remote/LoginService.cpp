@@ -116,6 +116,7 @@ LoginCode LoginService::Login(Login2Server message, int64_t connectionId, Player
         return code;
     if (PlayerManager::IsLogin(made->playerID)) return LoginCode::PlayerInUse;
     PlayerManager::AddPlayer(player = std::move(made));
+    m_netManager->Admit(connectionId);
     return LoginCode::LoggedIn;
 }
 

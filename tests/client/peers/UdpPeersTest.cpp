@@ -82,6 +82,25 @@ TEST_F(TransportTest, AServerIsFoundByItsNameAndHearsWhatIsSaidToIt) {
     EXPECT_EQ(served.at(1).data, large);
 }
 
+TEST_F(TransportTest, ALongPacketWaitsUntilItsSenderMaySayThatMuch) {
+    const auto client = Client();
+    const int64_t id = client->Connect(Here, server.LocalPort());
+    EXPECT_EQ(Heard(*client).type, ENetworkEvent::ConnectEvent);
+    const int64_t stranger = served.at(0).connectionId;
+    const auto serve = [&] {
+        for (int i = 0; i < 300 && served.size() < 2; ++i) {
+            client->Update();
+            ServeFrame();
+        }
+        return served.size() == 2;
+    };
+    server.SetLongestPacket(stranger, 1000);
+    client->Send(id, std::string(10'000, 'x'));
+    EXPECT_FALSE(serve());
+    server.SetLongestPacket(stranger, 10'000);
+    EXPECT_TRUE(serve());
+}
+
 TEST_F(TransportTest, OnlyTheRightCallsAreAnswered) {
     UdpPeers caller;
     ASSERT_TRUE(caller.Start(Here, 0));

@@ -104,6 +104,18 @@ TEST_F(RemoteConsoleTest, EachWrongPasswordCostsALongerPause) {
     Login();
 }
 
+TEST_F(RemoteConsoleTest, StrangersFillNoLogAndAreHeardOnceTheyHaveLoggedIn) {
+    Connect();
+    for (int i = 0; i < 500; ++i) Client().Send(ClearLog2Server());
+    Login(); // comes after them
+    EXPECT_EQ(quiet.Lines().size(), 50u);
+    EXPECT_TRUE(quiet.Lines().back().ends_with("(no more of these are logged)"));
+
+    const std::string text(100'000, 'x'); // more than a stranger may say
+    Call({"RemoteInvoking_SystemFunction", "Log", {"content", "logType"}, {"\"" + text + "\"", "\"Error\""}});
+    EXPECT_EQ(quiet.Lines().back(), Shortened(text, Log::LongestText));
+}
+
 TEST_F(RemoteConsoleTest, NothingListensWhileNobodyCouldLogIn) {
     for (const char* const login : {"", "123456", "123456:", ":secret"}) {
         Launch::SetOption("console", login);
