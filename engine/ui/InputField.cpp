@@ -174,8 +174,7 @@ std::string InputField::SelectedText() const {
 
 void InputField::Insert(std::string_view text) {
     std::string taken;
-    const int kept = Utf8::Length(m_text) - (SelectionEnd() - SelectionStart());
-    const int room = m_limit > 0 ? m_limit - kept : std::numeric_limits<int>::max();
+    const int room = m_limit - Utf8::Length(m_text) + SelectionEnd() - SelectionStart();
     int count = 0;
     for (size_t at = 0; at < text.size() && count < room;) {
         const char32_t character = Utf8::Next(text, at);

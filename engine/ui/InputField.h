@@ -61,7 +61,7 @@ private:
     Ref<Text> m_label;
     Ref<Scenode> m_hint;                 // shows while there is no text
     int m_caret = 0, m_selectedFrom = 0; // everything between the two is selected
-    int m_limit = 0;
+    int m_limit = 1000;                  // characters
     float m_labelAt = 0, m_blink = 0;
     Kind m_kind = Kind::Any;
     bool m_lines = false; // takes several

@@ -156,6 +156,12 @@ TEST_F(TypingTest, KeepsToItsLimitAndItsCharacters) {
         EXPECT_EQ(field.Node().Get("typed_txt").Get<Text>()->GetText(), c.shown) << c.settings;
         field.Node().Destroy();
     }
+    InputField& field = Build();
+    field.Focus();
+    Desktop::CopyText(std::string(100'000, 'x'));
+    Press("^V");
+    EXPECT_EQ(field.GetText().size(), 1000u) << "whatever else lies in the clipboard";
+    field.Node().Destroy();
 }
 
 TEST_F(TypingTest, DropdownsLetChooseAndTellOfChanges) {
