@@ -214,6 +214,15 @@ void GetReadyManager::SendFormationList() const {
     formation.set_formationtype(OP_FORMATION_CUSTOMS);
     for (const int64_t uuid : m_places) formation.add_formationidlist(uuid);
     NetworkManager::Send(formation);
+
+    const auto kept = NetDataManage::Get<GCFormationInfoBuf>(); // the server may take the team without a word
+    GCFormationInfoBuf changed = kept ? *kept : GCFormationInfoBuf();
+    auto& teams = *changed.mutable_formationlist();
+    const auto known = std::ranges::find(teams, formation.formationtype(), &Formation::formationtype);
+    Formation& team = known == teams.end() ? *teams.Add() : *known;
+    team.set_formationtype(formation.formationtype());
+    *team.mutable_formationidlist() = formation.formationidlist();
+    NetDataManage::Add(std::move(changed));
 }
 
 void GetReadyManager::BeginFight() const {

@@ -56,6 +56,8 @@ TEST_F(GetReadyWindowTest, ReadySendsWhoStandsWhereAndBeginsTheFight) {
     EXPECT_EQ(std::vector<int64_t>(formations[0].formationidlist().begin(), formations[0].formationidlist().end()),
               (std::vector<int64_t>{1, 0, 3, 0, 0, 0}));
     EXPECT_EQ(formations[0].formationtype(), 1);
+    EXPECT_EQ(GetReadyManager::GetFormationList(1), (std::vector<int64_t>{1, -1, 3, -1, -1, -1}))
+        << "a server may take the team without a word";
     EXPECT_FALSE(NetDataManage::Get<GCLevelUpBuf>()) << "an old one would count as this fight's";
     EXPECT_TRUE(UIManager::GetUI("WarWindow"));
 }
