@@ -42,7 +42,7 @@ struct State {
     Talk talk;
     std::optional<Request> answered; // by the message that is heard now
     std::set<int> ignored;           // by their ids: the server seems to answer them with something else, if at all
-    Signal<bool> unanswered;
+    Signal<> lost;
 };
 Talk& Current() { return Service<State>().talk; }
 
@@ -99,11 +99,7 @@ template<class Test> std::vector<Request> Extract(Test test) {
     due.erase(found.begin(), found.end());
     return extracted;
 }
-void GiveUp(std::vector<Request> orders, bool isLost) {
-    if (orders.empty()) return;
-    std::ranges::move(orders, std::back_inserter(Current().givenUp));
-    Requests::Unanswered()(isLost);
-}
+template<class Test> void GiveUp(Test test) { std::ranges::move(Extract(test), std::back_inserter(Current().givenUp)); }
 }
 
 bool Requests::IsDue(int order) {
@@ -120,7 +116,7 @@ const std::string* Requests::Answered(int request) {
     return answered && answered->id == request ? &answered->content : nullptr;
 }
 
-Signal<bool>& Requests::Unanswered() { return Service<State>().unanswered; }
+Signal<>& Requests::Lost() { return Service<State>().lost; }
 
 bool Requests::LetOut(int message, const std::string& content) {
     Talk& talk = Current();
@@ -141,7 +137,8 @@ bool Requests::LetOut(int message, const std::string& content) {
 bool Requests::Hear(const ProtobufMessage& message) {
     Talk& talk = Current();
     std::optional<Request>& answered = Service<State>().answered;
-    answered = TakeAnswered(talk.due, message);
+    const bool isOutdated = IsOutdated(message);
+    answered = isOutdated ? std::nullopt : TakeAnswered(talk.due, message);
     if (!answered) answered = TakeAnswered(talk.givenUp, message);
     if (answered) Service<State>().ignored.erase(answered->id);
 
@@ -164,7 +161,7 @@ bool Requests::Hear(const ProtobufMessage& message) {
         oldest->hasWords = true;
         oldest->left = 0;
     }
-    return !IsOutdated(message);
+    return !isOutdated;
 }
 
 void Requests::Step(float seconds) {
@@ -188,7 +185,7 @@ void Requests::Step(float seconds) {
         GameNetCommand::DisConnected();
         return LoseLink();
     }
-    GiveUp(Extract([](const Request& due) { return due.IsLate() && due.IsOrder(); }), false);
+    GiveUp([](const Request& due) { return due.IsLate() && due.IsOrder(); });
     for (const Request& question : Extract(&Request::IsLate))
         if (!question.hasWords && ignored.insert(question.id).second)
             NetworkManager::Send(question.id, question.content);
@@ -197,8 +194,8 @@ void Requests::Step(float seconds) {
 void Requests::LoseLink() {
     Talk& talk = Current();
     talk.pings = talk.pongs = 0;
-    GiveUp(Extract(&Request::IsOrder), true);
-    talk.givenUp.clear();
+    GiveUp(&Request::IsOrder);
+    if (!std::exchange(talk.givenUp, {}).empty()) Lost()();
     for (Request& question : talk.due) Renew(question = {question.id, question.content, 1});
 }
 

@@ -38,8 +38,9 @@ public:
         const std::string* const content = Answered(MessageId<Request>());
         return content ? ParseMessage<Request>(*content) : nullptr;
     }
-    /// Orders are over without an answer, by all signs: they were lost with the link (true), or refused.
-    static Signal<bool>& Unanswered();
+    /// The link is gone, and with it the answers to some orders. Only what the server tells after the return says what
+    /// came of them.
+    static Signal<>& Lost();
 
     // The way out, which `NetworkManager` goes, and the way in, from `NetEventCenter`.
 

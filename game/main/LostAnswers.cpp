@@ -50,10 +50,12 @@ void ShowGainsSoon() {
 void ShowGains() {
     if (!NetworkManager::IsConnect()) return; // again: the server will tell everything once more
     if (!MainGameManager::Instance().HasTimeForNews()) return ShowGainsSoon();
-    const Possessions before = *std::exchange(Loss::Instance().before, std::nullopt), now;
+    const std::optional<Possessions> before = std::exchange(Loss::Instance().before, std::nullopt);
+    if (!before) return; // somebody else has logged in
+    const Possessions now;
     RewardInfo gains;
     for (const auto& [uuid, row] : now.heroes)
-        if (!before.heroes.contains(uuid)) gains.add_herorewardlist(row);
+        if (!before->heroes.contains(uuid)) gains.add_herorewardlist(row);
     const auto compare = [](const std::map<int, int>& had, const std::map<int, int>& has, auto add) {
         for (const auto& [id, count] : has) {
             const auto known = had.find(id);
@@ -61,12 +63,12 @@ void ShowGains() {
             if (more > 0) add(id, static_cast<int>(more));
         }
     };
-    compare(before.things, now.things, [&](int id, int count) {
+    compare(before->things, now.things, [&](int id, int count) {
         SimpleItemInfo& thing = *gains.add_itemrewardlist();
         thing.set_templateid(id);
         thing.set_count(count);
     });
-    compare(before.currencies, now.currencies, [&](int id, int amount) {
+    compare(before->currencies, now.currencies, [&](int id, int amount) {
         CurrencyInfo& currency = *gains.add_currencyrewardlist();
         currency.set_currency(id);
         currency.set_amount(amount);
@@ -75,8 +77,8 @@ void ShowGains() {
 }
 
 const ServerMessages s_messages{[] {
-    Requests::Unanswered().Add([](bool isLost) {
-        if (isLost && !Loss::Instance().before) Loss::Instance().before.emplace();
+    Requests::Lost().Add([] {
+        if (!Loss::Instance().before) Loss::Instance().before.emplace();
     });
     for (const int told :
          {MessageId<GCHeroListBuf>(), MessageId<GCBagUpdateBuf>(), MessageId<GCPropertyChangedStringBuf>()})

@@ -36,8 +36,7 @@ void AskWhatIsAllowed() {
 /// The last payment, until the server has said what came of it. A store is asked, and somebody types a password: its
 /// answer may be late. Whoever pays again meanwhile is asked first.
 struct Payment : OfLogin<Payment> {
-    bool isOpen = false;
-    std::optional<int64_t> month; // once the answer is lost with the link: what was paid in this month without it
+    std::optional<int64_t> before; // while it is open: what was paid in this month without it
 };
 
 /// Whatever screen is open by now.
@@ -54,7 +53,7 @@ void ShowDiamonds(const GCRechargeBuf& recharge) {
 
 const ServerMessages s_messages{[] {
     On<GCRechargeInfoBuf>([](const GCRechargeInfoBuf& month) {
-        const std::optional<int64_t>& before = Payment::Instance().month;
+        const std::optional<int64_t>& before = Payment::Instance().before;
         if (before && month.count() > *before) Payment::Instance() = {};
     });
     On<GCRechargeBuf>(ShowDiamonds);
@@ -63,10 +62,6 @@ const ServerMessages s_messages{[] {
         const bool isAboutPayments =
             words.content() >= SHOW_IOS_CHARGE_FAIL_LANG_TYPE && words.content() <= TooMuchForAMinor;
         if (isAboutPayments) Payment::Instance() = {};
-    });
-    Requests::Unanswered().Add([](bool isLost) {
-        if (isLost && Payment::Instance().isOpen)
-            Payment::Instance().month = NetDataManage::Get<GCRechargeInfoBuf>()->count();
     });
 }};
 
@@ -172,11 +167,11 @@ void RechargeCtrl::ItemOnClick(const chargeCSVData& offer) {
         return CommonUtil::ShowMessageBox(LanguageManage::GetLang(text));
     constexpr int PayAgain = 15905;
     const auto pay = [diamonds = offer.award_num] { Pay(diamonds); };
-    Payment::Instance().isOpen ? UIPromptPopWindow::Ask(LanguageManage::GetLang(PayAgain), pay) : pay();
+    Payment::Instance().before ? UIPromptPopWindow::Ask(LanguageManage::GetLang(PayAgain), pay) : pay();
 }
 
 void RechargeCtrl::Pay(int diamonds) {
-    Payment::Instance().isOpen = true;
+    Payment::Instance().before = NetDataManage::Get<GCRechargeInfoBuf>()->count();
     CGRechargeBuf ask;
     ask.set_count(diamonds);
     NetworkManager::Send(ask);

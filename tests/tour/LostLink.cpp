@@ -1,4 +1,7 @@
+#include "message/proto/common_message_desc.pb.h"
+#include "practice/Player.h"
 #include "practice/campaign/Guide.h"
+#include "tests/client/GameServer.h"
 #include "tests/tour/Tour.h"
 
 TOUR(ALostLinkComesBackAndTheOpenScreenWithIt) {
@@ -97,4 +100,40 @@ TOUR(AMapLostWithTheLinkIsAskedForAgain) {
     i.network.server.trouble = {};
     i.network.Break();
     i.See("WorldMap2Window/chapter_1_btn/chapter_txt", "第十七盞燈");
+}
+
+TOUR(WhatNobodyWaitedForAnyMoreIsShownAfterABreak) {
+    i.Enter([](practice::Player& me) {
+        WinMissions(me, 10110);
+        me.Of<practice::Profile>().level = 15;
+    });
+    const auto pressAndHearNothing = [&i = i](std::string_view button) {
+        i.See(button);
+        i.Wait(0.5f);
+        i.network.server.trouble.never = 100;
+        i.Press(button);
+        i.Wait(1);
+    };
+    const std::string offer = "RechargeWindow/shop_item_nilc[0]/shop_item_btn";
+    i.Press("CurrencyWindow/diamond_img/plus_btn");
+    pressAndHearNothing(offer);
+    i.Wait(21); // a store may take longer than any order
+    i.network.server.trouble = {};
+    i.network.Break();
+    i.See("GetItemWindow/RewardItem_nilc/item_num_txt", "60");
+    i.Press("GetItemWindow/shut_down_btn");
+    i.Press(offer); // nobody asks whether he wants to pay twice
+    i.Press("GetItemWindow/shut_down_btn");
+    i.Press("RechargeWindow/back_btn");
+
+    i.Press("Main01Window/shop_btn_7");
+    i.Press("Shop2Window/mystery_tgl");
+    i.Press("Shop2Window/shop_item_nilc[0]/shop_item_btn");
+    pressAndHearNothing("BuyItem_comfirm01Window/buy_btn");
+    i.network.server.trouble = {};
+    Say(proto::GCSystemMessageBuf()); // about something else
+    Say(proto::GCPingBuf());
+    i.Wait(4);
+    i.network.Break();
+    i.See("GetItemWindow/RewardItem_nilc/item_name_txt", "桂花糕");
 }

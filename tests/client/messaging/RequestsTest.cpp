@@ -155,15 +155,24 @@ TEST_F(RequestsTest, WhoChoosesOnePageAfterTheOtherSeesTheLast) {
         stage.set_missionstageid(chapter);
         Say(stage);
     };
-    for (const int chapter : {1, 2, 1}) {
+    const auto ask = [](int chapter) {
         CGOpenMissionStageBuf question;
         question.set_missionstageid(chapter);
         NetworkManager::Send(question);
-    }
+    };
+    for (const int chapter : {1, 2, 1}) ask(chapter);
     for (const int chapter : {1, 2, 1}) answer(chapter);
     EXPECT_EQ(shown, "1 1 ");
     answer(3); // nobody asked: the server wants it to be seen
     EXPECT_EQ(shown, "1 1 3 ");
+
+    for (const int chapter : {1, 2}) ask(chapter);
+    answer(1);
+    Heard<CGOpenMissionStageBuf>();
+    ComeBack();
+    const auto again = m_server.Heard<CGOpenMissionStageBuf>();
+    ASSERT_EQ(again.size(), 1u) << "the last is still to come";
+    EXPECT_EQ(again[0].missionstageid(), 2);
 }
 
 TEST_F(RequestsTest, AfterABreakQuestionsAreAskedAgainAndOrdersAreNot) {
