@@ -66,6 +66,14 @@ std::string GetRunTxt() {
     if (mission.isFight) return LanguageManage::GetLang(GoToWar);
     return mission.story ? LanguageManage::GetLang(StartTheJourney) : "";
 }
+
+/// What a locked mission waits for.
+std::string WhatOpens(const MissionInfo& mission, int index) {
+    const int level = Campaign().GetRequiredLevel(mission.missionid());
+    if (AttributeManager::HumanLevel().m_level < level) return Fill(LanguageManage::Translate("Lv.{0}解锁"), level);
+    if (index == 0) return LanguageManage::Translate("当前关卡未解锁");
+    return Fill(LanguageManage::GetLang(MissionTip), Campaign().GetChapterName(mission.missionstageid()), index);
+}
 }
 
 class GameLevel2Ctrl : public ScreenCtrl<GameLevel2Model, GameLevel2View> {
@@ -73,6 +81,7 @@ public:
     void InitDataTwo();
     void Return();
     void IndexChangeOnClick(int index);
+    void Play();
 
 private:
     void OnInit() override { RefreshOn(OP_SESSION_OVER_OK); } // which chooses the next mission
@@ -118,18 +127,19 @@ void GameLevel2Ctrl::IndexChangeOnClick(int index) {
         Campaign().nowIndex = index;
         return m_model.MakeDirty();
     }
-    const int level = Campaign().GetRequiredLevel(mission.missionid());
-    CommonUtil::ShowMessageBox(
-        AttributeManager::HumanLevel().m_level < level ? Fill(LanguageManage::Translate("Lv.{0}解锁"), level)
-        : index == 0
-            ? "当前关卡未解锁"
-            : Fill(LanguageManage::GetLang(MissionTip), Campaign().GetChapterName(mission.missionstageid()), index));
+    CommonUtil::ShowMessageBox(WhatOpens(mission, index));
+}
+
+void GameLevel2Ctrl::Play() {
+    // The first mission of a chapter is chosen even while it is locked.
+    const auto mission = Campaign().GetMissionData();
+    if (mission && mission->missionstatus() == MISSION_STATUS_LOCKED) return IndexChangeOnClick(Campaign().nowIndex);
+    LevelRoad::Play();
 }
 
 void GameLevel2View::OnUIInitCompleted() {
     Root().back_btn->AddListenerOne([this] { Ctrl().Return(); });
-    Root().play_btn->AddListenerOne(LevelRoad::Play);
-    Root().f_play_btn->AddListenerOne(LevelRoad::Play);
+    for (const auto& play : {Root().play_btn, Root().f_play_btn}) play->AddListenerOne([this] { Ctrl().Play(); });
     Root().farming_btn->AddListenerOne(LevelRoad::Sweep);
     m_checkList.InitComponent(Root().level_scrv);
     m_checkList.RefreshChile = [this](UILevel_cell_nilc& cell, int index) { RefreshLevelChile(cell, index); };
@@ -162,7 +172,10 @@ void GameLevel2View::DrawMission() {
     (Campaign().IsHard() ? Root().f_play_txt : Root().play_txt)->SetText(GetRunTxt());
     Root().level_num_txt->SetText(Campaign().GetMissionName());
     const bool isOver = !canPlay && status == MISSION_STATUS_PASSED;
-    Root().level_desc_txt->SetText(isOver ? LanguageManage::Translate("已通关，不可重复挑战") : "");
+    Root().level_desc_txt->SetText(isOver ? LanguageManage::Translate("已通关，不可重复挑战")
+                                   : mission && status == MISSION_STATUS_LOCKED
+                                       ? WhatOpens(*mission, Campaign().nowIndex)
+                                       : "");
 
     const bool hasBrought = isOver || status == MISSION_STATUS_PASSED_STORY; // all that it ever will
     const RewardInfo& reward = mission ? mission->rewardinfo() : RewardInfo::default_instance();

@@ -79,7 +79,6 @@ public:
     void ReturnOnClick();
 
 private:
-    void OnInit() override { Campaign().type = LevelType::OP_ORDINARY; }
     void OnShow() override;
     void OnReturn() override { Campaign().SendEnterMissionStageMapNet(); }
 };

@@ -4,6 +4,7 @@
 #include "game/main/InterfaceJump.h"
 #include "message/proto/mission_message_desc.pb.h"
 #include "practice/Player.h"
+#include "practice/heroes/Heroes.h"
 #include "tests/client/GameServer.h"
 #include "tests/tour/Tour.h"
 
@@ -107,6 +108,31 @@ TOUR(TheSecondHardChapterIsPlayedToItsEnd) {
     i.Press("WorldMap2Window/chapter_2_btn/click_btn");
     i.See("GameLevel2Window/level_cell_nilc[5]");
     i.Shoot("chapter_hard_second");
+}
+
+TOUR(BehindTheLastMissionComesTheNextChapterOfItsMode) {
+    i.Enter([](practice::Player& me) {
+        for (const int last : {10110, 20105}) WinMissions(me, last);
+        me.Of<practice::Profile>().level = 8; // the second chapter begins at 12
+        for (const int row : {106, 1204, 405})
+            me.Of<practice::Heroes>().all.push_back({.uuid = me.NewUuid(), .row = row, .level = 30});
+    });
+    i.Press("main02Window/LevelEntry_btn_2");
+    i.Press("WorldMap2Window/hard_btn");
+    i.Press("WorldMap2Window/chapter_1_btn/click_btn");
+    i.Press("GameLevel2Window/f_play_btn");
+    i.CantSee("LoadingWindow");
+    i.PlaceThreeHeroes();
+    i.Press("GetReadyWindow/ready_btn");
+    i.Press("WarWindow/Button_skip");
+    i.Press("War_winWindow/return_btn");
+    i.Press("War_winWindow/return2_btn");
+    i.See("GameLevel2Window/level_num_txt", "逆2-1 回程加價");
+    i.Press("GameLevel2Window/f_play_btn");
+    i.See("UIPromptPopWindow/prompt_txt", "Lv.12解鎖");
+    i.Press("UIPromptPopWindow/confirm_one_btn");
+    i.Press("GameLevel2Window/back_btn");
+    i.See("WorldMap2Window/hard_chosed_nilc");
 }
 
 namespace {
