@@ -81,15 +81,19 @@ void Renew(Request& due) {
 }
 
 /// Takes out what the message answers: the oldest that speaks of the same, or else the oldest.
-std::optional<Request> TakeAnswered(std::vector<Request>& requests, const ProtobufMessage& answer) {
-    const auto isAnswered = [&](const Request& due) { return std::ranges::count(due.Kind().answers, answer.msgCode); };
-    auto found = std::ranges::find_if(
-        requests, [&](const Request& due) { return isAnswered(due) && Agree(due.Kind(), due.content, answer); });
-    if (found == requests.end()) found = std::ranges::find_if(requests, isAnswered);
-    if (found == requests.end()) return {};
-    Request answered = std::move(*found);
-    std::for_each(requests.erase(found), requests.end(), Renew);
-    return answered;
+std::optional<Request> TakeAnswered(const ProtobufMessage& answer) {
+    for (const bool isNamed : {true, false})
+        for (std::vector<Request>* requests : {&Current().due, &Current().givenUp}) {
+            const auto found = std::ranges::find_if(*requests, [&](const Request& request) {
+                return std::ranges::count(request.Kind().answers, answer.msgCode) &&
+                       (!isNamed || Agree(request.Kind(), request.content, answer));
+            });
+            if (found == requests->end()) continue;
+            Request answered = std::move(*found);
+            std::for_each(requests->erase(found), requests->end(), Renew);
+            return answered;
+        }
+    return {};
 }
 
 template<class Test> std::vector<Request> Extract(Test test) {
@@ -138,8 +142,7 @@ bool Requests::Hear(const ProtobufMessage& message) {
     Talk& talk = Current();
     std::optional<Request>& answered = Service<State>().answered;
     const bool isOutdated = IsOutdated(message);
-    answered = isOutdated ? std::nullopt : TakeAnswered(talk.due, message);
-    if (!answered) answered = TakeAnswered(talk.givenUp, message);
+    answered = isOutdated ? std::nullopt : TakeAnswered(message);
     if (answered) Service<State>().ignored.erase(answered->id);
 
     if (message.msgCode == GC_PING && talk.pongs < talk.pings) {

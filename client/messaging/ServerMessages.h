@@ -34,10 +34,12 @@ public:
     static void Init();
 };
 
-template<class T> SignalToken On(std::type_identity_t<Handler<const T&>> then = {}) {
-    return NetEventCenter::AddListener(MessageId<T>(), [then](const ProtobufMessage& message) {
+/// What isn't wanted passes as if it had never come.
+template<class T>
+SignalToken On(std::type_identity_t<Handler<const T&>> then = {}, bool (*isWanted)(const T&) = nullptr) {
+    return NetEventCenter::AddListener(MessageId<T>(), [then, isWanted](const ProtobufMessage& message) {
         const auto read = std::make_shared<T>();
-        if (!ParseMessage(message.msgContent, *read)) return;
+        if (!ParseMessage(message.msgContent, *read) || (isWanted && !isWanted(*read))) return;
         NetDataManage::Add<T>(read);
         then(*read);
     });

@@ -21,14 +21,23 @@
 namespace {
 void OpenResult(bool isWon) { UIManager::OpenUIWindow(isWon ? "War_winWindow" : "War_loseWindow"); }
 
-/// A report that comes after the player has left the battlefield (see `GiveUpWaiting`): only its result is shown.
-const ServerMessages s_late{[] {
-    On<proto::GCMissionBattleReportBuf>([](const proto::GCMissionBattleReportBuf& report) {
-        if (Requests::Answered<proto::CGStartMissionBuf>() && !BattleScene::IsThere())
-            OpenResult(report.battlereportrecordinfo().battleresult() == proto::BattleResult(BattleResult::Attacker));
-    });
+/// Whether it is about another fight than the one on the battlefield.
+bool IsTooLate(const proto::GCMissionBattleReportBuf& report) {
+    return BattleScene::IsThere() && report.missionid() &&
+           report.missionid() != LevelChapterInformation::Instance().played;
+}
+
+const ServerMessages s_messages{[] {
+    On<proto::GCMissionBattleReportBuf>(
+        [](const proto::GCMissionBattleReportBuf& report) {
+            // After the player has left the battlefield (see `GiveUpWaiting`), only the result is shown.
+            if (Requests::Answered<proto::CGStartMissionBuf>() && !BattleScene::IsThere())
+                OpenResult(report.battlereportrecordinfo().battleresult() ==
+                           proto::BattleResult(BattleResult::Attacker));
+            EventFactoryClass::Broadcast(OP_BATTLE_DATA_COMPLETE);
+        },
+        [](const proto::GCMissionBattleReportBuf& report) { return !IsTooLate(report); });
 }};
-const ServerMessages s_messages{[] { On<proto::GCMissionBattleReportBuf>(OP_BATTLE_DATA_COMPLETE); }};
 
 constexpr float ResultMilliseconds = 2000; // to look at the survivors
 constexpr float FollowPerSecond = 0.25f;   // the paler bar's least speed, in parts of a team's life

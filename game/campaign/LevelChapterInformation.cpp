@@ -44,28 +44,24 @@ void EmptyChest(const GCDrawMissionStageRewardBuf& answer) {
 }
 
 /// Who has gone on to another chapter or mode before the answer came wants it no more: the next one is on its way.
-template<class Answer> void OnPresent(Handler<const Answer&> then) {
-    NetEventCenter::AddListener(MessageId<Answer>(), [then](const ProtobufMessage& message) {
-        const auto answer = std::make_shared<Answer>();
-        if (!ParseMessage(message.msgContent, *answer) || !LevelChapterInformation::Instance().IsPresent(*answer))
-            return;
-        NetDataManage::Add<Answer>(answer);
-        then(*answer);
-    });
+template<class Answer> bool IsPresent(const Answer& answer) {
+    return LevelChapterInformation::Instance().IsPresent(answer);
 }
 
 const ServerMessages s_messages{[] {
-    OnPresent<GCEnterMissionStageMapBuf>([](const GCEnterMissionStageMapBuf&) {
-        EventFactoryClass::Broadcast(OP_MISSION_STAGE_MAP);
-        EventFactoryClass::Broadcast(OP_GC_ENTER_MISSION_STAGE_MAP);
-    });
-    OnPresent<GCOpenMissionStageBuf>([](const GCOpenMissionStageBuf& stage) {
-        MissionRedDots::Instance().ReceiveStage(stage);
-        EventFactoryClass::Broadcast(OP_OPEN_MISSION_STAGE);
-        EventFactoryClass::Broadcast(OP_GC_OPEN_MISSION_STAGE);
-    });
-    On<GCOpenMissionBuf>(OP_OPEN_MISSION_OK);
-    On<GCOpenMissionStoryBuf>(OP_MISSION_PLOT_OK);
+    On<GCEnterMissionStageMapBuf>(
+        [] {
+            EventFactoryClass::Broadcast(OP_MISSION_STAGE_MAP);
+            EventFactoryClass::Broadcast(OP_GC_ENTER_MISSION_STAGE_MAP);
+        },
+        &IsPresent);
+    On<GCOpenMissionStageBuf>(
+        [](const GCOpenMissionStageBuf& stage) {
+            MissionRedDots::Instance().ReceiveStage(stage);
+            EventFactoryClass::Broadcast(OP_OPEN_MISSION_STAGE);
+            EventFactoryClass::Broadcast(OP_GC_OPEN_MISSION_STAGE);
+        },
+        &IsPresent);
     On<GCDrawMissionStageRewardBuf>([](const GCDrawMissionStageRewardBuf& answer) {
         MissionRedDots::Instance().RemoveStageRewardRodDot(answer.missionfighttype(), answer.missionstageid());
         EmptyChest(answer);

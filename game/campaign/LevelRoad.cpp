@@ -41,12 +41,12 @@ struct State : OfLogin<State> {
 State& Road() { return State::Instance(); }
 LevelChapterInformation& Campaign() { return LevelChapterInformation::Instance(); }
 
-/// Who prepares a fight, fights or hears a story isn't called away by an answer that comes too late.
-bool IsOccupied() { return BattleScene::IsThere() || PlotManage::IsOpen(); }
+/// Who prepares a fight, fights or hears a story isn't called away by an answer that comes too late, nor does he get
+/// other enemies.
+bool IsOccupied() { return UIManager::GetUI(FormationWindow) || BattleScene::IsThere() || PlotManage::IsOpen(); }
 
 /// The server's line-up is there: the formation comes, behind a loading screen until its figures stand.
 void EnterFormation() {
-    if (IsOccupied()) return;
     const auto fight = NetDataManage::Get<GCOpenMissionBuf>();
     Campaign().Play(fight->missionid(), fight->missionfighttype());
     LevelRoad::Arrive();
@@ -82,6 +82,10 @@ bool LeaveChapter() {
     return true;
 }
 
+void ShowReward(const GCOpenMissionStoryBuf& story) {
+    if (story.rewardinfo().ByteSizeLong() > 0) GetItemWindow::OpenWindow(story.rewardinfo());
+}
+
 void EndStory() {
     Campaign().nowIndex = Campaign().NextIndex();
     const auto story = std::exchange(Road().story, nullptr);
@@ -91,13 +95,14 @@ void EndStory() {
         GameLevelWindow::OpenWindow();
     else if (!LeaveChapter())
         LevelRoad::ReturnToChapter();
-    if (story->rewardinfo().ByteSizeLong() > 0) GetItemWindow::OpenWindow(story->rewardinfo());
+    ShowReward(*story);
     if (NetDataManage::Get<GCLevelUpBuf>()) PlayerLvUpWindow::OpenWindow();
 }
 
+/// For the server it has been told: who is occupied gets its reward, and may hear it another time.
 void TellStory() {
-    if (IsOccupied()) return;
     const auto answer = NetDataManage::Get<GCOpenMissionStoryBuf>();
+    if (IsOccupied()) return ShowReward(*answer);
     Campaign().Play(answer->missionid(), answer->missionfighttype());
     LevelRoad::Arrive();
     const int story = Campaign().GetContent(Campaign().played).story;
@@ -122,6 +127,9 @@ void ShowChest() {
 }
 
 const ServerMessages s_road{[] {
+    On<GCOpenMissionBuf>([] { EventFactoryClass::Broadcast(OP_OPEN_MISSION_OK); },
+                         [](const GCOpenMissionBuf&) { return !IsOccupied(); });
+    On<GCOpenMissionStoryBuf>(OP_MISSION_PLOT_OK);
     EventFactoryClass::AddListener(OP_OPEN_MISSION_OK, EnterFormation);
     EventFactoryClass::AddListener(OP_MISSION_PLOT_OK, TellStory);
     EventFactoryClass::AddListener(OP_SESSION_OVER_OK, EndStory);

@@ -3,6 +3,7 @@
 #include "game/campaign/older/GameLevelWindow.h"
 #include "game/main/InterfaceJump.h"
 #include "message/proto/mission_message_desc.pb.h"
+#include "message/proto/reward_message_desc.pb.h"
 #include "practice/Player.h"
 #include "practice/heroes/Heroes.h"
 #include "tests/client/GameServer.h"
@@ -198,6 +199,38 @@ TOUR(TheFightIsTheOneThatWasAskedFor) {
     i.See("WarWindow/Button_skip");
     EXPECT_EQ(NetDataManage::Get<proto::GCOpenMissionBuf>()->missionid(), 20101);
     EXPECT_EQ(NetDataManage::Get<proto::GCMissionBattleReportBuf>()->missionid(), 20101);
+}
+
+TOUR(LateAnswersDisturbNobodyWhoPreparesAFightOrFights) {
+    i.Enter([](practice::Player& me) { WinMissions(me, 10102); });
+    i.Press("main02Window/LevelEntry_btn_2");
+    i.Press("WorldMap2Window/chapter_1_btn/click_btn");
+    i.Press("GameLevel2Window/play_btn");
+    i.See("GetReadyWindow");
+    proto::GCOpenMissionBuf otherFight; // without enemies
+    otherFight.set_missionid(10105);
+    Say(otherFight);
+    proto::GCOpenMissionStoryBuf story;
+    story.set_missionid(10104);
+    story.mutable_rewardinfo()->add_herorewardlist(104);
+    Say(story);
+    i.CantSee("LoadingWindow");
+    i.Press("GetItemWindow/shut_down_btn"); // what the story has brought
+    EXPECT_NE(i.Read("GetReadyWindow/monster_power_txt"), "0");
+
+    proto::CGStartMissionBuf otherStart;
+    otherStart.set_missionid(10105);
+    NetworkManager::Send(otherStart);
+    i.Wait(4); // it seems to be refused
+    i.PlaceThreeHeroes();
+    i.network.server.trouble.seconds = [](int) { return 1; };
+    i.Press("GetReadyWindow/ready_btn");
+    proto::GCMissionBattleReportBuf otherReport;
+    otherReport.set_missionid(10105);
+    Say(otherReport);
+    i.Press("WarWindow/Button_skip");
+    i.See("War_winWindow/return_btn");
+    EXPECT_EQ(NetDataManage::Get<proto::GCMissionBattleReportBuf>()->missionid(), 10103);
 }
 
 TOUR(OfTwoChaptersTheSecondShowsWhereThePlayerIs) {

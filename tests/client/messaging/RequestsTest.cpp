@@ -95,6 +95,18 @@ TEST_F(RequestsTest, WhatWasTakenForRefusedStillCountsWhenItsAnswerComes) {
         Say(GCShopBuyBuf());
     }
     EXPECT_EQ(heard, "5 5 ");
+
+    NetworkManager::Send(Order(6));
+    Refuse();
+    NetworkManager::Send(Order(7));
+    for (const int goods : {6, 7}) {
+        EXPECT_TRUE(Requests::IsDue<CGShopBuyBuf>());
+        GCShopBuyBuf answer;
+        answer.set_shopid(goods);
+        Say(answer);
+    }
+    EXPECT_EQ(heard, "5 5 6 7 ");
+    EXPECT_FALSE(Requests::IsDue<CGShopBuyBuf>());
 }
 
 TEST_F(RequestsTest, ARefusalIsKnownByThePingBehindItOrAfterAWhile) {
