@@ -26,12 +26,12 @@ DESCRIBE_MORE(UICardDevelopItem, UIHeroSlot, lock_1_nilc, ok_nilc, RedDot)
 struct UICardDevelopBG : UIBaseBG {};
 struct UICardDevelopRoot : UIBaseRoot {
     Ref<Toggle> upgrade_tgl, crystal_tgl, reset_tgl, disenchant_tgl;
-    Ref<Scenode> card_list_panel, RedDot;
+    Ref<Scenode> card_list_panel, none_panel, RedDot;
     Ref<ScrollView> card_list_scrv;
     UICamp_buttons_nilc card_list_toggles;
     Ref<Button> back_btn;
 };
-DESCRIBE(UICardDevelopRoot, upgrade_tgl, crystal_tgl, reset_tgl, disenchant_tgl, card_list_panel, RedDot,
+DESCRIBE(UICardDevelopRoot, upgrade_tgl, crystal_tgl, reset_tgl, disenchant_tgl, card_list_panel, none_panel, RedDot,
          card_list_scrv, card_list_toggles, back_btn)
 
 struct CardDevelopModel : UIBaseModel {
@@ -174,6 +174,7 @@ void CardDevelopView::OnRefresh() {
     for (const auto& [toggle, tab] : Tabs()) toggle->SetOn(tab == Cards().ShowUIType);
     Root().card_list_toggles.Select(Cards().ShowCampType ? Cards().ShowCampType : UICamp_buttons_nilc::All);
     Root().card_list_panel->SetActive(Cards().ShowUIType != Tab::OP_CARDDEVELOP_TAB_CRYSTAL);
+    Root().none_panel->SetActive(shown.empty());
     Root().RedDot->SetActive(Model().canRise);
     constexpr int Camps = 100;
     m_uiList.SetChoice(static_cast<int>(Cards().ShowUIType) * Camps + Cards().ShowCampType);

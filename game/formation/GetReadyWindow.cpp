@@ -48,13 +48,13 @@ DESCRIBE(UIGetReadyCardItem, level_txt, head_img, frame_img, camp_bg_img, camp_i
 struct UIGetReadyRoot : UIBaseRoot {
     Ref<Button> back_btn, ready_btn, camp_btn, hero_campHalo, enemy_campHalo, select_camp_btn;
     Ref<Image> hero_halo_img, enemy_halo_img, camp_selected_img;
-    Ref<Scenode> top_nilc, cards_nilc, list_nilc, all_txt, places_nilc;
+    Ref<Scenode> top_nilc, cards_nilc, list_nilc, all_txt, places_nilc, none_panel;
     Ref<ScrollView> card_scrv;
     Ref<Text> level_txt, chapter_txt, hero_power_txt, monster_power_txt;
 };
 DESCRIBE(UIGetReadyRoot, top_nilc, cards_nilc, back_btn, ready_btn, camp_btn, hero_campHalo, enemy_campHalo,
-         select_camp_btn, hero_halo_img, enemy_halo_img, camp_selected_img, list_nilc, all_txt, places_nilc, card_scrv,
-         level_txt, chapter_txt, hero_power_txt, monster_power_txt)
+         select_camp_btn, hero_halo_img, enemy_halo_img, camp_selected_img, list_nilc, all_txt, places_nilc, none_panel,
+         card_scrv, level_txt, chapter_txt, hero_power_txt, monster_power_txt)
 
 struct GetReadyModel : UIBaseModel {
     std::shared_ptr<const HeroMap> heroes = std::make_shared<HeroMap>(); // to choose from
@@ -239,6 +239,7 @@ void GetReadyView::OnRefresh() {
     Root().camp_selected_img->Node().SetActive(camp != 0);
     if (camp != 0) Root().camp_selected_img->SetPicture(IconFeatures::GetSpriteHeroHalo(camp));
 
+    Root().none_panel->SetActive(camp != 0 && Model().heroes->empty());
     m_cards.SetChoice(camp);
     m_cards.SetCount(static_cast<int>(Model().heroes->size()));
     hand.Arrange();

@@ -53,6 +53,10 @@ TOUR(HeroesArePlaced) {
     i.Shoot("formation_camps");
     i.Press("GetReadyWindow/camp_btn_2");
     i.CantSee("GetReadyWindow/getready_card_nilc[2]");
+    i.CantSee("GetReadyWindow/none_panel");
+    i.Press("GetReadyWindow/select_camp_btn");
+    i.Press("GetReadyWindow/camp_btn_5");
+    i.See("GetReadyWindow/none_panel/none_txt", "這裡還沒有人。");
     i.Press("GetReadyWindow/hero_campHalo");
     i.Shoot("camp_halos");
     i.Press("CampHaloWindow/Close");
