@@ -28,17 +28,18 @@ struct Mission {
           story(static_cast<int>(row.storyid)),
           cost(static_cast<int>(row.costpower)),
           shown(static_cast<int>(row.showrewardid)),
-          reward(static_cast<int>(row.rewardid)),
-          firstReward(reward) {
+          reward(static_cast<int>(row.rewardid)) {
         if constexpr (requires { row.sweepinglimit; }) {
+            firstShown = static_cast<int>(row.firstshowrewardid);
             firstReward = static_cast<int>(row.firstrewardid);
             before = static_cast<int>(row.prelevelid);
             sweeps = static_cast<int>(row.sweepinglimit);
         }
     }
-    int id, stage, index, level, story, cost, shown, reward, firstReward;
-    int before = 0; // what must have been won, where the order of play doesn't say it
-    int sweeps = 0; // a day; 0 for any number
+    int id, stage, index, level, story, cost, shown, reward;
+    int firstShown = 0, firstReward = 0; // what the first victory adds
+    int before = 0;                      // what must have been won, where the order of play doesn't say it
+    int sweeps = 0;                      // a day; 0 for any number
 };
 
 struct Chest {
@@ -131,7 +132,9 @@ void PayStamina(Player& player, int amount, Replies& replies) {
 
 RewardInfo Win(Player& player, const Mission& mission, Replies& replies) {
     const bool isFirst = player.Of<Campaign>().won[mission.id]++ == 0;
-    const RewardInfo reward = Give(player, Reward(isFirst ? mission.firstReward : mission.reward), replies);
+    Gift gift = Reward(mission.reward);
+    if (isFirst) gift += Reward(mission.firstReward);
+    const RewardInfo reward = Give(player, gift, replies);
     Announce(player, MissionWon{mission.id, isFirst}, replies);
     return reward;
 }
@@ -170,7 +173,9 @@ void ShowStage(Player& player, const CGOpenMissionStageBuf& ask, Replies& replie
         info.set_missionindex(mission.index);
         info.set_requirelevel(mission.level);
         info.set_missionstatus(StatusOf(player, mode, mission));
-        *info.mutable_rewardinfo() = Show(Reward(mission.shown));
+        Gift gift = Reward(mission.shown);
+        if (!HasWon(player, mission.id)) gift += Reward(mission.firstShown);
+        *info.mutable_rewardinfo() = Show(gift);
         info.set_costpower(mission.cost);
     }
     for (const Chest& chest : stage.chests) {

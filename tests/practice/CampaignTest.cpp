@@ -145,6 +145,29 @@ TEST_F(CampaignTest, WhateverAReportCanTellHappensInTheFirstChapter) {
     EXPECT_EQ(told, all);
 }
 
+TEST_F(CampaignTest, TheFirstVictoryBringsWhatItsChapterPromised) {
+    player.Of<Profile>().level = 30;
+    for (int won = 10101; won <= 10110; ++won) player.Of<Campaign>().won[won] = 1;
+    SendHeroes({106, 1204, 405}, 30);
+    const auto promised = [this](int index) {
+        return Stage(20001, HardMode)->missioninfolist(index).rewardinfo().SerializeAsString();
+    };
+    const auto win = [this] {
+        const auto report = Ask(player, AskFor<CGStartMissionBuf>(20101, HardMode)).Find<GCMissionBattleReportBuf>();
+        return report->rewardinfo().SerializeAsString();
+    };
+    const std::string first = promised(0);
+    EXPECT_EQ(win(), first);
+    EXPECT_LT(promised(0).size(), first.size()) << "a bonus comes once";
+    EXPECT_EQ(win(), promised(0));
+
+    player.Of<Campaign>().won[20102] = 1;
+    const std::string afterTheStory = promised(2);
+    EXPECT_FALSE(afterTheStory.empty());
+    const auto story = Ask(player, AskFor<CGOpenMissionBuf>(20103, HardMode)).Find<GCOpenMissionStoryBuf>();
+    EXPECT_EQ(story->rewardinfo().SerializeAsString(), afterTheStory);
+}
+
 TEST_F(CampaignTest, SweepsCountAgainstTheDay) {
     player.Of<Profile>().level = 20;
     player.Of<Profile>().currency[Stamina] = 1000;
