@@ -143,12 +143,9 @@ function answers.GcFailedMsg(failure)
     SystemTipManager.ShowTip(failure.errorNo)
 end
 
--- In words it may refuse a login too. If they were about something else, the player comes in all the same.
+-- In words it may refuse a login too, or speak of something else: then the next word follows soon.
 function answers.GcSystemMessage()
-    if not token then
-        patience = nil
-        MainLoginWindow.ShowWaiting(false)
-    end
+    if not token then patience = patience and limit / 3 end
 end
 
 function net_message_broadcast(message)

@@ -147,7 +147,8 @@ void LevelRoad::Play() {
     PlayFor(mission ? mission->costpower() : 0);
 }
 void LevelRoad::PlayFor(int cost) {
-    if (IsOnWay() || PlotManage::IsOpen()) return;
+    const bool isOutdated = Requests::IsDue<CGOpenMissionStageBuf>(); // he may see a mission that is over
+    if (IsOnWay() || isOutdated || PlotManage::IsOpen()) return;
     if (AttributeManager::GetVitality().m_nowValue < cost) return Vitality::SendOpenBuyPowerDlgNet();
     const MissionContent mission = Campaign().GetContent();
     if (!mission.isFight && !mission.story) return;
@@ -172,7 +173,10 @@ void LevelRoad::OpenChapter(int stageId) {
 void LevelRoad::OpenChapter() { OpenChapter(Campaign().MissionStageId); }
 
 void LevelRoad::GoOn() {
-    if (!LeaveChapter()) OpenChapter();
+    if (LeaveChapter()) return;
+    if (UIManager::GetUI<GameLevel2Window>()) // a result that came late lies over it
+        UIManager::CloseAllUI(UIType::Normal, {"GameLevel2Window"});
+    OpenChapter();
 }
 
 void LevelRoad::ReturnToChapter() {

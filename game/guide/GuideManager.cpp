@@ -214,21 +214,23 @@ bool GuideManager::Holds(int trigger, std::string_view value, std::string_view w
 
 void GuideManager::CheckMainTiggerState(int trigger, std::string_view window) {
     if (!EnableGuide || !m_isActive) return;
-    if (IsGuiding())
-        GoOnBy(trigger, window);
-    else
-        StartBy(trigger, window);
+    // Once a guide is over for the server, the player may go his own way: to a window that it leads to, or to another
+    // guide.
+    const bool isOver = m_over.contains(m_guide);
+    if (IsGuiding() && (GoOnBy(trigger, window) || !isOver)) return;
+    StartBy(trigger, window);
 }
 
-void GuideManager::GoOnBy(int trigger, std::string_view window) {
+bool GuideManager::GoOnBy(int trigger, std::string_view window) {
     for (auto step = Step(); step; step = NextAfter(*step)) {
         if (step->StepConditonType1 == trigger && Holds(trigger, step->StepConditonValue1, window)) {
             m_step = step->Id;
-            return GoOn();
+            GoOn();
+            return true;
         }
-        // Once a guide is over for the server, the player may go his own way to a window that it leads to.
-        if (trigger != WindowOpened || !m_over.contains(m_guide)) return;
+        if (trigger != WindowOpened || !m_over.contains(m_guide)) break;
     }
+    return false;
 }
 
 void GuideManager::StartBy(int trigger, std::string_view window) {

@@ -67,7 +67,7 @@ private:
     /// Asks the server for the guide that starts with what has happened.
     void StartBy(int trigger, std::string_view window);
     /// Goes on in the running guide, if what has happened is what it waits for.
-    void GoOnBy(int trigger, std::string_view window);
+    bool GoOnBy(int trigger, std::string_view window);
     void Begin(int guide, bool again);
     void GoOn();
     void End();

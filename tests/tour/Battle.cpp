@@ -12,7 +12,9 @@
 #include "game/heroes/CharacterManager.h"
 #include "game/main/MainScreens.h"
 #include "game/player/AttributeManager.h"
+#include "message/proto/common_message_desc.pb.h"
 #include "message/proto/hero_message_desc.pb.h"
+#include "message/proto/message_type_desc.pb.h"
 #include "message/proto/mission_message_desc.pb.h"
 #include "practice/campaign/Campaign.h"
 #include "practice/heroes/Heroes.h"
@@ -230,4 +232,21 @@ TOUR(WhoeverStandsBehindSomebodyTurnsRoundToStrike) {
     i.Wait(0.6f);
     Files::Write("build/tour/fallen.png", Display::Shoot().ToPng());
     i.CantSee("WarWindow");
+}
+
+TOUR(AVictoryThatComesLateLeadsBackToTheChapter) {
+    i.Enter([](practice::Player& me) {
+        WinMissions(me, 10101);
+        me.Of<practice::Profile>().level = 9;
+    });
+    i.GoToFormation();
+    i.PlaceThreeHeroes();
+    i.network.server.trouble = {.seconds = [](int request) { return request == proto::CG_START_MISSION ? 6 : 0; },
+                                .words = proto::POWER_IS_MAX_LANG_TYPE}; // which looks like a refusal
+    i.Press("GetReadyWindow/ready_btn");
+    i.See("GameLevel2Window/play_btn");
+    i.Press("War_winWindow/return_btn");
+    i.Press("War_winWindow/return2_btn");
+    i.CantSee("War_winWindow");
+    i.See("GameLevel2Window/level_num_txt", "1-3 煙囪上的目擊者");
 }

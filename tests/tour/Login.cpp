@@ -1,7 +1,9 @@
 #include "client/scripts/LuaEntry.h"
 #include "engine/device/Hosts.h"
 #include "game/login/LoadingWindow.h"
+#include "message/proto/common_message_desc.pb.h"
 #include "tests/tour/OnAPhone.h"
+#include "tests/tour/Sight.h"
 #include "tests/tour/Tour.h"
 
 TOUR(AGuestEnters) {
@@ -53,6 +55,16 @@ TOUR(ALoginThatIsRefusedInWordsLeavesTheGateFree) {
     i.See("UIPromptCenterWindow");
     i.network.server.trouble = {};
     i.Press("MainLoginWindow/start_btn");
+    i.See("Main01Window");
+}
+
+TOUR(WordsInPassingKeepNobodyOutHoweverOftenHePresses) {
+    i.Prepare();
+    i.network.server.trouble = {.seconds = [](int) { return 9; }, .words = proto::POWER_IS_MAX_LANG_TYPE};
+    for (int second = 0; second < 90 && !FindControl("Main01Window").node; ++second) {
+        if (Obstacle("MainLoginWindow/start_btn").empty()) i.Press("MainLoginWindow/start_btn");
+        i.Wait(1);
+    }
     i.See("Main01Window");
 }
 

@@ -109,6 +109,8 @@ TEST_F(GuideManagerTest, AKeyStepHoldsThePlayerBackOnlyUntilTheServerHasHeardOfI
     EXPECT_EQ(guides.Step()->Id, 52);
     ComeBack();
     EXPECT_EQ(Reports(), "");
+    guides.CheckMainTiggerState(GuideManager::WindowOpened, "main02Window");
+    EXPECT_EQ(Reports(), "6+") << "the player has gone another way than it leads";
     guides.CheckMainTiggerState(GuideManager::ScreenChanged);
     EXPECT_EQ(guides.Step()->Id, 54) << "what has been done already is no lesson";
     guides.CheckMainTiggerState(GuideManager::ScreenChanged);
