@@ -172,10 +172,9 @@ void GameLevel2View::DrawMission() {
     (Campaign().IsHard() ? Root().f_play_txt : Root().play_txt)->SetText(GetRunTxt());
     Root().level_num_txt->SetText(Campaign().GetMissionName());
     const bool isOver = !canPlay && status == MISSION_STATUS_PASSED;
-    Root().level_desc_txt->SetText(isOver ? LanguageManage::Translate("已通关，不可重复挑战")
-                                   : mission && status == MISSION_STATUS_LOCKED
-                                       ? WhatOpens(*mission, Campaign().nowIndex)
-                                       : "");
+    Root().level_desc_txt->SetText(canPlay || !mission ? ""
+                                   : isOver            ? LanguageManage::Translate("已通关，不可重复挑战")
+                                                       : WhatOpens(*mission, Campaign().nowIndex));
 
     const bool hasBrought = isOver || status == MISSION_STATUS_PASSED_STORY; // all that it ever will
     const RewardInfo& reward = mission ? mission->rewardinfo() : RewardInfo::default_instance();
