@@ -40,4 +40,3 @@ bool Lists::IsFirst() {
     const int visit = Service<State>().visit;
     return std::exchange(m_visit, visit) != visit;
 }
-bool Lists::HasCome() const { return m_visit == Service<State>().visit; }

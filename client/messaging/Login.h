@@ -29,8 +29,6 @@ class Lists {
 public:
     /// For the one that has come just now.
     bool IsFirst();
-    /// Whether one has come since the last login or return.
-    bool HasCome() const;
 
 private:
     int m_visit = 0; // in which the last one came

@@ -8,6 +8,7 @@
 #include "game/badges/BadgeEvents.h"
 #include "game/badges/RedDotManage.h"
 #include "game/bag/BagEvents.h"
+#include "game/player/PlayerEvents.h"
 #include "message/proto/item_message_desc.pb.h"
 #include "message/proto/redpoint_message_desc.pb.h"
 #include "tables/cardchip.h"
@@ -20,6 +21,7 @@ const ServerMessages s_messages{[] {
     On<GCBagUpdateBuf>(&BagManager::InitData);
     On<GCItemUpdateBuf>(&BagManager::ChangeItemInfo);
     On<GCRemoveItemBuf>(&BagManager::RemoveItem);
+    EventFactoryClass::AddListener(OP_PLAYER_KNOWN, [] { BagManager::Instance().ReadNewItems(); });
     EventFactoryClass::AddListener(OP_GET_RED_POINT, [] {
         if (BagManager::Instance().IsShowRedDot()) RedDotManage::Set(BAG, true);
     });
@@ -82,10 +84,10 @@ void BagManager::SaveNewItems() const {
 }
 
 void BagManager::ReadNewItems() {
-    m_newItems.clear();
     const std::string saved = RedDotManage::GetRedDotIOData(BAG);
     for (const std::string_view id : StringPlus::SplitDelimiter('|', saved))
-        if (const auto number = ParseNumber<int>(id)) m_newItems[*number] = false;
+        if (const auto number = ParseNumber<int>(id)) m_newItems.try_emplace(*number, false);
+    SaveNewItems();
 }
 
 void BagManager::OnSellItem(int count) const {
@@ -118,7 +120,6 @@ void BagManager::InitData(const GCBagUpdateBuf& bag) {
     for (const BagEntry& record : records) Forget(record); // it may have come from another bag
     m_records[bag.bagid()] = std::move(records);
     Rebuild();
-    ReadNewItems();
 }
 
 /// What comes singly tells how much there is of that thing, also where several records were one entry.

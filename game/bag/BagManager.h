@@ -46,6 +46,8 @@ public:
     void InitData(const proto::GCBagUpdateBuf& bag);
     void ChangeItemInfo(const proto::GCItemUpdateBuf& update);
     void RemoveItem(const proto::GCRemoveItemBuf& removal);
+    /// Adds what this device remembers of the player.
+    void ReadNewItems();
 
 private:
     template<class Condition> BagEntry* Record(Condition isIt);
@@ -54,7 +56,6 @@ private:
     void Recount(int id);
     void Count(const BagEntry& record);
     void Sort();
-    void ReadNewItems();
     void SaveNewItems() const;
 
     std::map<int, std::vector<BagEntry>> m_records; // by bag, as the server has them

@@ -3,6 +3,7 @@
 #include "client/tables/StringPlus.h"
 #include "game/badges/BadgeEvents.h"
 #include "game/campaign/LevelChapterInformation.h"
+#include "game/player/PlayerEvents.h"
 #include "message/proto/mission_message_desc.pb.h"
 #include "message/proto/redpoint_message_desc.pb.h"
 #include <algorithm>
@@ -38,6 +39,7 @@ const ServerMessages s_messages{[] {
         MissionRedDots::Instance().InitNewLevelRedDot(ParamOf(*list, NEW_MISSION));
         MissionRedDots::Instance().InitStageRewardRedDot(ParamOf(*list, MISSION_REWARD_BOX));
     });
+    EventFactoryClass::AddListener(OP_PLAYER_KNOWN, [] { MissionRedDots::Instance().MergeSaved(); });
     On<GCRedPointUpdateBuf>([](const GCRedPointUpdateBuf& update) {
         if (const std::string level = ParamOf(update, NEW_MISSION); !level.empty())
             MissionRedDots::Instance().NetRefreshNewLevelRedDot(level);
@@ -126,7 +128,6 @@ void MissionRedDots::NetRefreshNewLevelRedDot(std::string_view text) {
         if (level && m_newLevels[mode].levelId != *level) m_newLevels[mode] = {*level};
     });
     MergeSaved();
-    Save();
 }
 
 void MissionRedDots::MergeSaved() {
@@ -137,6 +138,7 @@ void MissionRedDots::MergeSaved() {
         NewLevel& level = m_newLevels.try_emplace(mode, saved).first->second;
         if (level.levelId == saved.levelId) level.isNew = saved.isNew;
     });
+    Save();
 }
 
 void MissionRedDots::Save() const {

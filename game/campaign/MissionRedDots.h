@@ -26,13 +26,14 @@ public:
     /// What a chapter shows when it is opened.
     void ReceiveStage(const proto::GCOpenMissionStageBuf& stage);
     void RemoveStageRewardRodDot(int mode, int stageId);
+    /// Adds what this device remembers of the player.
+    void MergeSaved();
 
 private:
     struct NewLevel {
         int levelId = 0;
         bool isNew = true;
     };
-    void MergeSaved();
     void Save() const;
     void TellWhetherChests() const;
 

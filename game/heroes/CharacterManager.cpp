@@ -9,6 +9,7 @@
 #include "game/badges/RedDotManage.h"
 #include "game/guide/GuideManager.h"
 #include "game/heroes/HeroEvents.h"
+#include "game/player/PlayerEvents.h"
 #include "message/proto/hero_message_desc.pb.h"
 #include "message/proto/human_message_desc.pb.h"
 #include "message/proto/redpoint_message_desc.pb.h"
@@ -28,6 +29,7 @@ const ServerMessages s_messages{[] {
     On<GCPropertyChangedStringBuf>([](const GCPropertyChangedStringBuf& change) {
         if (change.roletype() == HERO) CharacterManager::Instance().ChangeHeroProperty(change);
     });
+    EventFactoryClass::AddListener(OP_PLAYER_KNOWN, [] { CharacterManager::Instance().ReadNewCards(); });
     EventFactoryClass::AddListener(OP_GET_RED_POINT, [] {
         if (CharacterManager::HasNewCards()) RedDotManage::Set(NEW_HREO, true);
     });
@@ -87,8 +89,7 @@ void CharacterManager::InitData(const GCHeroListBuf& list) {
     m_CharacterList->SortByID();
     m_CharacterList->SortByQuality();
     TellHeroes(*m_CharacterList);
-    ReadNewCards();
-    if (std::erase_if(m_newCards, [&](int64_t uuid) { return !m_CharacterList->Find(uuid); })) WriteNewCards();
+    WriteNewCards();
     for (const int64_t uuid : came) MarkAsNew(uuid);
     EventFactoryClass::Broadcast(OP_RECIEW_CARD_DATA);
 }
@@ -110,7 +111,6 @@ void CharacterManager::AddHero(const GCAddHeroBuf& gained) {
                           {{"type", "synthetic"},
                            {"id", Str(hero.templateid())},
                            {"name", IconFeatures::GetNameHero(hero.templateid())}});
-    if (!m_lists.HasCome()) ReadNewCards();
     MarkAsNew(hero.uuid());
     EventFactoryClass::Broadcast(OP_RECIEW_CARD_DATA);
 }
@@ -158,13 +158,14 @@ void CharacterManager::FreshNewCards(int64_t uuid) {
 }
 
 void CharacterManager::ReadNewCards() {
-    m_newCards.clear();
     const std::string text = RedDotManage::GetRedDotIOData(NEW_HREO);
     for (const std::string_view part : StringPlus::SplitDelimiter('|', text))
-        if (const std::optional<int64_t> uuid = ParseNumber<int64_t>(part)) m_newCards.push_back(*uuid);
+        if (const auto uuid = ParseNumber<int64_t>(part); uuid && !IsNew(*uuid)) m_newCards.push_back(*uuid);
+    WriteNewCards();
 }
 
-void CharacterManager::WriteNewCards() const {
+void CharacterManager::WriteNewCards() {
+    if (m_isListed) std::erase_if(m_newCards, [&](int64_t uuid) { return !m_CharacterList->Find(uuid); });
     RedDotManage::Set(NEW_HREO, !m_newCards.empty());
     if (m_newCards.empty()) return RedDotManage::ClearRedDotIO(NEW_HREO);
     std::vector<std::string> uuids;

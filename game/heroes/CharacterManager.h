@@ -39,14 +39,15 @@ public:
     void RemoveHero(int64_t uuid);
     void ReceiveHeroLevelUp(const proto::HeroInfo& hero);
     void ChangeHeroProperty(const proto::GCPropertyChangedStringBuf& change);
+    /// Adds what this device remembers of the player.
+    void ReadNewCards();
 
     /// What any message says of a hero.
     void Keep(const proto::HeroInfo& hero);
 
 private:
     void MarkAsNew(int64_t uuid);
-    void ReadNewCards();
-    void WriteNewCards() const;
+    void WriteNewCards();
 
     std::shared_ptr<HeroMap> m_CharacterList = std::make_shared<HeroMap>();
     std::vector<int64_t> m_newCards;

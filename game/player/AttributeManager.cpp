@@ -83,11 +83,11 @@ std::string AttributeManager::GetCardBackpackLmitString() { return Str("/ ", Get
 bool AttributeManager::Recharge_flag() { return MainFuncLockManager::IsOpen(403); }
 
 void AttributeManager::Take(const GCPropertyChangedStringBuf& change) {
-    m_uuid = change.roleuuid();
     const auto& properties = change.properties();
-    if (const auto name = properties.find(NAME_ROLE_PROPERTY); name != properties.end()) m_name = name->second;
-
+    const auto name = properties.find(NAME_ROLE_PROPERTY);
     std::vector<EventCode<>> events; // all is stored before anybody hears of it
+    if (Identify(change.roleuuid() ? change.roleuuid() : m_uuid, name == properties.end() ? m_name : name->second))
+        events.push_back(OP_PLAYER_KNOWN);
     for (const auto& [key, changed] : Properties) {
         const auto text = properties.find(key);
         if (text == properties.end()) continue;
@@ -103,7 +103,14 @@ void AttributeManager::Take(const GCPropertyChangedStringBuf& change) {
     TellFirstOpen();
 }
 
-void AttributeManager::Take(const GCChangeNameBuf& answer) { m_name = answer.name(); }
+void AttributeManager::Take(const GCChangeNameBuf& answer) {
+    if (Identify(m_uuid, answer.name())) EventFactoryClass::Broadcast(OP_PLAYER_KNOWN);
+}
+
+bool AttributeManager::Identify(int64_t uuid, std::string name) {
+    const auto before = std::pair(std::exchange(m_uuid, uuid), std::exchange(m_name, std::move(name)));
+    return before != std::pair(m_uuid, m_name);
+}
 
 int32_t HumanLevel::GetLevelExp(int32_t level) {
     const auto levels = DataBasePlus::GetDicInt<userCSVData>();

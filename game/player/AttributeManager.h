@@ -72,6 +72,8 @@ public:
     void Take(const proto::GCChangeNameBuf& answer);
 
 private:
+    /// Whether it is somebody else than before.
+    bool Identify(int64_t uuid, std::string name);
     /// 0 for what has not come yet.
     static int32_t Number(int property);
 

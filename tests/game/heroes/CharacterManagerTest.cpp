@@ -109,8 +109,8 @@ TEST_F(CharacterManagerTest, ANewHeroIsNewUntilThePlayerLooksAtIt) {
 
     Engine::Reset(); // the next start
 
+    Gain({Hero(7, 104), Hero(8, 104)}); // before it is known whose they are
     Log(42);
-    Gain({Hero(7, 104), Hero(8, 104)});
     EXPECT_TRUE(CharacterManager::IsNew(7));
     EXPECT_FALSE(CharacterManager::IsNew(8));
 }
