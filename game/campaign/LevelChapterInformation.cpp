@@ -21,21 +21,27 @@
 using namespace proto;
 
 namespace {
-// The chapter that is kept goes along with what happens in it.
+// The chapter that is kept goes along with what happens in it. An answer may leave out what it is about; the order has
+// it.
 
 /// So many fewer can follow today.
 void CountSweeps(const GCCleanMissionBuf& answer) {
+    const auto order = Requests::Answered<CGCleanMissionBuf>();
+    const int swept = order ? order->missionid() : answer.missionid();
     const auto stage = NetDataManage::Get<GCOpenMissionStageBuf>();
     if (!stage) return;
     GCOpenMissionStageBuf changed = *stage;
     for (MissionInfo& mission : *changed.mutable_missioninfolist())
-        if (mission.missionid() == answer.missionid())
-            mission.set_count(IntPlus::Add(mission.count(), answer.rewardlist_size()));
+        if (mission.missionid() == swept) mission.set_count(IntPlus::Add(mission.count(), answer.rewardlist_size()));
     NetDataManage::Add(std::move(changed));
 }
 void EmptyChest(const GCDrawMissionStageRewardBuf& answer) {
+    const auto order = Requests::Answered<CGDrawMissionStageRewardBuf>();
+    const int chapter = order ? order->missionstageid() : answer.missionstageid();
+    MissionRedDots::Instance().RemoveStageRewardRodDot(order ? order->missionfighttype() : answer.missionfighttype(),
+                                                       chapter);
     const auto stage = NetDataManage::Get<GCOpenMissionStageBuf>();
-    if (!stage || stage->missionstageid() != answer.missionstageid() || answer.drawindex() < 0 ||
+    if (!stage || (stage->missionstageid() && stage->missionstageid() != chapter) || answer.drawindex() < 0 ||
         answer.drawindex() >= stage->missionstagerewardinfolist_size())
         return;
     GCOpenMissionStageBuf changed = *stage;
@@ -63,7 +69,6 @@ const ServerMessages s_messages{[] {
         },
         &IsPresent);
     On<GCDrawMissionStageRewardBuf>([](const GCDrawMissionStageRewardBuf& answer) {
-        MissionRedDots::Instance().RemoveStageRewardRodDot(answer.missionfighttype(), answer.missionstageid());
         EmptyChest(answer);
         EventFactoryClass::Broadcast(OP_MISSION_TREASURE_REWARD_OK);
     });

@@ -91,11 +91,13 @@ void MissionRedDots::InitStageRewardRedDot(std::string_view text) {
 
 void MissionRedDots::ReceiveStage(const GCOpenMissionStageBuf& stage) {
     const auto& chests = stage.missionstagerewardinfolist();
-    m_chests[{stage.missionfighttype(), stage.missionstageid()}] = static_cast<int>(
+    const int chapter =
+        stage.missionstageid() ? stage.missionstageid() : LevelChapterInformation::Instance().MissionStageId;
+    m_chests[{PresentMode(), chapter}] = static_cast<int>(
         std::ranges::count(chests, REWARD_GETABLE, [](const auto& chest) { return chest.rewardstatus(); }));
     TellWhetherChests();
 
-    const auto level = m_newLevels.find(stage.missionfighttype());
+    const auto level = m_newLevels.find(PresentMode());
     const int passed = stage.passmissioncount();
     if (level == m_newLevels.end() || passed < 0 || passed >= stage.missioninfolist_size()) return;
     const MissionInfo& next = stage.missioninfolist(passed);

@@ -23,7 +23,7 @@ public:
     void InitStageRewardRedDot(std::string_view text);
     void InitNewLevelRedDot(std::string_view text);
     void NetRefreshNewLevelRedDot(std::string_view text);
-    /// What a chapter shows when it is opened.
+    /// What the present chapter shows when it is opened.
     void ReceiveStage(const proto::GCOpenMissionStageBuf& stage);
     void RemoveStageRewardRodDot(int mode, int stageId);
     /// Adds what this device remembers of the player.
