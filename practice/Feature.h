@@ -21,6 +21,7 @@ public:
     void Add(Replies more);
 
     const std::vector<Reply>& All() const { return m_replies; }
+    std::vector<Reply>& All() { return m_replies; }
     /// The last message of that type, or none.
     template<class T> std::shared_ptr<const T> Find() const {
         for (size_t i = m_replies.size(); i-- > 0;)

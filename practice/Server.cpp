@@ -108,7 +108,7 @@ void Server::Answer(int id, Link& link, const google::protobuf::Message& request
     } else if (Happens(trouble.refused)) {
         Send(link, *Refused().why);
     } else {
-        Send(Ask(*link.player, request));
+        Send(habits.Answer(request, Ask(*link.player, request)));
     }
 }
 
@@ -120,6 +120,7 @@ void Server::Login(int id, Link& link, const std::string& account) {
     std::erase_if(m_tokens, [&](const auto& known) { return known.second == &player; });
     link.token = NewToken();
     m_tokens[link.token] = &player;
+    if (habits.tellsSceneFirst) TellScene(player);
     Send(link, GCSceneInfoBuf());
 }
 
@@ -132,19 +133,23 @@ void Server::Return(int id, Link& link, const CGPlayerReconnectionBuf& ask) {
     link.token = known->first;
     answer.set_success(true);
     answer.set_logintoken(link.token);
-    Send(link, answer);
+    if (!habits.tellsSceneFirst) Send(link, answer);
     player.isReturning = true; // what was said during the break is lost
-    Send(practice::EnterScene(player));
+    TellScene(player);
     player.isReturning = false;
+    if (habits.tellsSceneFirst) Send(link, answer);
 }
 
+void Server::TellScene(Player& player) { Send(habits.Scene(practice::EnterScene(player))); }
+
 void Server::EnterScene(Link& link) {
-    if (link.player->isOnline) return; // a client may ask twice
-    Send(practice::EnterScene(*link.player));
+    if (link.player->isOnline && !habits.tellsSceneFirst) return; // a client may ask twice
+    if (!habits.tellsSceneFirst && !habits.tellsSceneLast) TellScene(*link.player);
     GCEnterSceneBuf entered;
     entered.set_logintoken(link.token);
     entered.set_sceneid(1);
     Send(link, entered);
+    if (habits.tellsSceneLast) TellScene(*link.player);
     if (!link.player->Of<Profile>().isNamed) Send(link, GCOpenChangeNameDlgBuf());
 }
 
@@ -196,7 +201,8 @@ void Server::Save() {
 void Server::Send(const Replies& replies) {
     for (const auto& [to, message] : replies.All())
         for (auto& [id, link] : m_links)
-            if (link.player && link.player->uuid == to && link.player->isOnline) Send(link, *message);
+            if (link.player && link.player->uuid == to && link.player->isOnline)
+                Send(link, *habits.Message(*link.player, message));
 }
 
 void Server::Send(Link& link, const google::protobuf::Message& message) {

@@ -1,6 +1,6 @@
 #pragma once
 #include "client/protocol/Frames.h"
-#include "practice/Feature.h"
+#include "practice/Habits.h"
 
 namespace proto {
 class CGPlayerReconnectionBuf;
@@ -42,6 +42,7 @@ public:
     int Links() const { return m_lastLink; }
 
     Trouble trouble;
+    Habits habits;
     /// How many messages have gone out damaged.
     int Garbled() const { return m_garbled; }
 
@@ -67,6 +68,7 @@ private:
     void Login(int id, Link& link, const std::string& account);
     void Return(int id, Link& link, const proto::CGPlayerReconnectionBuf& ask);
     void EnterScene(Link& link);
+    void TellScene(Player& player);
     /// Connects the player with this link alone; an older one is closed.
     void Attach(int id, Link& link, Player& player);
     void Close(int id);

@@ -1,6 +1,7 @@
 #include "client/ui/UIManager.h"
 #include "engine/scene/Camera.h"
 #include "engine/ui/Button.h"
+#include "game/badges/RedDotManage.h"
 #include "game/bag/BagManager.h"
 #include "game/heroes/CharacterManager.h"
 #include "game/mail/MailManager.h"
@@ -11,8 +12,10 @@
 #include "message/proto/human_message_desc.pb.h"
 #include "message/proto/mail_message_desc.pb.h"
 #include "message/proto/quest_message_desc.pb.h"
+#include "message/proto/redpoint_message_desc.pb.h"
 #include "practice/campaign/Campaign.h"
 #include "practice/company/Mail.h"
+#include "practice/company/Marks.h"
 #include "practice/goods/Bag.h"
 #include "practice/goods/Shop.h"
 #include "practice/heroes/Heroes.h"
@@ -21,8 +24,8 @@
 #include "tests/tour/Tour.h"
 #include <set>
 
-// Whatever the server decides is asked for at the worst moment. Afterwards client and server agree, nothing is left
-// that can't be closed, and the same can be asked for again.
+// Whatever the server decides is asked for at the worst moment, and from servers with other habits. Afterwards client
+// and server agree, nothing is left that can't be closed, and the same can be asked for again.
 
 namespace {
 using practice::Player;
@@ -198,8 +201,9 @@ const Deed Deeds[] = {
 /// What goes wrong: before the press, and after it.
 struct Mishap {
     const char* name;
-    void (*before)(Visitor& i);
-    void (*after)(Visitor& i);
+    void (*before)(Visitor& i) = [](Visitor&) {};
+    void (*after)(Visitor& i) = [](Visitor&) {};
+    practice::Habits habits = {};
 };
 const Mishap Mishaps[] = {
     {"the link breaks before the server has heard", [](Visitor&) {}, [](Visitor& i) { i.network.Break(); }},
@@ -241,6 +245,10 @@ const Mishap Mishaps[] = {
          i.Press("MainLoginWindow/start_btn");
          i.See("Main01Window");
      }},
+    {.name = "the server answers before it tells the rest",
+     .habits = {.tellsSceneLast = true, .answersFirst = true, .tellsWholeBag = true}},
+    {.name = "the server answers behind all the rest",
+     .habits = {.tellsSceneFirst = true, .tellsSceneBackwards = true, .answersLast = true, .isBrief = true}},
 };
 
 /// Goes back to the main screen by whatever leads out, as somebody would who reads only signs.
@@ -286,6 +294,7 @@ void GoHome(Visitor& i) {
 }
 
 using Facts = std::set<std::string>;
+constexpr proto::RedPointType ServersDots[] = {proto::MISSION_REWARD_BOX, proto::QUEST, proto::ACTIVITY, proto::MAIL};
 
 Facts KnownToTheClient() {
     Facts facts{Str("name ", AttributeManager::Name()),
@@ -305,6 +314,8 @@ Facts KnownToTheClient() {
             facts.insert(Str("quest ", quest.questid(), " ", int{quest.queststatus()}, " ", quest.destgotnum()));
     for (const proto::MailInfo& letter : MailManager::Instance().Mails())
         facts.insert(Str("letter ", letter.uuid(), " ", int{letter.mailstatus()}, " ", letter.candrawattach()));
+    for (const proto::RedPointType type : ServersDots)
+        if (RedDotManage::IsDue(type)) facts.insert(Str("dot ", int{type}));
     return facts;
 }
 
@@ -330,6 +341,11 @@ Facts KnownToTheServer(Player& me) {
     for (const proto::MailInfo& letter : letters.Find<proto::GCMailListBuf>()->mailinfolist())
         if (std::ranges::count(MailManager::Instance().Mails(), letter.uuid(), &proto::MailInfo::uuid)) // it has asked
             facts.insert(Str("letter ", letter.uuid(), " ", int{letter.mailstatus()}, " ", letter.candrawattach()));
+    std::map<int, std::string> dots;
+    practice::Replies none(me);
+    practice::Announce(me, practice::FindMarks{dots}, none);
+    for (const proto::RedPointType type : ServersDots)
+        if (dots.contains(type)) facts.insert(Str("dot ", int{type}));
     return facts;
 }
 
@@ -349,6 +365,7 @@ TEST_P(TourOfTroubles, LeavesNothingUndecided) {
     int guest = 0;
     for (const Mishap& mishap : Mishaps) {
         SCOPED_TRACE(mishap.name);
+        i.network.server.habits = mishap.habits;
         i.Prepare(deed.prepare, ++guest); // after the last mishap somebody else plays on this device
         Player& me = i.network.world.Enter(Str("guest ", guest));
         i.Press("MainLoginWindow/start_btn");

@@ -1,0 +1,86 @@
+#include "practice/Habits.h"
+#include "message/proto/item_message_desc.pb.h"
+#include <set>
+
+using namespace proto;
+
+namespace practice {
+namespace {
+/// What no client needs, by message: the protocol leaves its value open, or the request has it.
+const std::map<std::string_view, std::set<std::string_view>> Unneeded{
+    {"CommonItemInfo", {"bagId", "itemType", "orderId", "rarity", "singlePrice", "uuid"}},
+    {"FriendInfo", {"isOnLine", "lastLogoutTime"}},
+    {"GCAgreeAllFriendApplyBuf", {"friendRoleUUIDList"}},
+    {"GCBagUpdateBuf", {"bagId"}},
+    {"GCCleanMissionBuf", {"missionFightType", "missionId"}},
+    {"GCDrawDailyQuestRewardBoxBuf", {"rewardStatus"}},
+    {"GCDrawMissionStageRewardBuf", {"missionFightType", "missionStageId", "rewardStatus"}},
+    {"GCEnterMissionStageMapBuf", {"missionFightType"}},
+    {"GCGuideStepInitBuf", {"isReconnect"}},
+    {"GCMissionBattleReportBuf", {"missionFightType", "missionId"}},
+    {"GCOpenMissionBuf", {"missionFightType", "missionId"}},
+    {"GCOpenMissionStageBuf", {"missionFightType", "missionStageId", "nextStageId", "previousStageId"}},
+    {"GCOpenMissionStoryBuf", {"missionFightType", "missionId"}},
+    {"GCRefuseFriendApplyBuf", {"friendRoleUUID"}},
+    {"GCRemoveItemBuf", {"bagId", "uuid"}},
+    {"MailInfo", {"deleteTime", "mailType", "updateTime"}},
+    {"MissionInfo", {"missionIndex", "requireLevel"}},
+    {"MissionStageRewardInfo", {"rewardInfo"}},
+    {"QuestInfo", {"questType"}},
+    {"RecruitPoolInfo", {"status"}},
+    {"RedPointInfo", {"redPointNum"}},
+    {"SimpleItemInfo", {"itemRarity", "orderId"}},
+};
+
+void Shorten(google::protobuf::Message& message) {
+    const google::protobuf::Reflection& members = *message.GetReflection();
+    const auto unneeded = Unneeded.find(message.GetDescriptor()->name());
+    std::vector<const google::protobuf::FieldDescriptor*> present;
+    members.ListFields(message, &present);
+    for (const google::protobuf::FieldDescriptor* member : present) {
+        if (unneeded != Unneeded.end() && unneeded->second.contains(member->name()))
+            members.ClearField(&message, member);
+        else if (member->is_map() || member->cpp_type() != member->CPPTYPE_MESSAGE)
+            continue;
+        else if (!member->is_repeated())
+            Shorten(*members.MutableMessage(&message, member));
+        else
+            for (auto& each : *members.MutableRepeatedPtrField<google::protobuf::Message>(&message, member))
+                Shorten(each);
+    }
+}
+
+std::shared_ptr<const GCBagUpdateBuf> WholeBag(Player& player) {
+    Replies bag(player);
+    for (const auto& [id, tell] : Feature::Scene())
+        if (id == GC_BAG_UPDATE) tell(player, bag);
+    return bag.Find<GCBagUpdateBuf>();
+}
+}
+
+Replies Habits::Scene(Replies scene) const {
+    if (tellsSceneBackwards) std::ranges::reverse(scene.All());
+    return scene;
+}
+
+Replies Habits::Answer(const Replies::Message& request, Replies replies) const {
+    const MessageKind* const kind = FindMessageKind(MessageIdOf(request));
+    const auto isAnswer = [&](const Replies::Reply& reply) {
+        return std::ranges::count(kind->answers, MessageIdOf(*reply.message)) > 0;
+    };
+    if (answersFirst) std::ranges::stable_partition(replies.All(), isAnswer);
+    if (answersLast) std::ranges::stable_partition(replies.All(), std::not_fn(isAnswer));
+    return replies;
+}
+
+std::shared_ptr<const Replies::Message> Habits::Message(Player& to,
+                                                        std::shared_ptr<const Replies::Message> message) const {
+    const int id = MessageIdOf(*message);
+    if (tellsWholeBag && (id == GC_ITEM_UPDATE || id == GC_REMOVE_ITEM)) message = WholeBag(to);
+    if (!isBrief) return message;
+    std::shared_ptr<Replies::Message> shorter(message->New());
+    shorter->CopyFrom(*message);
+    Shorten(*shorter);
+    return shorter;
+}
+}
