@@ -105,7 +105,7 @@ void Server::Answer(int id, Link& link, const google::protobuf::Message& request
         Send(link, Failure(AUTH_ERROR_LANG_TYPE, "log in first"));
     } else if (dynamic_cast<const CGEnterSceneBuf*>(&request)) {
         EnterScene(link);
-    } else if (Happens(trouble.refused)) {
+    } else if (!dynamic_cast<const CGPingBuf*>(&request) && Happens(trouble.refused)) {
         Send(link, *Refused().why);
     } else {
         Send(habits.Answer(request, Ask(*link.player, request)));

@@ -42,6 +42,7 @@ struct State {
     Talk talk;
     std::optional<Request> answered; // by the message that is heard now
     std::set<int> ignored;           // by their ids: the server seems to answer them with something else, if at all
+    bool hasHastyPongs = false;      // the last request was answered after a ping that was sent behind it
     Signal<> lost;
 };
 Talk& Current() { return Service<State>().talk; }
@@ -143,14 +144,16 @@ bool Requests::Hear(const ProtobufMessage& message) {
     std::optional<Request>& answered = Service<State>().answered;
     const bool isOutdated = IsOutdated(message);
     answered = isOutdated ? std::nullopt : TakeAnswered(message);
+    bool& hasHastyPongs = Service<State>().hasHastyPongs;
     if (answered) Service<State>().ignored.erase(answered->id);
+    if (answered && answered->ping <= talk.pings) hasHastyPongs = answered->isPassed;
 
     if (message.msgCode == GC_PING && talk.pongs < talk.pings) {
         ++talk.pongs;
         for (Request& due : talk.due) {
             if (due.ping > talk.pongs)
                 Renew(due);
-            else if (!std::exchange(due.isPassed, true) && due.hasWords)
+            else if (!std::exchange(due.isPassed, true) && due.hasWords && due.IsOrder() && !hasHastyPongs)
                 due.left = std::min(due.left, ReadingTime);
         }
     }
@@ -170,7 +173,7 @@ bool Requests::Hear(const ProtobufMessage& message) {
 void Requests::Step(float seconds) {
     if (!NetworkManager::IsConnect()) return LoseLink();
     Talk& talk = Current();
-    const auto needsPing = [&](const Request& due) { return due.IsOrder() && due.ping > talk.pings; };
+    const auto needsPing = [&](const Request& due) { return due.ping > talk.pings; };
     if (std::ranges::any_of(talk.due, needsPing)) NetworkManager::Send(CGPingBuf());
 
     for (Request& due : talk.due) due.left -= seconds;

@@ -12,10 +12,11 @@
 ///   feature.
 /// - **An order** costs something or can't be taken back. Until it is over, a second finger sends nothing, and it is
 ///   never repeated by itself. Its answer ends it, or a refusal.
-/// - **A refusal** looks like any other text. So a ping goes out behind each order: text, pong, and three seconds
-///   without an answer mean that it was refused. Neither text nor pong is enough: a slow server may speak of something
-///   else, and others answer pings before the rest. Without a pong in between, a text gives the order twenty seconds.
-///   An answer that comes later still counts.
+/// - **A refusal** looks like any other text. So a ping goes out behind each request: text, pong, and three seconds
+///   without an answer mean that an order was refused. Neither text nor pong is enough: a slow server may speak of
+///   something else, and others answer pings before the rest. A server whose last answer came after such a pong is one
+///   of those. There, or without a pong, a text gives the order twenty seconds. An answer that comes later still
+///   counts.
 /// - **Lost** is an order after twenty seconds without answer and text, in which the server hasn't answered anything
 ///   else that was said before it either. The link is made anew: only then does the server tell the scene again, and
 ///   with it what came of the order. The next order gets twice as long, so that nobody leaves a slow server again and
@@ -24,7 +25,7 @@
 /// - Whom the server has thrown out asks for nothing until the next login.
 ///
 /// Nothing in the protocol says which request an answer belongs to. So an order that takes longer than all that can be
-/// given twice: after twenty seconds, or after three where a text came between it and an early pong.
+/// given twice: after twenty seconds, or after three where a text comes between it and the first of the early pongs.
 class Requests {
 public:
     /// Whether such an order isn't over yet.

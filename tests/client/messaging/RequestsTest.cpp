@@ -85,13 +85,15 @@ TEST_F(RequestsTest, WhateverKindOfServerWhatIsDueIsPaidOnceAndTheLinkStands) {
 TEST_F(RequestsTest, WhatWasTakenForRefusedStillCountsWhenItsAnswerComes) {
     std::string heard;
     On<GCShopBuyBuf>([&] { heard += Str(Requests::Answered<CGShopBuyBuf>()->shopid(), ' '); });
-    for (const float seconds : {1.5f, 6.f}) {
+    for (const bool isFirst : {true, false}) {
         NetworkManager::Send(Order(5));
         Wait(0.1f);
         Say(GCSystemMessageBuf());
         Say(GCPingBuf());
-        Wait(seconds);
-        EXPECT_EQ(Requests::IsDue<CGShopBuyBuf>(), seconds < 3);
+        Wait(1.5f);
+        EXPECT_TRUE(Requests::IsDue<CGShopBuyBuf>());
+        Wait(4.5f);
+        EXPECT_EQ(Requests::IsDue<CGShopBuyBuf>(), !isFirst) << "such a server is known by its last answer";
         Say(GCShopBuyBuf());
     }
     EXPECT_EQ(heard, "5 5 ");
