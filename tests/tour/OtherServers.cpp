@@ -19,13 +19,17 @@ void BeRich(practice::Player& me) {
         {practice::Gold, 5000}, {practice::Diamonds, 5000}, {practice::Stamina, 90}, {practice::StarDust, 500}};
     for (practice::Hero& hero : me.Of<practice::Heroes>().all) hero.level = 30;
 }
-}
 
-TOUR(NineSecondsForEachAnswerCostPatienceAndNoLink) {
-    i.network.server.trouble = {.seconds = [](int) { return 9; }, .words = proto::POWER_IS_MAX_LANG_TYPE};
-    i.Prepare(BeRich);
-    const auto press = [&i = i](std::string_view control) {
+/// Gets in, plays a chapter, buys and recruits, where each answer takes nine seconds.
+void PlayAnEvening(Visitor& i, practice::Player& me) {
+    const auto press = [&i](std::string_view control) {
         i.Press(control);
+        i.Wait(9);
+    };
+    const auto payImpatiently = [&i](std::string_view control) {
+        i.Press(control);
+        i.Wait(5);
+        if (Obstacle(control).empty()) i.Press(control);
         i.Wait(9);
     };
     press("MainLoginWindow/start_btn");
@@ -53,17 +57,30 @@ TOUR(NineSecondsForEachAnswerCostPatienceAndNoLink) {
 
     press("Main01Window/shop_btn_7");
     i.Press("Shop2Window/shop_item_nilc[0]/shop_item_btn");
-    press("BuyItem_comfirm01Window/buy_btn");
+    payImpatiently("BuyItem_comfirm01Window/buy_btn");
     i.Press("GetItemWindow/shut_down_btn");
+    i.CantSee("GetItemWindow");
     i.Press("Shop2Window/back_btn");
 
-    const size_t heroes = i.Me().Of<practice::Heroes>().all.size();
+    const size_t heroes = me.Of<practice::Heroes>().all.size();
     press("main02Window/DrawEntry_btn_14");
-    press("DrawCardWindow/draw_one_btn");
+    payImpatiently("DrawCardWindow/draw_one_btn");
     i.Press("ShowCardWindow/skip_btn");
     i.Press("ShowCardWindow/confirm_btn");
-    EXPECT_EQ(i.Me().Of<practice::Heroes>().all.size(), heroes + 1);
-    EXPECT_EQ(i.network.server.Links(), 1);
+    EXPECT_EQ(me.Of<practice::Heroes>().all.size(), heroes + 1);
+}
+}
+
+TOUR(NineSecondsForEachAnswerCostPatienceAndNoLink) {
+    int guest = 0;
+    for (const double pong : {9., 0., 1e9}) { // in turn, before the rest, never
+        i.network.server.trouble = {.seconds = [pong](int request) { return request == proto::CG_PING ? pong : 9; },
+                                    .words = proto::POWER_IS_MAX_LANG_TYPE};
+        i.Prepare(BeRich, ++guest);
+        PlayAnEvening(i, i.network.world.Enter(Str("guest ", guest)));
+        EXPECT_EQ(i.network.server.Links(), guest);
+        i.Restart();
+    }
 }
 
 TOUR(WhoPressesAgainAtTheGateOfASlowServerGetsIn) {
