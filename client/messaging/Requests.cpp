@@ -202,7 +202,7 @@ void Requests::LoseLink() {
     talk.pings = talk.pongs = 0;
     GiveUp(&Request::IsOrder);
     if (!std::exchange(talk.givenUp, {}).empty()) Lost()();
-    for (Request& question : talk.due) Renew(question = {question.id, question.content, 1});
+    for (Request& question : talk.due) question.left = std::numeric_limits<double>::infinity(); // until `AskAgain`
 }
 
 void Requests::AskAgain() {

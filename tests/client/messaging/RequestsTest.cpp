@@ -197,7 +197,11 @@ TEST_F(RequestsTest, AfterABreakQuestionsAreAskedAgainAndOrdersAreNot) {
     EXPECT_FALSE(Requests::IsDue<CGShopBuyBuf>()) << "the button is free";
     NetworkManager::Send(CGShopInfoBuf()); // nobody hears it
     Wait(20);                              // a long tunnel
+    NetworkManager::Find(ServerKind::Game)->Connect();
+    NetworkManager::Send(CGPlayerReconnectionBuf());
     Heard<CGShopInfoBuf>();
+    Wait(15);
+    EXPECT_EQ(Heard<CGShopInfoBuf>(), 0u) << "the server doesn't know yet who asks";
     ComeBack();
     EXPECT_EQ(Heard<CGShopInfoBuf>(), 1u);
 }
