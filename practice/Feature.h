@@ -52,7 +52,7 @@ public:
 /// What a feature does here, said once in its source file by functions whose arguments tell what they are for:
 ///
 ///     void Buy(Player& player, const CGShopBuyBuf& ask, Replies& replies);        // answers that request
-///     void CountVictory(Player& player, const LevelWon& level, Replies& replies); // hears another feature
+///     void CountVictory(Player& player, const MissionWon& won, Replies& replies); // hears another feature
 ///     void ListFunctions(Player& player, GCFuncListBuf& list);                    // fills what a scene brings
 ///
 ///     const Feature s_shop{Buy, CountVictory, ListFunctions};
@@ -106,7 +106,7 @@ private:
     static void JoinScene(int messageId, Tell tell);
 };
 
-/// Tells all features that listen to the event: `Announce(player, LevelWon{10101}, replies)`. An event is a plain
+/// Tells all features that listen to the event: `Announce(player, MissionWon{10101}, replies)`. An event is a plain
 /// struct in the header of the feature that announces it.
 template<class Event> void Announce(Player& player, const Event& event, Replies& replies) {
     for (const Feature::Hear& hear : Feature::Hearers(typeid(Event))) hear(player, &event, replies);

@@ -41,7 +41,7 @@ void Refuse(const Awaited& awaited) {
     Tell(*answer);
 }
 
-/// What was asked on a link that has ended, nobody answers on the next.
+/// What was asked over a link that has ended gets no answer over the next one.
 void OnStatus(const InputNetworkConnectStatusEvent& news) {
     if (news.m_server != ServerKind::Account) return;
     if (news.m_status != NetworkState::ConnectBreak && news.m_status != NetworkState::FaildToConnect) return;
@@ -70,7 +70,7 @@ bool JsonMessageProcessingController::SendMessage(const std::string& mt, const s
 void JsonMessageProcessingController::Await(const std::string& answer, Value asked, bool isSent) {
     Awaited awaited{answer, std::move(asked)};
     if (isSent) return Service<State>().awaited.push_back(std::move(awaited));
-    // As from a server that answers quickly: whoever has asked may still have to take notes.
+    // Not inside the call: the caller may first have to store what it has asked.
     DelayManager::Call(UnscaledSeconds(0.01f), [awaited = std::move(awaited)] { Refuse(awaited); });
 }
 

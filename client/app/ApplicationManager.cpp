@@ -60,8 +60,7 @@ std::vector<NoticeMessage>& ApplicationManager::NoticeList() { return Service<St
 void ApplicationManager::OnCreate() {
     Service<State>().instance = *this;
     ReadMode();
-    // A handler of these that throws ends its list and nothing else. They are added first, so that the services that
-    // have started hear of the end even if the launch fails.
+    // Added before the launch, so that the services that have started hear of the end even if it fails.
     Engine::Paused.AddFor(this, [](bool paused) { s_OnApplicationPause(paused); });
     Engine::Focused.AddFor(this, [](bool focused) { s_OnApplicationFocus(focused); });
     Engine::Quitting.AddFor(this, [] { s_OnApplicationQuit(); });

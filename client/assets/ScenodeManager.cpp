@@ -42,7 +42,7 @@ bool Take(Pools& pools, std::string_view key, int id) {
     return found != pools.end() && std::erase_if(found->second, [&](const Copy& copy) { return copy.id == id; }) > 0;
 }
 
-/// Answers whether the copy held a reference.
+/// Returns whether the copy held a reference.
 bool ForgetReference(int id, bool giveBack = true) {
     const auto reference = Service<State>().references.extract(id);
     if (!reference.empty() && giveBack) ResourceManager::DestoryAssetsCounter(reference.mapped());

@@ -8,8 +8,8 @@
 /// Base of the classes that hold a row of a `DataTable`: described structs with a field "m_" + key for each column that
 /// they read. The table is named after the class, without "Generate".
 ///
-///     struct HotUpdatePathData : DataGenerateBase { std::string m_HttpUrl; };
-///     DESCRIBE(HotUpdatePathData, m_HttpUrl)
+///     struct HotUpdatePathData : DataGenerateBase { std::string m_HotupdatePath; };
+///     DESCRIBE(HotUpdatePathData, m_HotupdatePath)
 struct DataGenerateBase {
     std::string m_key; // of the row
     /// A column that came later than the others. Rows of tables without it keep all the rest.

@@ -21,7 +21,7 @@ public:
     /// Throws when it is no picture.
     static std::shared_ptr<Texture> ReadTextureByFile(const std::string& path);
 
-    /// Replaces the file whole or not at all, and answers whether it stands.
+    /// Replaces the file whole or not at all, and returns whether it stands.
     static bool CreateFile(const std::string& path, std::string_view bytes);
     static bool WriteStringByFile(const std::string& path, std::string_view content) {
         return CreateFile(path, content);

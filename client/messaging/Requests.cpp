@@ -14,7 +14,7 @@ namespace {
 constexpr double UntilRepeated = 10, Patience = 20, ReadingTime = 3; // seconds
 
 /// Whether it is a login or a return: those have the ids of the schema "player".
-bool LeadsIn(int message) { return message / 100 == CG_PLAYER_LOGIN / 100; }
+bool IsLogin(int message) { return message / 100 == CG_PLAYER_LOGIN / 100; }
 
 /// A request that was sent and isn't over.
 struct Request {
@@ -125,7 +125,7 @@ Signal<>& Requests::Lost() { return Service<State>().lost; }
 
 bool Requests::LetOut(int message, const std::string& content) {
     Talk& talk = Current();
-    if (talk.isForbidden && !LeadsIn(message)) return false;
+    if (talk.isForbidden && !IsLogin(message)) return false;
     if (message == CG_PING) ++talk.pings;
     const MessageKind* const kind = FindMessageKind(message);
     if (!kind || kind->answers.empty()) return true;

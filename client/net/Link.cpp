@@ -122,7 +122,7 @@ bool Link::OnBytes(std::string_view bytes) {
 bool Link::OnTick(SocketBase& socket) {
     std::lock_guard guard(m_lock);
     if (!m_heartBeat) return true;
-    if (IsFull()) m_heartBeat->OnAnswer(); // which may wait in the socket
+    if (IsFull()) m_heartBeat->OnAnswer(); // its answer may still wait in the socket
     const HeartBeatBase::Beat beat = m_heartBeat->Step(std::chrono::milliseconds(TickTime).count());
     if (beat == HeartBeatBase::Beat::Send) socket.Send(m_heartBeatBytes);
     if (beat == HeartBeatBase::Beat::Break) Log::Info("HeartBeat Break connect");

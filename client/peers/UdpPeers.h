@@ -43,7 +43,7 @@ public:
     void Stop();
     int LocalPort() const { return m_socket.Port(); }
 
-    /// Answers the new peer's id.
+    /// Returns the new peer's id.
     int64_t Connect(const EndPoint& to, const std::string& key);
     void Disconnect(int64_t peer);
     /// Longer messages from this peer are never received. Until this is set, a peer that has connected to this program

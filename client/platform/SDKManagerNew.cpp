@@ -126,7 +126,7 @@ void SDKManagerNew::Dispose() {
 bool SDKManagerNew::Call(Value::Map request) {
     bool isHeard = false;
     Phone* const phone = Phone::Current();
-    if (!phone) { // the usual case on a desk
+    if (!phone) { // the usual case on a desktop
         Log::Warning("SDKManagerNew Call Error there is no phone");
         return isHeard;
     }

@@ -31,7 +31,7 @@ State& Menu() { return Service<State>(); }
 
 constexpr const char* Back = "返回上层";
 
-/// The entries in a list that scrolls, above so many lines of other things. Answers the one that was pressed.
+/// The entries in a list that scrolls, above so many lines of other things. Returns the one that was pressed.
 std::optional<std::string> ChooseOf(const std::vector<std::string>& names, int linesBelow,
                                     std::string_view before = "") {
     std::optional<std::string> chosen;

@@ -20,7 +20,7 @@ public:
     LuaEnvironment& operator=(const LuaEnvironment&) = delete;
 
     void Run(std::string_view text, const std::string& name);
-    /// Calls a global function. Answers whether scripts have defined it.
+    /// Calls a global function. Returns whether scripts have defined it.
     bool Call(std::string_view function, const Value::List& arguments = {});
 
 private:

@@ -6,7 +6,7 @@
 ///
 ///     struct ShopModel : UIBaseModel {
 ///         Shown<int> tab{this, 1};
-///         Received<GCOpenShopBuf> shop{this};
+///         Received<GCShopInfoBuf> shop{this};
 ///     };
 struct UIBaseModel {
     UIBaseModel() = default;

@@ -24,7 +24,7 @@ template<class T> T GetRange(const T& now, const T& max, float time) {
 inline float GetRange(float now, float max, float time) { return (max - now) * time; }
 std::vector<Vec3> GetRange(std::span<const Vec3> now, std::span<const Vec3> max, float time);
 
-/// Makes one step and answers how many parts moved.
+/// Makes one step and returns how many parts moved.
 inline int ChangeRange(float& now, float max, float step) {
     if (!(std::abs(max - now) > std::abs(step))) return 0;
     now += step;

@@ -16,7 +16,7 @@ size_t Backslashes(const std::string& text, size_t quote) {
     return count;
 }
 
-/// Replaces the value that begins there with stars. Answers where the text continues.
+/// Replaces the value that begins there with stars. Returns where the text continues.
 size_t Cover(std::string& text, size_t begin) {
     size_t end = text.find_first_of(",}", begin);
     if (text[begin] == '[') { // up to the last one: a text in the list may have one too

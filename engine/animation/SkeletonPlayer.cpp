@@ -149,7 +149,7 @@ void SkeletonPlayer::AdvanceTrack(int index, float seconds) {
     }
 }
 
-/// Answers whether the track still plays the same clip.
+/// Returns whether the track still plays the same clip.
 bool SkeletonPlayer::PassEvents(const Track& track, float from, float to) {
     const SkeletonClip* clip = track.steps[0].clip;
     const int start = track.start;

@@ -47,7 +47,7 @@ public:
     /// A clip has passed one of its events.
     Signal<const std::string&> Passed;
 
-    /// Lets time pass. Answers whether the figure shows something else than at the last call.
+    /// Lets time pass. Returns whether the figure shows something else than at the last call.
     bool Advance(float seconds);
     const SkeletonPose& Pose();
     /// Whether it goes through the same movements over and over, like a figure that waits.

@@ -11,7 +11,7 @@ public:
     static std::optional<std::string> Read(const std::string& path);
     /// Replaces the file whole or not at all, whatever happens meanwhile; makes its folder when that is missing.
     static void Write(const std::string& path, std::string_view bytes);
-    /// The same for one file of many, without waiting for the disk: until `Settle`, a power failure may still spoil it.
+    /// The same for one file of many, without waiting for the disk: until `Sync`, a power failure may still spoil it.
     static void WriteWithoutSync(const std::string& path, std::string_view bytes);
     /// Returns once everything that was written beside this folder, on the same disk, outlasts a power failure.
     static void Sync(const std::string& folder);
@@ -20,7 +20,7 @@ public:
     static bool IsFolder(const std::string& path);
     /// With the folders above it.
     static void CreateFolder(const std::string& path);
-    /// The file, or the folder with all that is in it. Answers whether there was one.
+    /// The file, or the folder with all that is in it. Returns whether there was one.
     static bool Delete(const std::string& path);
     /// The names of the files in a folder, sorted; none for a missing folder.
     static std::vector<std::string> List(const std::string& folder);

@@ -8,7 +8,7 @@
 /// `--platform=Android`), else from the environment (GAME_PLATFORM).
 class Launch {
 public:
-    /// Answers the names of what was given, and words that belong to no option.
+    /// Returns the names of what was given, and words that belong to no option.
     static std::vector<std::string> Read(int count, const char* const* arguments);
     /// None when it was not given; empty for one without a value.
     static std::optional<std::string> Option(std::string_view name);

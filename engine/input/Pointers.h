@@ -32,7 +32,7 @@ public:
     static void Push(const PointerInput& input);
 
     /// Adds a handler that gets each change before any object does, and after the handlers that were added earlier. A
-    /// change for which it answers true goes no further.
+    /// change for which it returns true goes no further.
     static void AddFirst(std::function<bool(const PointerInput&)> taker);
     /// Gives a change to the objects at once, without asking those handlers.
     static void Do(const PointerInput& input);

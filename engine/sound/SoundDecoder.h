@@ -15,7 +15,7 @@ public:
     /// 1 or 2; more are mixed together.
     int Channels() const { return m_channels; }
 
-    /// Adds the next piece to the samples, channel by channel. Answers false at the end.
+    /// Adds the next piece to the samples, channel by channel. Returns false at the end.
     bool Read(std::vector<int16_t>& samples);
     void Seek(double seconds);
 

@@ -149,8 +149,8 @@ void BagManager::ChangeItemInfo(const GCItemUpdateBuf& update) {
     EventFactoryClass::Broadcast(OP_BAG_ITEM_UPDATA);
 }
 
-/// What lies at that index goes. Servers number their bags as they like, also differently from message to message: the
-/// bag only decides where several things have the same index. What other bags hold of that thing stays.
+/// Removes what lies at that index. Servers number their bags as they like, and not always alike: the bag only decides
+/// where several things have the same index. What other bags hold of that thing stays.
 void BagManager::RemoveItem(const GCRemoveItemBuf& removal) {
     const auto isThere = [&](const BagEntry& item) { return item.index == removal.index(); };
     const BagEntry* gone = Record([&](const BagEntry& item) { return isThere(item) && item.bagId == removal.bagid(); });

@@ -89,7 +89,7 @@ void ShowReward(const GCOpenMissionStoryBuf& story) {
 void EndStory() {
     Campaign().nowIndex = Campaign().NextIndex();
     const auto story = std::exchange(Road().story, nullptr);
-    if (!story) return; // nobody was on the road: the story was chosen elsewhere
+    if (!story) return; // it doesn't belong to a mission: the story was chosen elsewhere
     Log::Warning("PlotReward:", MessageText(*story));
     if (std::exchange(Road().isOldChapter, false))
         GameLevelWindow::OpenWindow();
@@ -135,7 +135,7 @@ const ServerMessages s_road{[] {
     EventFactoryClass::AddListener(OP_SESSION_OVER_OK, EndStory);
     EventFactoryClass::AddListener(OP_OPEN_MISSION_STAGE, ShowChapter);
     EventFactoryClass::AddListener(OP_MISSION_TREASURE_REWARD_OK, ShowChest);
-    // The same event tells of the map, which is no harm: nobody is on the way to a formation then.
+    // The map brings this event too. That does no harm: no formation is awaited then.
     EventFactoryClass::AddListener(OP_GC_ENTER_MISSION_STAGE_MAP, [] { Road().isFormationReady = true; });
 }};
 }

@@ -69,7 +69,7 @@ private:
     }
 };
 
-/// Nobody is taught to give up the own team.
+/// The lesson waits until there are materials outside the player's own team.
 const bool s_lesson = [] {
     GuideManager::AddCheck(GuideManager::HeroCanRise, [](int templateId) {
         return Cards().IsCanUpgrade(templateId) &&

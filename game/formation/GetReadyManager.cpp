@@ -215,7 +215,7 @@ void GetReadyManager::SendFormationList() const {
     for (const int64_t uuid : m_places) formation.add_formationidlist(uuid);
     NetworkManager::Send(formation);
 
-    const auto kept = NetDataManage::Get<GCFormationInfoBuf>(); // the server may take the team without a word
+    const auto kept = NetDataManage::Get<GCFormationInfoBuf>(); // the server may keep the team without an answer
     GCFormationInfoBuf changed = kept ? *kept : GCFormationInfoBuf();
     auto& teams = *changed.mutable_formationlist();
     const auto known = std::ranges::find(teams, formation.formationtype(), &Formation::formationtype);

@@ -3,7 +3,7 @@
 
 /// Ways from one screen to another, by the ids of the table "client_window". Buttons of the main screens, quests, lost
 /// battles and scripts all take them, so that each screen opens alike for everybody: not before it is unlocked, with
-/// what the server has to tell of it, and never over nothing.
+/// what the server has to tell of it, and never over an empty screen.
 struct InterfaceJump {
     /// In place of a window: asks the server for the chosen mission, whose screen opens on the answer. Where none is
     /// chosen yet, the map opens.

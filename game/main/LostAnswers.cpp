@@ -12,8 +12,8 @@
 #include "message/proto/human_message_desc.pb.h"
 #include "message/proto/item_message_desc.pb.h"
 
-// What came of orders whose answer was lost with the link. What the player had then is held against what the server
-// tells after the return, and he sees what he has gained, whatever he had ordered.
+// Shows the player what came of orders whose answer was lost with the link: the difference between what he had then and
+// what the server tells after the return, whatever he had ordered.
 
 using namespace proto;
 
@@ -48,7 +48,7 @@ void ShowGainsSoon() {
 }
 
 void ShowGains() {
-    if (!NetworkManager::IsConnect()) return; // again: the server will tell everything once more
+    if (!NetworkManager::IsConnect()) return; // lost again: the next return shows it
     if (!MainGameManager::Instance().HasTimeForNews()) return ShowGainsSoon();
     const std::optional<Possessions> before = std::exchange(Loss::Instance().before, std::nullopt);
     if (!before) return; // somebody else has logged in

@@ -6,6 +6,6 @@
 struct MainScreens {
     /// Back to them: whatever stands in their place closes.
     static void Enter();
-    /// Closes them and whatever stands in their place, for another screen. One that is open already names itself.
+    /// Closes them and whatever stands in their place, for another screen; `screen` stays if it is open already.
     static void Leave(std::string_view screen = {});
 };

@@ -12,13 +12,13 @@ public:
     /// An empty title hides the card.
     virtual void ShowTitle(const std::string& title) = 0;
     virtual void MoveBackdrop(int effect) = 0;
-    /// Each pass runs some of the roles' effects. Answers whether one of them has to be waited for.
+    /// Each pass runs some of the roles' effects. Returns whether one of them has to be waited for.
     virtual bool PlayRoles(const StorySession& session, int pass) = 0;
     /// Answers with the seconds that it needs, 0 for nothing to show.
     virtual float ShowCG(const func_cgCSVData& cg) = 0;
     virtual void HideCG() = 0;
     virtual void PauseFilm(bool isPaused) = 0;
-    /// The box with its speaker, still empty, and the voice. Answers with the voice's seconds. Null hides the box.
+    /// The box with its speaker, still empty, and the voice. Returns the voice's seconds. Null hides the box.
     virtual float Speak(const func_dialog_boxCSVData* box) = 0;
     virtual void Write(std::string_view line) = 0;
     virtual void ShowChoices(const std::vector<std::string>& choices) = 0;

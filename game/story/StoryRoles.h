@@ -14,7 +14,7 @@ public:
 
     /// Puts the figures that the rows name in their places. A new one is hidden until an effect shows it.
     void Place(const std::vector<const func_roleCSVData*>& rows);
-    /// Runs the effects that belong to a pass. Answers whether a move or a fade has begun that the next pass waits for.
+    /// Runs the effects that belong to a pass. Returns whether a move or a fade has begun that the next pass waits for.
     bool Play(const std::vector<const func_roleCSVData*>& rows, int pass);
     /// Draws the speaker in front of the others, and the others darker. 0 darkens nobody.
     void Light(int speaker);

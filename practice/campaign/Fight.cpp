@@ -248,7 +248,7 @@ void Battle::TakeTurn(Unit& who, ActionReportRecordInfo& turn) {
     add(after, &ActionReportRecordInfo::add_recordcontentinfoendactionreports, turn);
 }
 
-/// Answers whether the unit can still act.
+/// Returns whether the unit can still act.
 bool Battle::ApplyBuffs(Unit& who, RecordContentInfo& report) {
     bool canAct = true;
     for (const Lasting& lasting : who.buffs) {

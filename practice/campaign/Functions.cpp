@@ -19,7 +19,7 @@ bool IsOpen(Player& player, const funcCSVData& row) {
            (row.limitmissionid == 0 || HasWon(player, static_cast<int>(row.limitmissionid)));
 }
 
-/// Opens the functions whose conditions are met, or all functions, and answers which were new.
+/// Opens the functions whose conditions are met, or all functions, and returns which were new.
 GCFuncUpdateBuf Open(Player& player, bool all = false) {
     GCFuncUpdateBuf news;
     std::vector<int>& open = player.Of<Functions>().open;

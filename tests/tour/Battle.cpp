@@ -23,7 +23,7 @@
 
 namespace {
 /// Is sent back to the login screen, and logs in again.
-void ComeBackFromTheGate(Visitor& i) {
+void LogInAgain(Visitor& i) {
     i.EnterElsewhere();
     i.Expect("角色已存在"); // the roster keeps whom it knows
     i.Press("MainLoginWindow/start_btn");
@@ -168,16 +168,16 @@ TOUR(ALostBattleShowsWaysToGrow) {
     i.See("GameLevel2Window");
 }
 
-TOUR(AFormationAndAFightEndAtTheGate) {
+TOUR(AFormationAndAFightEndAtTheLoginScreen) {
     i.Enter([](practice::Player& me) { WinMissions(me, 10101); });
     i.GoToFormation();
-    ComeBackFromTheGate(i);
+    LogInAgain(i);
     i.GoToFormation();
     i.Press("GetReadyWindow/getready_card_nilc/click_btn");
     i.Press("GetReadyWindow/ready_btn");
     i.See("WarWindow");
     i.Wait(2);
-    ComeBackFromTheGate(i);
+    LogInAgain(i);
     i.Press("main02Window/LevelEntry_btn_2");
     i.See("WorldMap2Window");
 }

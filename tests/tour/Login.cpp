@@ -49,7 +49,7 @@ TOUR(AnAccountOpensOnlyWithItsPassword) {
     i.See("Main01Window/player_name_txt", name);
 }
 
-TOUR(ALoginThatIsRefusedInWordsLeavesTheGateFree) {
+TOUR(ALoginThatIsRefusedInWordsLeavesTheLoginScreenUsable) {
     i.network.server.trouble.refused = 100;
     i.Press("MainLoginWindow/start_btn");
     i.See("UIPromptCenterWindow");
@@ -68,7 +68,7 @@ TOUR(WordsInPassingKeepNobodyOutHoweverOftenHePresses) {
     i.See("Main01Window");
 }
 
-TOUR(AServerThatIsAwayLeavesTheGateFree) {
+TOUR(AServerThatIsAwayLeavesTheLoginScreenUsable) {
     i.network.isReachable = false;
     i.Press("MainLoginWindow/start_btn");
     i.See("UIPromptCenterWindow");

@@ -38,7 +38,7 @@ TOUR(AnAnswerLostOnTheWayBackIsAskedForAgain) {
     i.See("NameWindow");
 }
 
-TOUR(OnlyARefusalLeadsBackToTheGate) {
+TOUR(OnlyARefusalLeadsBackToTheLoginScreen) {
     i.Enter();
     i.EnterElsewhere();
     i.CantSee("Main01Window");

@@ -83,7 +83,7 @@ TOUR(NineSecondsForEachAnswerCostPatienceAndNoLink) {
     }
 }
 
-TOUR(WhoPressesAgainAtTheGateOfASlowServerGetsIn) {
+TOUR(WhoPressesAgainWhileASlowServerTakesItsTimeGetsIn) {
     i.network.server.trouble.seconds = [](int) { return 15; };
     i.Prepare();
     int presses = 0;

@@ -118,7 +118,7 @@ TOUR(AStorysFirstRewardOutlivesAnotherAnswer) {
     i.See("GameLevel2Window");
 }
 
-TOUR(WhoeverIsThrownOutOfAStoryFindsTheGateAlone) {
+TOUR(WhoeverIsThrownOutOfAStorySeesTheLoginScreenAlone) {
     i.Enter();
     BeginFirstStory(i);
     i.EnterElsewhere();

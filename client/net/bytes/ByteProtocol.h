@@ -20,7 +20,7 @@ public:
 
     /// What the client sends, under the block "m_" + type + "_s".
     std::string Write(const std::string& type, const Value& data) const;
-    /// What it receives, a whole message, under "m_" + type + "_c". Answers the type and its data.
+    /// What it receives, a whole message, under "m_" + type + "_c". Returns the type and its data.
     std::pair<std::string, Value> Read(std::string message) const;
 
 private:

@@ -27,7 +27,7 @@ constexpr std::string_view BaseAttributes[] = {"game_user_id",
 void BuryManager::Send(std::string_view eventName, std::string_view markValue,
                        const std::vector<std::pair<std::string, std::string>>& attributes) {
     if (!ApplicationManager::Exists() || !ApplicationManager::Instance().settings.useSDK)
-        return Log::Info("sdk没开启"); // the usual case on a desk
+        return Log::Info("sdk没开启"); // the usual case on a desktop
     Value::Map point;
     for (const std::string_view name : BaseAttributes) point.emplace_back(name, "");
     point.emplace_back("mark", markValue);

@@ -44,7 +44,7 @@ public:
     static int64_t PassedSecond(int64_t lastTime) { return PassedMilliSecond(lastTime) / 1000; }
 
 private:
-    using LoadName = bool (*)(const std::string& name); // answers whether it took a load
+    using LoadName = bool (*)(const std::string& name); // returns whether it took a load
 
     static std::vector<std::string> DeDuplication(const std::vector<std::string>& names);
     template<class T> static bool LoadOne(const std::string& name) {

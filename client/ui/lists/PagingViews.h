@@ -26,7 +26,7 @@ protected:
     /// Also under a finger, which then drags on from there.
     void SetPosition(float position);
     void MoveTowards(float target, float step);
-    /// Beyond one end the view goes on from the other; answers whether it did.
+    /// Beyond one end the view goes on from the other; returns whether it did.
     bool Wrap();
 
     virtual void OnDrag() {}

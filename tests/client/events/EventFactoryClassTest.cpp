@@ -32,7 +32,7 @@ TEST_F(EventFactoryClassTest, TellsAllListenersOfACode) {
     EXPECT_EQ(screen.heard, "a...");
 }
 
-TEST_F(EventFactoryClassTest, ListenersMayLeaveWithTheirLastBreath) {
+TEST_F(EventFactoryClassTest, ListenersMayLeaveWhileTheyAreDestroyed) {
     struct Bag : Component {
         void OnEnable() override { EventFactoryClass::AddListener(Spent, {*this, &Bag::Refresh}); }
         void OnDisable() override { EventFactoryClass::RemoveListener(Spent, {*this, &Bag::Refresh}); }

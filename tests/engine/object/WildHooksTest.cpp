@@ -63,7 +63,7 @@ private:
             ~Deeper() { --depth; }
         } const deeper;
         const Ref<Wild> part = one->Get<Wild>();
-        switch (Roll(s_count < 300 ? 16 : 11)) { // a full world sees no births
+        switch (Roll(s_count < 300 ? 16 : 11)) { // makes nothing more when there is much already
         case 0: return one->Destroy();
         case 1: return one->SetActive(Roll(2));
         case 2: return Node().SetActive(Roll(2));
