@@ -26,7 +26,7 @@ protected:
 };
 }
 
-TEST_F(StartTest, ShowsItsNameThenTheGateAndRemembersTheVolume) {
+TEST_F(StartTest, ShowsItsNameThenTheLoginScreenAndRemembersTheVolume) {
     ApplicationManager::Start();
     EXPECT_EQ(StateAfter(1), "LogoStatus");
     EXPECT_EQ(StateAfter(3), "DemoStatus");

@@ -40,6 +40,7 @@ void SkipFight(Visitor& i) {
 TOUR(HeroesArePlaced) {
     i.Enter([](practice::Player& me) { WinMissions(me, 10101); });
     i.GoToFormation();
+    i.CantSee("CurrencyWindow");
     i.PlaceThreeHeroes();
     EXPECT_EQ(RoleManage::Instance().HeroList().size(), 3u) << "nobody else needs a figure yet";
     i.Press("GetReadyWindow/place_1"); // who is touched leaves

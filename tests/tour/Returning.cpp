@@ -93,11 +93,14 @@ TOUR(QuestsLeadWhereTheMainScreenDoes) {
 }
 
 TOUR(AQuestDoesntLeadThroughALockedDoor) {
-    i.Enter([](practice::Player& me) { WinMissions(me, 10107); });
-    FollowQuest(i, 13);
-    i.See("UIPromptCenterWindow/prompt_txt", "通關第一章第8關後開放。樓梯還沒睡醒。");
-    i.Press("TaskWindow/Button_Back");
-    i.See("main02Window");
+    i.Enter([](practice::Player& me) { WinMissions(me, 10105); });
+    for (const auto& [window, reason] : {std::pair(13, "通關第一章第8關後開放。樓梯還沒睡醒。"),
+                                         {4, "通關第一章第6關後開放。工坊還在等硝石賠屋頂。"}}) {
+        FollowQuest(i, window);
+        i.See("UIPromptCenterWindow/prompt_txt", reason);
+        i.Press("TaskWindow/Button_Back");
+        i.See("main02Window");
+    }
 }
 
 TOUR(AQuestWhoseMissionIsRefusedLeavesItsScreenOpen) {

@@ -159,6 +159,9 @@ TEST_F(RequestsTest, QuestionsAreFreeAndRepeatedUntilTheyAreAnswered) {
     Say(GCSystemMessageBuf()); // the shop is closed
     Wait(11);
     EXPECT_EQ(Heard<CGShopInfoBuf>(), 1u);
+    ask(1);
+    Wait(11);
+    EXPECT_EQ(Heard<CGShopInfoBuf>(), 2u) << "the server has answered such questions since the last repetition";
 }
 
 TEST_F(RequestsTest, WhoChoosesOnePageAfterTheOtherSeesTheLast) {

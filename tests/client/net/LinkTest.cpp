@@ -147,9 +147,22 @@ TEST_F(LinkTest, AnAnnouncedLengthTakesNoMemoryAndOneThatNoneHasEndsTheConnectio
 
 TEST_F(LinkTest, ASilentServerCountsAsGone) {
     link->SetHeartBeat(0);
+    for (int connection = 0; connection < 2; ++connection) {
+        Connect();
+        EXPECT_EQ(server.Receive(WriteFrame(1, "HB").size()), WriteFrame(1, "HB"));
+        WaitFor("ConnectBreak ");
+    }
+}
+
+TEST_F(LinkTest, AServerWhoseAnswersWaitHereIsStillThere) {
+    link->SetHeartBeat(0);
     Connect();
-    EXPECT_EQ(server.Receive(WriteFrame(1, "HB").size()), WriteFrame(1, "HB"));
-    WaitFor("ConnectBreak ");
+    std::jthread talking([&] {
+        for (int i = 0; i < 8000; ++i) server.Send(WriteFrame(1, std::string(1000, 'x')));
+    });
+    std::this_thread::sleep_for(2s);
+    EXPECT_TRUE(link->TakeStates().empty());
+    link.reset(); // or the server would still wait
 }
 
 TEST_F(LinkTest, WhoeverSaysTooMuchHasToWait) {

@@ -305,6 +305,21 @@ TEST_F(HotUpdateTest, TakesOnlyWhatItsPublisherHasSignedAndNothingOlder) {
     EXPECT_EQ(ResourceManager::LoadText("help"), "help 3");
 }
 
+TEST_F(HotUpdateTest, AFailedUpdateLeavesTheOneBeforeAndASoundOneKeepsItsMarks) {
+    Start();
+    Update();
+    Content::Choose(Content::Newest()->Signed(), "moved");
+    Pack("server", TextsOf(2));
+    const auto spoil = [](const std::string& name, std::string bytes) { return name == "help" ? "<html>" : bytes; };
+    EXPECT_EQ(Update(std::string::npos, spoil).back().status, UpdateFail);
+    Start();
+    EXPECT_EQ(ResourceManager::LoadText("help"), "help 1");
+    EXPECT_EQ(Update().back().status, UpdateSuccess);
+    Start();
+    EXPECT_EQ(ResourceManager::LoadText("help"), "help 2");
+    EXPECT_TRUE(Content::HasMark("moved"));
+}
+
 TEST_F(HotUpdateTest, FetchesSeveralAtOnce) {
     std::mutex lock;
     std::condition_variable more;

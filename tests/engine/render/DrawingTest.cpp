@@ -440,6 +440,12 @@ TEST_F(DrawingTest, OnlyWhatIsSeenIsPaintedAndOnlyChangesAreShown) {
     Draw();
     EXPECT_EQ(Display::FramesShown(), shown + 1);
     EXPECT_TRUE(Shows(0, 0, 0xFFFFFF));
+
+    const auto film = Add({0, 0}, {20, 20}, White).texture = Pixels(1, 1, {0xFF0000FF});
+    Draw();
+    film->Write(0, 0, 1, 1, std::array<uint8_t, 4>{0, 0, 255, 255});
+    Engine::Step(0);
+    EXPECT_EQ(Display::FramesShown(), shown + 3) << "what is written to a texture shows by itself";
 }
 
 TEST_F(DrawingTest, WhileNobodyTouchesSceneryIsDrawnInEverySecondFrame) {

@@ -87,8 +87,10 @@ TEST_F(BagManagerTest, ARemovalTakesFromItsOwnBag) {
     SayBag(2, {inBag(2, Item("a", 1001, 1, 0))});
     EXPECT_EQ(Shown(), "1001x1 ") << "it has only changed bags";
     SayItem(Item("a", 1001, 1, 0));
-    SayBag(2, {});
+    SayBag(3, {});
     EXPECT_EQ(Shown(), "1001x1 ") << "and back";
+    SayBag(2, {});
+    EXPECT_EQ(Shown(), "1001x1 ");
 }
 
 TEST_F(BagManagerTest, ServersNumberTheirBagsAndThingsAsTheyLike) {

@@ -46,13 +46,14 @@ TEST_F(LevelRoadTest, TheMapIsAskedForOnceAtEachOpening) {
 TEST_F(LevelRoadTest, BehindAChaptersLastMissionComesTheNextChapter) {
     struct Case {
         MissionStatus first, second;
-        int next, asked;
+        int played, next, asked;
     };
-    for (const auto& [first, second, next, asked] :
-         {Case{MISSION_STATUS_PASSED, MISSION_STATUS_ATTACKABLE, 20002, 20002},
-          {MISSION_STATUS_PASSED, MISSION_STATUS_ATTACKABLE, 0, 0},
-          {MISSION_STATUS_ATTACKABLE, MISSION_STATUS_LOCKED, 20002, 20001},
-          {MISSION_STATUS_PASSED, MISSION_STATUS_PASSED, 20002, 20001}}) {
+    for (const auto& [first, second, played, next, asked] :
+         {Case{MISSION_STATUS_PASSED, MISSION_STATUS_ATTACKABLE, 20102, 20002, 20002},
+          {MISSION_STATUS_PASSED, MISSION_STATUS_ATTACKABLE, 20102, 0, 0},
+          {MISSION_STATUS_PASSED, MISSION_STATUS_ATTACKABLE, 20101, 20002, 20001},
+          {MISSION_STATUS_ATTACKABLE, MISSION_STATUS_LOCKED, 20101, 20002, 20001},
+          {MISSION_STATUS_PASSED, MISSION_STATUS_PASSED, 20102, 20002, 20001}}) {
         UIManager::CloseAllUI(UIType::Normal, {});
         LevelRoad::OpenChapter(20001);
         GCOpenMissionStageBuf stage;
@@ -66,7 +67,7 @@ TEST_F(LevelRoadTest, BehindAChaptersLastMissionComesTheNextChapter) {
         }
         stage.set_missiontotalcount(2);
         Say(stage);
-        LevelChapterInformation::Instance().Play(first == MISSION_STATUS_ATTACKABLE ? 20101 : 20102, 2);
+        LevelChapterInformation::Instance().Play(played, 2);
         m_server.Heard<CGOpenMissionStageBuf>();
         LevelRoad::GoOn();
         const auto heard = m_server.Heard<CGOpenMissionStageBuf>();
@@ -100,6 +101,18 @@ TEST_F(LevelRoadTest, TheStoryThatWasAskedForIsToldWhateverIsChosenMeanwhile) {
     Say(GCOpenMissionStoryBuf());
     EXPECT_TRUE(PlotManage::IsOpen());
     EXPECT_EQ(PlotManage::Instance().SubsectionIndex, 1);
+}
+
+TEST_F(LevelRoadTest, AChapterThatComesTooLateInterruptsNoStory) {
+    GCOpenMissionStageBuf stage;
+    stage.add_missioninfolist()->set_missionid(10101);
+    Say(stage);
+    LevelRoad::OpenChapter(10001);
+    LevelRoad::Play();
+    Say(GCOpenMissionStoryBuf());
+    EXPECT_TRUE(PlotManage::IsOpen());
+    Say(stage);
+    EXPECT_FALSE(UIManager::GetUI<GameLevel2Window>());
 }
 
 TEST_F(LevelRoadTest, WhatWasLostWithTheLinkIsAskedForAgainOrGivenUp) {
