@@ -202,7 +202,10 @@ void Requests::LoseLink() {
     talk.pings = talk.pongs = 0;
     GiveUp(&Request::IsOrder);
     if (!std::exchange(talk.givenUp, {}).empty()) Lost()();
-    for (Request& question : talk.due) question.left = std::numeric_limits<double>::infinity(); // until `AskAgain`
+    for (Request& question : talk.due) { // until `AskAgain`
+        question.ping = 0;
+        question.left = std::numeric_limits<double>::infinity();
+    }
 }
 
 void Requests::AskAgain() {

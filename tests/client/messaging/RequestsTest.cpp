@@ -203,8 +203,10 @@ TEST_F(RequestsTest, AfterABreakQuestionsAreAskedAgainAndOrdersAreNot) {
     NetworkManager::Find(ServerKind::Game)->Connect();
     NetworkManager::Send(CGPlayerReconnectionBuf());
     Heard<CGShopInfoBuf>();
-    Wait(15);
-    EXPECT_EQ(Heard<CGShopInfoBuf>(), 0u) << "the server doesn't know yet who asks";
+    Wait(1);
+    EXPECT_EQ(Heard<CGPingBuf>(), 0u) << "the server doesn't know yet who asks";
+    Wait(14);
+    EXPECT_EQ(Heard<CGShopInfoBuf>(), 0u);
     ComeBack();
     EXPECT_EQ(Heard<CGShopInfoBuf>(), 1u);
 }
