@@ -32,12 +32,14 @@ uint32_t LittleEndian(std::string_view bytes, int count) {
 
 using Size = std::pair<uint32_t, uint32_t>;
 
-/// Segments: a mark of two bytes, and most have their length behind it. The size stands in the frame's.
+/// Segments: a mark of two bytes, and their length behind it. The size stands in the frame's. Marks without a length have
+/// no place before that: whoever reads one there may find another frame than decoders do.
 Size MeasureJpeg(std::string_view file) {
     for (std::string_view rest = file.substr(2);;) {
         if (rest.at(0) != '\xFF') throw std::out_of_range("no mark");
         const auto mark = static_cast<uint8_t>(rest.at(1));
-        const bool isFrame = mark >= 0xC0 && mark <= 0xCF && mark != 0xC4 && mark != 0xC8 && mark != 0xCC;
+        if (mark < 0xC0 || (mark >= 0xD0 && mark <= 0xD9)) throw std::out_of_range("no length");
+        const bool isFrame = mark <= 0xCF && mark != 0xC4 && mark != 0xC8 && mark != 0xCC;
         if (isFrame) return {BigEndian(rest.substr(7), 2), BigEndian(rest.substr(5), 2)};
         rest.remove_prefix(mark == 0xFF ? 1 : std::min<size_t>(2 + BigEndian(rest.substr(2), 2), rest.size()));
     }
@@ -47,6 +49,7 @@ Size MeasureWebP(std::string_view file) {
     const std::string_view kind = file.substr(12, 4), head = file.substr(20);
     if (kind == "VP8X") return {LittleEndian(head.substr(4), 3) + 1, LittleEndian(head.substr(7), 3) + 1};
     if (kind == "VP8 ") return {LittleEndian(head.substr(6), 2) & 0x3FFF, LittleEndian(head.substr(8), 2) & 0x3FFF};
+    if (kind != "VP8L") throw std::out_of_range("an unknown part");
     const uint32_t bits = LittleEndian(head.substr(1), 4);
     return {(bits & 0x3FFF) + 1, (bits >> 14 & 0x3FFF) + 1};
 }

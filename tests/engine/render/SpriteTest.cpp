@@ -101,6 +101,10 @@ TEST(PictureFile, IsMeasuredBeforeItIsUnpacked) {
     const std::string huge[] = {Png(1, 1).replace(16, 4, "\1\0\0\0"s), WebP("VP8X\n\0\0\0\0\0\0\0\xff\xff\xff\0\0\0"s),
                                 "\xFF\xD8\xFF\xC0\0\x0b\x08\xff\xff\xff\xff"s};
     for (const std::string& file : huge) EXPECT_THROW(Picture::Decode(file), std::runtime_error);
+    // Decoders would find a picture of another size in these.
+    const std::string disguised[] = {"\xFF\xD8\xFF\1\0\2\xFF\xC0\0\x0b\x08\0\1\0\1"s,
+                                     WebP("P\5\0\x9d\1*,\1\x14\0\0\0\0\0\0\0\0"s)};
+    for (const std::string& file : disguised) EXPECT_THROW(MeasurePicture(file), std::runtime_error);
 }
 
 TEST(PictureFile, CostsWhatItShows) {
