@@ -14,7 +14,7 @@ class Message;
 
 /// Far more than any honest server sends at once. A longer announced length ends the stream, which could otherwise fill
 /// the memory.
-constexpr size_t LongestMessage = 4 << 20;
+constexpr size_t LongestMessage = 1 << 20;
 
 /// The whole frame of a message.
 std::string WriteFrame(int messageId, std::string_view content);

@@ -44,6 +44,25 @@ const Message* EmptyMessage(const std::string& package, const std::string& scrip
     return descriptor ? MessageFactory::generated_factory()->GetPrototype(descriptor) : nullptr;
 }
 
+/// Lists become tables, cells and work of each frame. No honest server's are nearly as long, so that nobody who gets a
+/// list need think of its length.
+constexpr int LongestList = 5000;
+
+bool HasEndlessList(const Message& message) {
+    const Reflection& values = *message.GetReflection();
+    std::vector<const FieldDescriptor*> fields;
+    values.ListFields(message, &fields);
+    return std::ranges::any_of(fields, [&](const FieldDescriptor* field) {
+        const int count = field->is_repeated() ? values.FieldSize(message, field) : 0;
+        if (count > LongestList) return true;
+        if (field->cpp_type() != FieldDescriptor::CPPTYPE_MESSAGE || field->is_map()) return false;
+        if (!field->is_repeated()) return HasEndlessList(values.GetMessage(message, field));
+        for (int i = 0; i < count; ++i)
+            if (HasEndlessList(values.GetRepeatedMessage(message, field, i))) return true;
+        return false;
+    });
+}
+
 // Protobuf's own messages go to our log. While a message is read, they become part of the one line about it.
 thread_local std::string* s_complaint = nullptr;
 void TakeComplaint(google::protobuf::LogLevel, const char*, int, const std::string& text) {
@@ -101,7 +120,10 @@ bool ParseMessage(std::string_view bytes, Message& message) {
     s_complaint = &complaint;
     const bool read = message.ParseFromArray(bytes.data(), static_cast<int>(bytes.size()));
     s_complaint = nullptr;
-    if (read) return true;
+    if (read && HasEndlessList(message))
+        complaint = "it has an endless list";
+    else if (read)
+        return true;
     message.Clear();
     Log::Error("message ", MessageIdOf(message), " ", message.GetDescriptor()->name(), " of ", bytes.size(),
                " bytes can't be read: ", complaint.empty() ? "it is cut short or damaged" : complaint);

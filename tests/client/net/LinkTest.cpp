@@ -132,7 +132,7 @@ TEST_F(LinkTest, WhatWasSentBeforeTheEndStillGoesOut) {
 
 TEST_F(LinkTest, AnAnnouncedLengthTakesNoMemoryAndOneThatNoneHasEndsTheConnection) {
     Connect();
-    server.Send(std::string("\x00\x3f\xff\xff", 4) + "a few bytes of four megabytes");
+    server.Send(std::string("\x00\x0f\xff\xff", 4) + "a few bytes of a megabyte");
     link->Send("still there");
     EXPECT_EQ(server.Receive(11), "still there");
     link->Close();

@@ -132,3 +132,18 @@ TEST(Messages, DamagedBytesGiveNoneAndOneClearLine) {
         EXPECT_NE(line.find(c.reason), std::string::npos) << line;
     }
 }
+
+TEST(Messages, WithEndlessListsAreRefused) {
+    const auto isRead = [](int orders, int heroes) {
+        CGHeroQualityUpBuf ask;
+        for (int i = 0; i < orders; ++i) ask.add_heroqualityupinfolist();
+        for (int i = 0; i < heroes; ++i) ask.mutable_heroqualityupinfolist(0)->add_resuuids(i);
+        return ParseMessage(MessageIdOf(ask), ask.SerializeAsString()) != nullptr;
+    };
+    Errors errors;
+    EXPECT_TRUE(isRead(4000, 4000));
+    EXPECT_FALSE(isRead(6000, 0));
+    EXPECT_FALSE(isRead(1, 6000));
+    ASSERT_EQ(errors.lines.size(), 2u);
+    EXPECT_TRUE(errors.lines[0].ends_with("it has an endless list")) << errors.lines[0];
+}
