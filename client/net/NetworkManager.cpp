@@ -7,11 +7,17 @@
 #include "client/protocol/Frames.h"
 #include "engine/object/Guard.h"
 #include "message/proto/message_type_desc.pb.h"
+#include <chrono>
+#include <deque>
 #include <google/protobuf/message.h>
 
 namespace {
+/// Of a frame, for all messages together: what a server says in excess has to wait.
+constexpr std::chrono::milliseconds FrameShare(200);
+
 struct State {
     std::array<std::shared_ptr<Link>, 3> links; // by the kind of the server
+    std::deque<std::function<void()>> waiting;  // messages that are to be handed on
     Handler<const ProtobufMessage&> scriptHook;
     std::optional<float> heartBeat;
     bool isDraining = false, endsWithTheGame = false;
@@ -38,25 +44,42 @@ void DispatchProtoMsg(const ProtobufMessage& message) {
 }
 
 /// A handler may replace the link whose messages it gets. The remaining ones are then dropped.
-template<class News, class Dispatch> void Drain(std::vector<News> (Link::*take)(), Dispatch dispatch) {
+template<class News, class HandOn> void Take(std::vector<News> (Link::*take)(), HandOn handOn) {
     for (const ServerKind server : {ServerKind::Account, ServerKind::Game}) {
         const std::shared_ptr<Link> link = LinkTo(server);
         if (!link) continue;
-        for (News& news : (*link.*take)()) {
-            if (LinkTo(server) != link) break;
-            dispatch(server, news);
-        }
+        for (News& news : (*link.*take)())
+            Service<State>().waiting.push_back([server, link, handOn, news = std::move(news)]() mutable {
+                if (LinkTo(server) == link) handOn(server, news);
+            });
     }
 }
 
+/// Answers whether all have been handed on.
+bool HandOn() {
+    std::deque<std::function<void()>>& waiting = Service<State>().waiting;
+    const auto end = std::chrono::steady_clock::now() + FrameShare;
+    while (!waiting.empty() && std::chrono::steady_clock::now() < end) {
+        const std::function<void()> next = std::move(waiting.front());
+        waiting.pop_front();
+        next();
+    }
+    return waiting.empty();
+}
+
 void Update() {
-    Drain(&Link::TakeMessages, [](ServerKind, NetWorkMessage& message) {
-        InputNetworkEventProxy::DispatchMessageEvent(std::move(message.m_MessageType), std::move(message.m_data));
-    });
-    Drain(&Link::TakeGameMessages, [](ServerKind, const ProtobufMessage& message) { DispatchProtoMsg(message); });
-    Drain(&Link::TakeStates, [](ServerKind server, NetworkState state) {
-        Guard("connection", [&] { InputNetworkEventProxy::DispatchStatusEvent(server, state); });
-    });
+    if (Service<State>().waiting.empty()) {
+        Take(&Link::TakeMessages, [](ServerKind, NetWorkMessage& message) {
+            InputNetworkEventProxy::DispatchMessageEvent(std::move(message.m_MessageType), std::move(message.m_data));
+        });
+        Take(&Link::TakeGameMessages, [](ServerKind, const ProtobufMessage& message) { DispatchProtoMsg(message); });
+    }
+    if (HandOn()) {
+        Take(&Link::TakeStates, [](ServerKind server, NetworkState state) {
+            Guard("connection", [&] { InputNetworkEventProxy::DispatchStatusEvent(server, state); });
+        });
+        HandOn();
+    }
     for (const std::shared_ptr<Link>& link : Service<State>().links)
         if (link) link->Step(Clock::UnscaledDelta());
     Requests::Step(Clock::UnscaledDelta());

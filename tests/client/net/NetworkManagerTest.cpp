@@ -10,6 +10,7 @@
 #include "tests/client/ClientTest.h"
 #include "tests/engine/Quiet.h"
 #include "tests/engine/Wait.h"
+#include <thread>
 
 using namespace proto;
 
@@ -95,6 +96,17 @@ TEST_F(NetworkManagerTest, WhatComesWhileAHandlerRunsWaitsForTheNextFrame) {
     server->Send(WriteFrame(1, "ask"));
     EXPECT_EQ(Heard(), "ask Connecting Connected ");
     EXPECT_EQ(Heard(), "answer ");
+}
+
+TEST_F(NetworkManagerTest, MessagesThatTakeTheirTimeAreSpreadOverFrames) {
+    Connect();
+    NetEventCenter::AddListener(1, [this](const ProtobufMessage& m) {
+        heard += m.msgContent + " ";
+        std::this_thread::sleep_for(std::chrono::milliseconds(250));
+    });
+    server->Send(WriteFrame(1, "a") + WriteFrame(1, "b"));
+    EXPECT_EQ(Heard(), "a ");
+    EXPECT_EQ(Heard(), "b Connecting Connected ");
 }
 
 TEST_F(NetworkManagerTest, NoLateWordOfALinkThatWasReplaced) {
