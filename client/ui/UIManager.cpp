@@ -170,7 +170,9 @@ UIStackManager& UIManager::Stacks() { return Init(), *Service<State>().stacks; }
 // Opening
 
 Ref<UIWindowBase> UIManager::OpenUIWindow(std::string_view name, CameraKey cameraKey, UICallBack callback) {
+    constexpr size_t MostAlike = 20; // servers open some, such as questions, and might never stop
     State& state = Service<State>();
+    if (state.open.Of(name).size() == MostAlike) throw std::runtime_error(Str(MostAlike, " ", name, "s are open"));
     const Ref<UIWindowBase> window = PrepareUI(name);
     Layers().GetUICameraDataByKey(cameraKey.value_or(window->cameraKey)); // throws while nothing is open yet
     state.hidden.Remove(window);

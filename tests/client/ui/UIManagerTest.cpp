@@ -229,6 +229,13 @@ TEST_F(UIManagerTest, WindowsOfOneNameLiveSideBySide) {
     EXPECT_THROW(UIManager::CloseLastUI(UIType::Upper), std::runtime_error);
 }
 
+TEST_F(UIManagerTest, NobodyOpensEndlesslyManyOfOneName) {
+    for (int i = 0; i < 20; ++i) Open("PlainWindow");
+    EXPECT_THROW(Open("PlainWindow"), std::runtime_error);
+    UIManager::CloseUIWindow("PlainWindow", false);
+    EXPECT_TRUE(Open("PlainWindow"));
+}
+
 TEST_F(UIManagerTest, EachWindowStandsOnItsLayer) {
     EXPECT_EQ(LayerOf(Open("PlainWindow")), "MainUI/Normal");
     EXPECT_EQ(LayerOf(Open("TopPart")), "GuideUI/PopUp");
