@@ -32,9 +32,8 @@ BagEntry EntryOf(const CommonItemInfo& item) {
     return {item.templateid(), item.count(), item.bagid(), item.index(), item.uuid()};
 }
 /// What has no uuid is known by its place.
-bool IsSame(const BagEntry& one, const BagEntry& other) {
-    if (!one.uuid.empty() || !other.uuid.empty()) return one.uuid == other.uuid;
-    return std::tie(one.id, one.index) == std::tie(other.id, other.index);
+BagManager::Key KeyOf(const BagEntry& entry) {
+    return entry.uuid.empty() ? BagManager::Key("", entry.id, entry.index) : BagManager::Key(entry.uuid, 0, 0);
 }
 
 template<class Ask> void Send(const BagEntry& entry, int count) {
@@ -106,18 +105,18 @@ template<class Condition> BagEntry* BagManager::Record(Condition isIt) {
         if (const auto found = std::ranges::find_if(records, isIt); found != records.end()) return &*found;
     return nullptr;
 }
-void BagManager::Forget(const BagEntry& gone) {
+void BagManager::Forget(const std::set<Key>& gone) {
     for (auto& [bag, records] : m_records)
-        std::erase_if(records, [&](const BagEntry& item) { return IsSame(item, gone); });
+        std::erase_if(records, [&](const BagEntry& item) { return gone.contains(KeyOf(item)); });
 }
 
 void BagManager::InitData(const GCBagUpdateBuf& bag) {
     if (m_lists.IsFirst()) m_records.clear();
     std::vector<BagEntry> records;
+    std::set<Key> keys;
     for (const CommonItemInfo& item : bag.items())
-        if (item.uuid().empty() || !std::ranges::count(records, item.uuid(), &BagEntry::uuid))
-            records.push_back(EntryOf(item));
-    for (const BagEntry& record : records) Forget(record); // it may have come from another bag
+        if (keys.insert(KeyOf(EntryOf(item))).second || item.uuid().empty()) records.push_back(EntryOf(item));
+    Forget(keys); // they may have come from another bag
     m_records[bag.bagid()] = std::move(records);
     Rebuild();
 }
@@ -128,11 +127,11 @@ void BagManager::ChangeItemInfo(const GCItemUpdateBuf& update) {
     const itemCSVData* row = Row(changed.id);
     if (!row) return Log::Error("配置表有误 ID", changed.id);
     BagEntry* const record =
-        Record([&](const BagEntry& item) { return IsSame(item, changed) && item.bagId == changed.bagId; });
+        Record([&](const BagEntry& item) { return KeyOf(item) == KeyOf(changed) && item.bagId == changed.bagId; });
     if (record) {
         *record = changed;
     } else {
-        Forget(changed); // it may have come from another bag
+        Forget({KeyOf(changed)}); // it may have come from another bag
         m_records[changed.bagId].push_back(changed);
     }
 
@@ -157,7 +156,7 @@ void BagManager::RemoveItem(const GCRemoveItemBuf& removal) {
     if (!gone) gone = Record(isThere);
     if (gone) {
         const int id = gone->id;
-        Forget(BagEntry(*gone));
+        Forget({KeyOf(*gone)});
         Recount(id);
     }
     Sort();

@@ -1,6 +1,9 @@
 #pragma once
 #include "client/messaging/Login.h"
 #include <map>
+#include <set>
+#include <string>
+#include <tuple>
 #include <vector>
 
 namespace proto {
@@ -20,6 +23,8 @@ struct BagEntry {
 /// What the player has in the bag. OP_BAG_ITEM_UPDATA tells of changes.
 class BagManager : public OfLogin<BagManager> {
 public:
+    using Key = std::tuple<std::string, int, int>; // tells one thing from all others
+
     static int GetItemNum(int id);
     static std::string GetItemName(int id);
 
@@ -51,7 +56,7 @@ public:
 
 private:
     template<class Condition> BagEntry* Record(Condition isIt);
-    void Forget(const BagEntry& gone);
+    void Forget(const std::set<Key>& gone);
     void Rebuild();
     void Recount(int id);
     void Count(const BagEntry& record);

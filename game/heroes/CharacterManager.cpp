@@ -72,10 +72,12 @@ void CharacterManager::OpenCharacterDetailWindow(HeroMap data, int i) {
 
 void CharacterManager::InitData(const GCHeroListBuf& list) {
     const bool isWhole = m_lists.IsFirst(), isReturn = std::exchange(m_isListed, true) && isWhole;
-    HeroMap gone = isWhole ? *m_CharacterList : HeroMap();
+    std::unordered_set<int64_t> gone;
+    if (isWhole)
+        for (const HeroMap::Hero& hero : *m_CharacterList) gone.insert(hero->uuid());
     std::vector<int64_t> came; // while the link was broken
     for (const HeroInfo& hero : list.heroinfolist()) {
-        gone.Remove(hero.uuid());
+        gone.erase(hero.uuid());
         const bool isKnown = m_CharacterList->Find(hero.uuid()) != nullptr;
         if (isKnown && !isWhole) {
             Log::Error("角色已存在 key:", hero.uuid());
@@ -84,13 +86,14 @@ void CharacterManager::InitData(const GCHeroListBuf& list) {
         Keep(hero);
         if (!isKnown && isReturn) came.push_back(hero.uuid());
     }
-    for (const HeroMap::Hero& hero : gone) RemoveHero(hero->uuid());
+    m_CharacterList->Remove(gone);
+    m_showList.Remove(gone);
     m_CharacterList->SortByLevel();
     m_CharacterList->SortByID();
     m_CharacterList->SortByQuality();
     TellHeroes(*m_CharacterList);
+    std::ranges::copy_if(came, std::back_inserter(m_newCards), std::not_fn(IsNew));
     WriteNewCards();
-    for (const int64_t uuid : came) MarkAsNew(uuid);
     EventFactoryClass::Broadcast(OP_RECIEW_CARD_DATA);
 }
 

@@ -13,8 +13,9 @@ void HeroMap::Add(Hero hero) {
     if (m_byUuid.emplace(hero->uuid(), hero).second) m_order.push_back(std::move(hero));
 }
 
-void HeroMap::Remove(int64_t uuid) {
-    if (m_byUuid.erase(uuid)) std::erase_if(m_order, [&](const Hero& hero) { return hero->uuid() == uuid; });
+void HeroMap::Remove(const std::unordered_set<int64_t>& uuids) {
+    if (std::ranges::count_if(uuids, [&](int64_t uuid) { return m_byUuid.erase(uuid) > 0; }) > 0)
+        std::erase_if(m_order, [&](const Hero& hero) { return uuids.contains(hero->uuid()); });
 }
 
 template<class Key> void HeroMap::Sort(Key key) { std::ranges::stable_sort(m_order, std::ranges::greater(), key); }

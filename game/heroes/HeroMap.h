@@ -2,6 +2,7 @@
 #include <cstdint>
 #include <memory>
 #include <unordered_map>
+#include <unordered_set>
 #include <vector>
 
 namespace proto {
@@ -23,7 +24,8 @@ public:
     Hero Find(int64_t uuid) const;
     /// At the end; a hero that is among them already stays as it is.
     void Add(Hero hero);
-    void Remove(int64_t uuid);
+    void Remove(int64_t uuid) { Remove(std::unordered_set{uuid}); }
+    void Remove(const std::unordered_set<int64_t>& uuids);
 
     // The highest first; equals stay as they are.
     void SortByLevel();
