@@ -48,7 +48,7 @@ const Message* EmptyMessage(const std::string& package, const std::string& scrip
 /// list need think of its length.
 constexpr int LongestList = 5000;
 
-bool HasEndlessList(const Message& message) {
+bool HasOverlongList(const Message& message) {
     const Reflection& values = *message.GetReflection();
     std::vector<const FieldDescriptor*> fields;
     values.ListFields(message, &fields);
@@ -56,9 +56,9 @@ bool HasEndlessList(const Message& message) {
         const int count = field->is_repeated() ? values.FieldSize(message, field) : 0;
         if (count > LongestList) return true;
         if (field->cpp_type() != FieldDescriptor::CPPTYPE_MESSAGE || field->is_map()) return false;
-        if (!field->is_repeated()) return HasEndlessList(values.GetMessage(message, field));
+        if (!field->is_repeated()) return HasOverlongList(values.GetMessage(message, field));
         for (int i = 0; i < count; ++i)
-            if (HasEndlessList(values.GetRepeatedMessage(message, field, i))) return true;
+            if (HasOverlongList(values.GetRepeatedMessage(message, field, i))) return true;
         return false;
     });
 }
@@ -120,8 +120,8 @@ bool ParseMessage(std::string_view bytes, Message& message) {
     s_complaint = &complaint;
     const bool read = message.ParseFromArray(bytes.data(), static_cast<int>(bytes.size()));
     s_complaint = nullptr;
-    if (read && HasEndlessList(message))
-        complaint = "it has an endless list";
+    if (read && HasOverlongList(message))
+        complaint = "one of its lists is too long";
     else if (read)
         return true;
     message.Clear();

@@ -145,5 +145,5 @@ TEST(Messages, WithEndlessListsAreRefused) {
     EXPECT_FALSE(isRead(6000, 0));
     EXPECT_FALSE(isRead(1, 6000));
     ASSERT_EQ(errors.lines.size(), 2u);
-    EXPECT_TRUE(errors.lines[0].ends_with("it has an endless list")) << errors.lines[0];
+    EXPECT_TRUE(errors.lines[0].ends_with("one of its lists is too long")) << errors.lines[0];
 }
