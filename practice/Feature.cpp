@@ -1,4 +1,5 @@
 #include "practice/Feature.h"
+#include "engine/object/Guard.h"
 #include "engine/object/Log.h"
 #include "message/proto/common_message_desc.pb.h"
 #include "message/proto/human_message_desc.pb.h"
@@ -22,7 +23,7 @@ std::vector<std::function<void()>>& Waiting() {
     return joins;
 }
 Features& All() {
-    for (const auto& join : std::exchange(Waiting(), {})) join();
+    for (const auto& join : std::exchange(Waiting(), {})) Guard("a feature", join);
     return s_features;
 }
 
