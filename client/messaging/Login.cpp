@@ -30,7 +30,7 @@ void Login::Begin() {
 
 void Login::Return() {
     ++Service<State>().visit;
-    Requests::LoseLink();
+    Requests::Return();
 }
 
 Signal<>& Login::Returned() { return Service<State>().returned; }

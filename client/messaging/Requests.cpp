@@ -125,10 +125,10 @@ Signal<>& Requests::Lost() { return Service<State>().lost; }
 
 bool Requests::LetOut(int message, const std::string& content) {
     Talk& talk = Current();
-    if (talk.isForbidden && !IsLogin(message)) return false;
-    if (message == CG_PING) ++talk.pings;
+    const bool mayGo = !talk.isForbidden || IsLogin(message);
+    if (message == CG_PING && mayGo) ++talk.pings;
     const MessageKind* const kind = FindMessageKind(message);
-    if (!kind || kind->answers.empty()) return true;
+    if (!kind || kind->answers.empty() || (kind->isOrder && !mayGo)) return mayGo;
     if (!kind->isOrder) {
         std::vector<std::string>& pages = talk.questions[message];
         std::erase(pages, content);
@@ -136,7 +136,7 @@ bool Requests::LetOut(int message, const std::string& content) {
         std::erase_if(talk.due, [&](const Request& due) { return due.id == message; }); // the last is what counts
     }
     Renew(talk.due.emplace_back(Request{message, content, talk.pings + 1}));
-    return true;
+    return mayGo;
 }
 
 bool Requests::Hear(const ProtobufMessage& message) {
@@ -173,6 +173,7 @@ bool Requests::Hear(const ProtobufMessage& message) {
 void Requests::Step(float seconds) {
     if (!NetworkManager::IsConnect()) return LoseLink();
     Talk& talk = Current();
+    if (talk.isForbidden) return;
     const auto needsPing = [&](const Request& due) { return due.ping > talk.pings; };
     if (std::ranges::any_of(talk.due, needsPing)) NetworkManager::Send(CGPingBuf());
 
@@ -202,10 +203,11 @@ void Requests::LoseLink() {
     talk.pings = talk.pongs = 0;
     GiveUp(&Request::IsOrder);
     if (!std::exchange(talk.givenUp, {}).empty()) Lost()();
-    for (Request& question : talk.due) { // until `AskAgain`
-        question.ping = 0;
-        question.left = std::numeric_limits<double>::infinity();
-    }
+}
+
+void Requests::Return() {
+    LoseLink();
+    Current().isForbidden = true;
 }
 
 void Requests::AskAgain() {

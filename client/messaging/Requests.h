@@ -22,7 +22,8 @@
 ///   with it what came of the order. The next order gets twice as long, so that nobody leaves a slow server again and
 ///   again. But if there was a pong, the server may answer such orders with something that the schema doesn't list:
 ///   they cost no second link.
-/// - Whom the server has thrown out asks for nothing until the next login.
+/// - Who comes back after a break asks for nothing until the server knows him again, and whom it has thrown out until
+///   the next login.
 ///
 /// Nothing in the protocol says which request an answer belongs to. So an order that takes longer than all that can be
 /// given twice: after twenty seconds, or after three where a text comes between it and the first of the early pongs.
@@ -56,13 +57,15 @@ public:
 
     /// A login was requested.
     static void Forget();
-    /// A return after a lost link was requested: what went over the old link gets no answer.
-    static void LoseLink();
+    /// A return after a lost link was requested.
+    static void Return();
     /// The return has succeeded.
     static void AskAgain();
     /// The server has refused the player, or logged him out.
     static void Forbid();
 
 private:
+    /// What went over it gets no answer any more.
+    static void LoseLink();
     static const std::string* Answered(int request);
 };

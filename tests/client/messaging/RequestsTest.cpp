@@ -203,12 +203,17 @@ TEST_F(RequestsTest, AfterABreakQuestionsAreAskedAgainAndOrdersAreNot) {
     NetworkManager::Find(ServerKind::Game)->Connect();
     NetworkManager::Send(CGPlayerReconnectionBuf());
     Heard<CGShopInfoBuf>();
+    NetworkManager::Send(CGOpenTowerBuf()); // will be asked then
+    NetworkManager::Send(CGPingBuf());      // as each fight does
     Wait(1);
     EXPECT_EQ(Heard<CGPingBuf>(), 0u) << "the server doesn't know yet who asks";
+    NetworkManager::Send(Order(2));
+    EXPECT_FALSE(Requests::IsDue<CGShopBuyBuf>());
     Wait(14);
     EXPECT_EQ(Heard<CGShopInfoBuf>(), 0u);
     ComeBack();
     EXPECT_EQ(Heard<CGShopInfoBuf>(), 1u);
+    EXPECT_TRUE(Requests::IsDue<CGOpenTowerBuf>());
 }
 
 TEST_F(RequestsTest, ALostAnswerCostsALinkAndTheNextOrderGetsTwiceAsLong) {
