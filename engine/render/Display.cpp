@@ -91,7 +91,11 @@ public:
             passes.back().list = std::move(overlay);
             m_isNew = true;
         }
-        if (!std::exchange(m_isNew, false)) return;
+        if (!m_isNew) return;
+        // While new pictures are decoded, the frame before stays on the screen. The game goes on meanwhile.
+        if (m_heldBack < MostHeldBack && !renderer->Prepare(passes)) return (void)++m_heldBack;
+        m_heldBack = 0;
+        m_isNew = false;
         ++shown;
         renderer->Draw(passes);
         renderer->Show();
@@ -122,12 +126,15 @@ private:
                std::ranges::equal(a.batches, b.batches, {}, &Batch::material, &Batch::material);
     }
 
+    static constexpr int MostHeldBack = 12;
+
     Batcher m_batcher;
     OffscreenLayers m_layers;
     std::optional<ListPainter> m_overlay;
     Masks m_overlayMasks;
     Changes m_seen;
     bool m_isNew = false, m_isHidden = false, m_skips = false;
+    int m_heldBack = 0; // frames since the last that was shown
 };
 
 const bool s_joined = [] {

@@ -14,6 +14,9 @@ struct Pass {
 class Renderer {
 public:
     virtual ~Renderer() = default;
+    /// Works for a few milliseconds on pictures that the passes are the first to show. False while some are missing:
+    /// drawing would have to wait for them.
+    virtual bool Prepare(std::span<const Pass>) { return true; }
     /// Draws the passes one over the other.
     virtual void Draw(std::span<const Pass> passes) = 0;
     /// Brings to the screen what was drawn for it.

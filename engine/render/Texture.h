@@ -2,6 +2,8 @@
 #include "engine/assets/Asset.h"
 #include "engine/object/Math.h"
 #include "engine/render/Picture.h"
+#include <chrono>
+#include <future>
 #include <span>
 
 /// A picture on the graphics card. Its pixels get there when it is first drawn.
@@ -49,8 +51,10 @@ public:
         const uint8_t* pixels = nullptr; // of the first one
     };
     bool HasChanged() const { return m_changed.first != m_changed.end; }
-    /// Decodes what the next call hands over. Different textures may do so at the same time.
-    void Prepare() const;
+    /// Has another thread decode the picture file, if its pixels are not there.
+    void StartDecoding() const;
+    /// Waits for that, until `end` at the latest. False while it goes on.
+    bool IsDecoded(std::chrono::steady_clock::time_point end) const;
     /// The rows that changed since the last call, or all of them.
     Rows TakeChanges(bool all) const;
     /// Frees pixels that can be decoded again.
@@ -60,10 +64,13 @@ protected:
     size_t RowBytes() const { return size_t(m_width) * (m_format == Format::Color ? 4 : 1); }
 
 private:
+    void Decode() const;
+
     int m_width, m_height;
     Format m_format;
     bool m_shrinks = false;
-    std::string m_file;
+    std::shared_ptr<const std::string> m_file; // none when the pixels come from elsewhere
+    mutable std::future<Picture> m_decoding;
     mutable std::vector<uint8_t> m_pixels; // empty while nobody needs them
     bool m_isWritten = false;              // then the pixels can't be decoded again
     mutable Rows m_changed;

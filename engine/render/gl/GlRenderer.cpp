@@ -4,8 +4,8 @@
 #include "engine/render/gl/GlTexture.h"
 #include <SDL_video.h>
 #include <algorithm>
+#include <chrono>
 #include <cstddef>
-#include <future>
 
 namespace {
 /// The drawing context of a window.
@@ -40,18 +40,17 @@ void SetBlend(Blend blend) {
     }
 }
 
-/// Decodes the pictures that are drawn for the first time, several at the same time.
-void Decode(std::span<const Pass> passes) {
-    std::vector<const Texture*> waiting;
+/// Finds the pictures that the card doesn't have yet, and has all of them decoded at the same time.
+std::vector<const Texture*> StartNew(std::span<const Pass> passes) {
+    std::vector<const Texture*> fresh;
     for (const Pass& pass : passes)
         for (const Batch& batch : pass.list.batches)
             for (const Texture* texture : {batch.texture.Get(), batch.mask.Get(), batch.outerMask.Get()})
-                if (texture && texture->HasChanged() && std::ranges::count(waiting, texture) == 0)
-                    waiting.push_back(texture);
-    std::vector<std::future<void>> helpers;
-    for (size_t i = 1; i < waiting.size(); ++i)
-        helpers.push_back(std::async(std::launch::async, [texture = waiting[i]] { texture->Prepare(); }));
-    if (!waiting.empty()) waiting.front()->Prepare();
+                if (texture && !GlTexture::Find(*texture) && std::ranges::count(fresh, texture) == 0) {
+                    texture->StartDecoding();
+                    fresh.push_back(texture);
+                }
+    return fresh;
 }
 }
 
@@ -124,8 +123,21 @@ struct GlRenderer::State {
 GlRenderer::GlRenderer(SDL_Window* window) : m_state(std::make_unique<State>(window)) {}
 GlRenderer::~GlRenderer() = default;
 
+bool GlRenderer::Prepare(std::span<const Pass> passes) {
+    using Clock = std::chrono::steady_clock;
+    const Clock::time_point end = Clock::now() + std::chrono::milliseconds(8);
+    bool isReady = true;
+    for (const Texture* texture : StartNew(passes)) {
+        if (Clock::now() < end && texture->IsDecoded(end))
+            GlTexture::Of(*texture);
+        else
+            isReady = false;
+    }
+    return isReady;
+}
+
 void GlRenderer::Draw(std::span<const Pass> passes) {
-    Decode(passes);
+    StartNew(passes);
     bool onScreen = false;
     for (const Pass& pass : passes) {
         if (!pass.toScreen && !pass.target) continue;

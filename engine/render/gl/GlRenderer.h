@@ -9,6 +9,7 @@ public:
     /// Throws when this machine can't.
     explicit GlRenderer(SDL_Window* window);
     ~GlRenderer() override;
+    bool Prepare(std::span<const Pass> passes) override;
     void Draw(std::span<const Pass> passes) override;
     void Show() override;
     Picture Read() override;

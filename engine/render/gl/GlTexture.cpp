@@ -40,9 +40,14 @@ GlTexture::~GlTexture() {
     glDeleteFramebuffers(1, &m_framebuffer);
 }
 
-GlTexture& GlTexture::Of(const Texture& texture) {
+GlTexture* GlTexture::Find(const Texture& texture) {
     auto* known = dynamic_cast<GlTexture*>(texture.rendererData.get());
-    const bool isNew = !known || known->m_context != s_context;
+    return known && known->m_context == s_context ? known : nullptr;
+}
+
+GlTexture& GlTexture::Of(const Texture& texture) {
+    GlTexture* known = Find(texture);
+    const bool isNew = !known;
     if (isNew) {
         texture.rendererData.reset(known = new GlTexture(texture));
     } else if (!texture.HasChanged()) {

@@ -7,6 +7,8 @@ class GlTexture final : public Texture::RendererData {
 public:
     /// The one that belongs to a texture, with all its changes; made when there is none yet.
     static GlTexture& Of(const Texture& texture);
+    /// The same without the latest changes; null when there is none yet.
+    static GlTexture* Find(const Texture& texture);
     ~GlTexture() override;
     GLuint Id() const { return m_id; }
     /// For drawing into it.

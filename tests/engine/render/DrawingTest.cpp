@@ -466,6 +466,23 @@ TEST_F(DrawingTest, WhileNobodyTouchesSceneryIsDrawnInEverySecondFrame) {
     Display::Rest(false);
 }
 
+TEST_F(DrawingTest, TheFrameBeforeStaysWhileALargePictureIsDecoded) {
+    constexpr int Size = 2000;
+    const std::string file = Picture{Size, Size, std::vector<uint8_t>(Size * Size * 4, 255)}.ToPng();
+    Add({0, 0}, {20, 20}, White);
+    Draw();
+    const int64_t shown = Display::FramesShown();
+    Add({0, 0}, {20, 20}, Green).texture = Texture::FromFile(file);
+    Engine::Step(0.01f);
+    EXPECT_EQ(Display::FramesShown(), shown);
+    for (int i = 0; i < 12; ++i) Engine::Step(0.01f);
+    EXPECT_EQ(Display::FramesShown(), shown + 1) << "no machine is so slow that the screen stands still for long";
+
+    Add({0, 0}, {20, 20}, Blue).texture = Texture::FromFile(file);
+    Draw();
+    EXPECT_TRUE(Shows(0, 0, 0x0000FF)) << "a picture of the screen waits for it";
+}
+
 TEST_F(DrawingTest, NothingIsPaintedForNobody) {
     Patch& patch = Add({0, 0}, {20, 20}, White);
     Draw();
