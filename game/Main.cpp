@@ -3,11 +3,13 @@
 #include "client/assets/ResourceManager.h"
 #include "client/remote/ServerConsoleControllerStarter.h"
 #include "client/remote/services/AppInfoCollecter.h"
+#include "client/scripts/LuaEntry.h"
 #include "client/ui/UIManager.h"
 #include "client/values/Fill.h"
 #include "engine/assets/FolderSource.h"
 #include "engine/assets/NameTable.h"
 #include "engine/device/Files.h"
+#include "engine/device/Folders.h"
 #include "engine/device/Heap.h"
 #include "engine/device/Launch.h"
 #include "engine/device/Preferences.h"
@@ -20,9 +22,13 @@
 #include "engine/scene/Template.h"
 #include "engine/sound/AudioDevice.h"
 #include "engine/ui/Canvas.h"
+#include "game/accounts/PrivacyWindow.h"
+#include "game/login/MainLoginWindow.h"
 #include "game/login/servers/PracticeServer.h"
+#include "game/main/InterfaceJump.h"
 #include <SDL_hints.h>
 #include <SDL_timer.h>
+#include <unistd.h>
 
 namespace {
 constexpr const char* Title = "月海燈語";
@@ -45,7 +51,7 @@ constexpr struct {
     {"accounts", "ADDRESS:PORT", "of the account server"},
     {"auth", "ADDRESS", "that knows the players of the phone's platform"},
     {"network", "KIND", "as if the device were connected so"},
-    {"open", "NAME", "shows a single template instead of the game"},
+    {"open", "NAME", "of a template to look at: a window opens as for a guest who has played for a while"},
     {"shot", "FILE.png", "writes a picture and ends; needs no screen"},
     {"frames", "COUNT", "that pass before the shot; 15 when not said"},
     {"every", "COUNT", "frames another shot on the way: FILE.png.0012.png"},
@@ -112,16 +118,22 @@ void LogForPlayers() {
 }
 
 /// What needs no window yet, so that none opens where the game can't start.
-ApplicationSettings Prepare(std::optional<PracticeServer>& server) {
+ApplicationSettings Prepare(std::optional<PracticeServer>& server, const std::string& settledGuest) {
     LogForPlayers();
     ApplicationSettings settings = ApplicationManager::ReadSettings();
     if (!Launch::Option("servers")) {
         if (settings.servers.empty())
-            server.emplace();
+            server.emplace(settledGuest);
         else
             Launch::SetOption("servers", settings.servers);
     }
     return settings;
+}
+
+/// For shots, faster than on a screen. Servers need some time to answer.
+void PassFrame() {
+    SDL_Delay(5);
+    Engine::Step(FrameTime);
 }
 
 void StartGame(ApplicationSettings settings) {
@@ -130,11 +142,63 @@ void StartGame(ApplicationSettings settings) {
     ApplicationManager::Start(std::move(settings));
 }
 
-void Open(const std::string& name) {
+/// The guest for whom a single window opens. He has a folder of his own, so that the player whom this device remembers
+/// stays as he is.
+class Visitor {
+public:
+    static constexpr const char* Number = "1";
+
+    Visitor() {
+        Launch::SetOption("persistent", m_folder);
+        Preferences::SetInt(PrivacyWindow::Agreed, 1);
+        Preferences::SetText(MainLoginWindow::GuestNumber, Number);
+    }
+    ~Visitor() { Files::Delete(m_folder); }
+    Visitor(const Visitor&) = delete;
+    Visitor& operator=(const Visitor&) = delete;
+
+    /// Logs in and opens the window. Each on the way has the time to enter.
+    static void GoTo(const std::string& window) {
+        WaitFor("MainLoginWindow");
+        if (UIManager::GetUI(window)) return;
+        LuaEntry::CallLuaFuntion("OnGameStart", "");
+        WaitFor("main02Window");
+        if (!UIManager::GetUI(window)) InterfaceJump::JumpUI(window);
+        WaitFor(window);
+    }
+
+private:
+    static void WaitFor(const std::string& window) {
+        constexpr float Patience = 60, Entrance = 1;
+        float waited = 0, shown = 0; // seconds
+        while (shown < Entrance && !Engine::IsQuitting()) {
+            if (waited > Patience)
+                throw std::runtime_error(window + " doesn't stay open: the game has nothing to show in it");
+            Window::TakeEvents();
+            PassFrame();
+            (UIManager::GetUI(window) ? shown : waited) += FrameTime;
+        }
+    }
+
+    const std::string m_folder = Str(Folders::Temporary(), "/visitor-", getpid());
+};
+
+/// Throws for an unknown name, and lists those that contain it.
+bool IsWindow(const std::string& name) {
+    if (Assets::Has<Template>(name)) return bool(Assets::Load<Template>(name)->Tree().Get<UIWindowBase>());
+    std::string message = Str("there is no template \"", name, "\"");
+    const auto isSame = [](unsigned char a, unsigned char b) { return std::tolower(a) == std::tolower(b); };
+    for (const std::string& file : Assets::Names().Files()) {
+        const std::string_view other = AssetPath(file).name;
+        if (Assets::Has<Template>(other) && !std::ranges::search(other, name, isSame).empty())
+            message += Str("\n  ", other);
+    }
+    throw std::runtime_error(message);
+}
+
+void ShowTemplate(const std::string& name) {
     if (Launch::Option("bundles")) ResourceManager::Initialize(AssetsLoadType::AssetBundle);
-    const std::shared_ptr<Template> wanted = Assets::Load<Template>(name);
-    if (wanted->Tree().Get<UIWindowBase>()) return (void)UIManager::OpenUIWindow(name);
-    Scenode& shown = wanted->Create(Canvas::Create("UI").Node());
+    Scenode& shown = Assets::Load<Template>(name)->Create(Canvas::Create("UI").Node());
     if (!UIRect::Of(shown)) shown.SetLocalScale(shown.LocalScale() * CanvasPerWorld); // an effect for the world
 }
 
@@ -143,7 +207,7 @@ void Shoot(const std::string& file, const std::string& frames) {
     if (!count || *count < 1) throw std::runtime_error("--frames is a number from 1 on");
     const int every = ParseNumber<int>(Launch::Option("every").value_or("")).value_or(0);
     for (int i = 1; i <= *count; ++i) {
-        Engine::Step(FrameTime);
+        PassFrame();
         if (every > 0 && i % every == 0) Files::Write(Fill("{0}.{1}.png", file, i), Display::Shoot().ToPng());
     }
     Files::Write(file, Display::Shoot().ToPng());
@@ -181,17 +245,20 @@ int main(int count, char** arguments) {
         SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"); // so that a signal ends it at once
     }
+    std::optional<Visitor> visitor;
     std::optional<PracticeServer> server;
     std::optional<ApplicationSettings> settings;
     const bool ended = Guard("the game ends", [&] {
         if (assets) ReadAssetsFrom(*assets);
-        if (!open) settings = Prepare(server);
+        if (open && IsWindow(*open)) visitor.emplace();
+        if (!open || visitor) settings = Prepare(server, visitor ? Visitor::Number : "");
         OpenWindow(Launch::Option("size").value_or("1280x720"));
         if (!shot) AudioDevice::Use(AudioDevice::OpenLoudspeakers());
         if (settings)
             StartGame(std::move(*settings));
         else
-            Open(*open);
+            ShowTemplate(*open);
+        if (visitor) Visitor::GoTo(*open);
         if (shot)
             Shoot(*shot, Launch::Option("frames").value_or("15"));
         else

@@ -3,6 +3,7 @@
 #include "client/tables/StringPlus.h"
 #include "message/proto/hero_message_desc.pb.h"
 #include "message/proto/reward_message_desc.pb.h"
+#include "practice/Data.h"
 #include "practice/campaign/Campaign.h"
 #include "practice/campaign/Functions.h"
 #include "practice/campaign/Guide.h"
@@ -84,5 +85,12 @@ void RunCommand(Player& player, std::string_view command, Replies& replies) {
     if (found == Commands.end()) throw Refused();
     words.erase(words.begin());
     found->second(player, Arguments(std::move(words)), replies);
+}
+
+void Settle(Player& guest) {
+    LetTimePass(guest);
+    guest.Of<Profile>().isNamed = true;
+    for (const std::string& command : Data<std::vector<std::string>>("people", "settled"))
+        Happen(guest, [&](Replies& replies) { RunCommand(guest, command, replies); });
 }
 }

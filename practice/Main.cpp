@@ -4,11 +4,13 @@
 #include "engine/device/Listener.h"
 #include "engine/device/Terminal.h"
 #include "engine/object/Guard.h"
+#include "practice/Commands.h"
 #include "practice/Server.h"
 #include "practice/Sockets.h"
 #include "practice/WebFiles.h"
 #include "practice/WebRequest.h"
 #include "practice/accounts/AccountServer.h"
+#include "practice/accounts/Accounts.h"
 #include <chrono>
 #include <iostream>
 #include <poll.h>
@@ -16,7 +18,7 @@
 
 // The practice server on this machine:
 //
-//     practice_server [--folder PLAYERS] [--updates BUNDLES] [--sockets "GAME ACCOUNTS WEB"]
+//     practice_server [--folder PLAYERS] [--updates BUNDLES] [--sockets "GAME ACCOUNTS WEB"] [--settled GUEST]
 //
 // The game starts it with three sockets that listen already, and with its lock on the players' folder. It ends when its
 // input does.
@@ -56,6 +58,7 @@ void Run() {
     World world(players, milliseconds(last.time_since_epoch()), static_cast<uint64_t>(last.time_since_epoch().count()));
     Server server(world);
     WebFiles files(world, Str("http://127.0.0.1:", Listener::PortOf(web)), Listener::PortOf(game));
+    if (const std::optional<std::string> guest = Launch::Option("settled")) Settle(world.Enter(AccountOfGuest(*guest)));
     files.updates = Launch::Option("updates").value_or("build/bundles");
 
     Sockets sockets;

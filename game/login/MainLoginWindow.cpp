@@ -34,7 +34,6 @@ using namespace proto;
 COMPONENT(MainLoginWindow)
 
 namespace {
-constexpr std::string_view GuestName = "PLAYER_NAME";
 constexpr int StartText = 10008, WaitingText = 77012;
 
 // The window also opens without the client, to look at it.
@@ -169,8 +168,8 @@ Routine MainLoginWindow::Login() {
 
 std::string MainLoginWindow::GetBIOSSerialNumber() const {
     if (HaveObject("guest_inputf")) return Get<InputField>("guest_inputf").GetText();
-    std::string guest = Preferences::GetText(GuestName);
-    if (guest.empty()) Preferences::SetText(GuestName, guest = CreateGUID());
+    std::string guest = Preferences::GetText(GuestNumber);
+    if (guest.empty()) Preferences::SetText(GuestNumber, guest = CreateGUID());
     return guest;
 }
 

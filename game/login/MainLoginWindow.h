@@ -4,6 +4,9 @@
 /// The login screen. It shows the chosen server. Scripts connect to that server, and then call `GameStart`.
 class MainLoginWindow : public FadingWindow {
 public:
+    /// The preference with the number by which servers know this device's guest.
+    static constexpr const char* GuestNumber = "PLAYER_NAME";
+
     /// Logs in once there is a connection: with the platform's token, else as the guest of this device.
     void GameStart();
     /// Shows whether a login is under way. Until the server answers, the start button does nothing.

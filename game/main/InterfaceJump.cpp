@@ -73,15 +73,19 @@ bool InterfaceJump::JumpUI(int id) {
     }
     const auto row = DataBasePlus::GetDicInt<client_windowCSVData>().Find(id);
     if (!row || !Assets::Has<Template>(row->E_name)) return Log::Warning("no window has the id ", id), false;
-    const std::string name = row->E_name;
+    if (!JumpUI(row->E_name)) return false;
+    if (id == HarderMissions) WorldMap2Window::Turn(LevelType::OP_OPERATING);
+    if (id == NormalMissions) WorldMap2Window::Turn(LevelType::OP_ORDINARY);
+    return true;
+}
+
+bool InterfaceJump::JumpUI(const std::string& name) {
     if (IsLocked(name)) return false;
     if (!NeedsMainScreens(name)) MainScreens::Leave();
     if (LuaEntry::IsEnable())
         LuaEntry::CallLuaFuntion("g_open_window", name);
     else
         Open(name);
-    if (id == HarderMissions) WorldMap2Window::Turn(LevelType::OP_OPERATING);
-    if (id == NormalMissions) WorldMap2Window::Turn(LevelType::OP_ORDINARY);
     return true;
 }
 

@@ -11,6 +11,8 @@ struct InterfaceJump {
 
     /// False, and the player stays where he is, when there is no such window or it is locked; he reads why.
     static bool JumpUI(int id);
+    /// The same for any window, by its name.
+    static bool JumpUI(const std::string& name);
     /// From a window back to the main screen. Scripts do it, when there are any.
     static void Leave(const std::string& name);
     /// What opens a window that doesn't just open, whoever leads to it: one that comes with the server's answer, or

@@ -8,7 +8,8 @@ class PracticeServer {
 public:
     /// Starts the server, and has the game use it. Does nothing when the program is missing. Throws when another server
     /// uses the same players' files: each would overwrite what the other one stores.
-    PracticeServer();
+    /// When the number of a guest is given, he has played for a while already.
+    explicit PracticeServer(const std::string& settledGuest = "");
 
 private:
     std::optional<ChildProcess> m_program;
