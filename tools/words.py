@@ -8,11 +8,11 @@ from pathlib import Path
 
 PROJECT = Path(__file__).resolve().parent.parent
 # What translates, or is handed on to it a line later.
-TRANSLATED = r"\b(Translate|ShowTip|ShowMessageBox|Ask|OP_CARD_PROMPT|show|text|note)\b"
+TRANSLATED = r"\b(Translate|ShowTip|ShowMessageBox|Ask|OP_CARD_PROMPT|show|note)\b"
 # Developers read it, or nobody: log, failures, facts about the device, keys.
-UNSAID = r"\b(Log::|LogAboutStored|throw|runtime_error|GameInfoCollecter|GameDataMonitor|Relay|describ|want|choose|Nets|constexpr)\b"
-DEVELOPERS = ("client/console/", "client/replay/", "client/data/", "client/toolbox/", "client/update/", "client/events/",
-              "client/net/", "client/assets/", "game/devtools/", "game/notices/AnnouncementWindow.cpp")
+UNSAID = r"\b(Log::|LogAboutStored|throw|GameInfoCollecter|GameDataMonitor|Relay|describ|want|choose|constexpr)\b"
+DEVELOPERS = ("client/console/", "client/replay/", "client/data/", "client/net/", "game/devtools/",
+              "game/notices/AnnouncementWindow.cpp")
 
 
 def texts(language):

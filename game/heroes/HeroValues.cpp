@@ -37,7 +37,7 @@ HeroValues HeroValues::Of(const HeroInfo& hero) {
                       .Defend = PropertyOf(hero, DEFENSE_STRENGTH_ROLE_PROPERTY),
                       .Speed = PropertyOf(hero, SPEED_ROLE_PROPERTY),
                       .Power = PropertyOf(hero, FIGHT_POWER_ROLE_PROPERTY)};
-    if (!values.Attack) values.Attack = PropertyOf(hero, ATTACK_INTELLECT_ROLE_PROPERTY); // it fights with its mind
+    if (!values.Attack) values.Attack = PropertyOf(hero, ATTACK_INTELLECT_ROLE_PROPERTY); // of the other kind
     return values;
 }
 
