@@ -6,15 +6,10 @@
 
 namespace practice {
 namespace {
-/// The messages that the client reads first when a scene begins. The main screens take name, level and locks as they
-/// open, marks on buttons are drawn once the second list of them has come, and the tutorial looks at all of that. The
-/// rest follows by number.
-constexpr int SceneOrder[] = {1402, 2201, 1701, 1202, 1433, 2601, 2602, 2903, 2904, 2801};
-
 struct Features {
     std::unordered_map<int, Feature::Answer> answers;
     std::unordered_map<std::type_index, std::vector<Feature::Hear>> hearers;
-    std::vector<std::pair<int, Feature::Tell>> scene;
+    std::multimap<int, Feature::Tell> scene;
 };
 Features s_features;
 
@@ -25,11 +20,6 @@ std::vector<std::function<void()>>& Waiting() {
 Features& All() {
     for (const auto& join : std::exchange(Waiting(), {})) Guard("a feature", join);
     return s_features;
-}
-
-int PlaceInScene(int messageId) {
-    const auto* found = std::ranges::find(SceneOrder, messageId);
-    return found == std::end(SceneOrder) ? messageId : static_cast<int>(found - SceneOrder);
 }
 
 /// Adds what the players' clients don't know yet of their properties.
@@ -53,17 +43,14 @@ void Feature::JoinAnswer(int messageId, Answer answer) {
         throw std::logic_error(Str("two features answer message ", messageId));
 }
 void Feature::JoinHearer(std::type_index event, Hear hear) { s_features.hearers[event].push_back(std::move(hear)); }
-void Feature::JoinScene(int messageId, Tell tell) {
-    s_features.scene.emplace_back(messageId, std::move(tell));
-    std::ranges::sort(s_features.scene, {}, [](const auto& entry) { return PlaceInScene(entry.first); });
-}
+void Feature::JoinScene(int messageId, Tell tell) { s_features.scene.emplace(messageId, std::move(tell)); }
 
 const Feature::Answer* Feature::FindAnswer(int messageId) {
     const auto found = All().answers.find(messageId);
     return found == All().answers.end() ? nullptr : &found->second;
 }
 const std::vector<Feature::Hear>& Feature::Hearers(std::type_index event) { return All().hearers[event]; }
-const std::vector<std::pair<int, Feature::Tell>>& Feature::Scene() { return All().scene; }
+const std::multimap<int, Feature::Tell>& Feature::Scene() { return All().scene; }
 
 void Replies::AddTo(int64_t player, const Message& message) {
     std::shared_ptr<Message> copy(message.New());

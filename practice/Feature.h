@@ -70,8 +70,8 @@ public:
     /// The one that answers such requests; null when none does.
     static const Answer* FindAnswer(int messageId);
     static const std::vector<Hear>& Hearers(std::type_index event);
-    /// What a player hears on entering the scene, in its order.
-    static const std::vector<std::pair<int, Tell>>& Scene();
+    /// What a player hears on entering the scene, by the messages' ids.
+    static const std::multimap<int, Tell>& Scene();
 
 private:
     template<class Said> static void Join(void (*run)(Player&, const Said&, Replies&)) {

@@ -52,8 +52,7 @@ void Shorten(google::protobuf::Message& message) {
 
 std::shared_ptr<const GCBagUpdateBuf> WholeBag(Player& player) {
     Replies bag(player);
-    for (const auto& [id, tell] : Feature::Scene())
-        if (id == GC_BAG_UPDATE) tell(player, bag);
+    Feature::Scene().find(GC_BAG_UPDATE)->second(player, bag);
     return bag.Find<GCBagUpdateBuf>();
 }
 }

@@ -3,6 +3,7 @@
 #include "message/proto/common_message_desc.pb.h"
 #include "message/proto/human_message_desc.pb.h"
 #include "message/proto/player_message_desc.pb.h"
+#include "message/proto/recruit_message_desc.pb.h"
 #include "tests/engine/Quiet.h"
 #include "tests/practice/PracticeTest.h"
 
@@ -58,8 +59,31 @@ TEST_F(ServerTest, AGuestEntersOnceAndHearsTheSceneInItsOrder) {
     EXPECT_EQ(client.Heard(), std::vector{1004});
     client.Say(CGEnterSceneBuf());
     client.Say(CGEnterSceneBuf());
-    EXPECT_EQ(client.Heard(), (std::vector{1402, 2201, 1701, 1202, 1433, 2601, 2602, 2903, 2904, 2801, 1602, 1602, 1602,
-                                           1602, 1602, 2101, 2708, 1006, 1420}));
+    EXPECT_EQ(client.Heard(), (std::vector{1202, 1402, 1433, 1602, 1602, 1602, 1602, 1602, 1701, 2101, 2201, 2601, 2602,
+                                           2708, 2801, 2903, 2904, 1006, 1420}));
+}
+
+TEST_F(ServerTest, ItsHabitsDecideWhatComesFirst) {
+    Server server(world);
+    Client client(server);
+    CGRecruitBuf recruit;
+    recruit.set_recruittype(1);
+    recruit.set_count(1);
+    world.Enter("guest 1").Gain(Diamonds, 1000);
+
+    server.habits = {.tellsSceneFirst = true, .tellsSceneBackwards = true, .answersFirst = true};
+    client.Say(Guest("1"));
+    EXPECT_EQ(client.heard.front(), GC_GUIDE_MISSION_INFO);
+    EXPECT_EQ(client.Heard().back(), GC_SCENE_INFO);
+    client.Say(recruit);
+    EXPECT_EQ(client.Heard().front(), GC_RECRUIT_INFO);
+
+    server.habits = {.tellsSceneLast = true, .answersLast = true};
+    client.Say(Guest("1"));
+    client.Say(CGEnterSceneBuf());
+    EXPECT_EQ(client.Heard().at(1), GC_ENTER_SCENE);
+    client.Say(recruit);
+    EXPECT_EQ(client.Heard().back(), GC_RECRUIT_INFO);
 }
 
 TEST_F(ServerTest, APlayerReturnsByTheLastTokenAndTheOldLinkIsClosed) {
