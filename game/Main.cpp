@@ -258,7 +258,11 @@ int main(int count, char** arguments) {
             StartGame(std::move(*settings));
         else
             ShowTemplate(*open);
-        if (visitor) Visitor::GoTo(*open);
+        if (visitor) {
+            Display::Hide(true); // nobody needs to see the way there, and it is shorter so
+            Visitor::GoTo(*open);
+            Display::Hide(false);
+        }
         if (shot)
             Shoot(*shot, Launch::Option("frames").value_or("15"));
         else
