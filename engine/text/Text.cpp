@@ -6,7 +6,13 @@
 
 COMPONENT(Text)
 
+namespace {
+/// Characters. Servers and other players write texts too, and an endless one would stop the game while it is laid out.
+constexpr int Longest = 5000;
+}
+
 void Text::SetText(std::string_view text) {
+    if (text.size() > Longest) text = text.substr(0, Utf8::Offset(text, Longest));
     if (m_text == text) return;
     m_text = text;
     Change();

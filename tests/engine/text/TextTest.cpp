@@ -127,6 +127,15 @@ TEST_F(TextTest, Measures) {
     EXPECT_EQ(text.AdvanceSum(28), 0);
 }
 
+TEST_F(TextTest, ShowsTheBeginningOfAnEndlessText) {
+    std::string words;
+    while (words.size() < 900'000) words += "字a";
+    Text& text = Make(words);
+    EXPECT_EQ(text.GetText(), words.substr(0, 10'000)) << "5000 whole characters";
+    text.SetText("hello");
+    EXPECT_EQ(text.GetText(), "hello");
+}
+
 TEST_F(TextTest, TellsTheFitterOfItsObjectWhenItGrows) {
     Text& text = Make("一二");
     TextStyle style = text.Style();
