@@ -3,27 +3,26 @@
 #include "client/protocol/MessageIds.h"
 #include "engine/object/Signal.h"
 
-/// What the game asks of its server. Whatever goes out passes here by itself: features send, and hear the answer.
-/// Beside each message its schema says whether it is a question or an order, and what answers it. What is neither
-/// simply goes out.
+/// All that the game asks of its server. Features send messages and hear the answers; every message passes here by
+/// itself. Its schema says whether it is a question or an order, and which messages answer it. All others are simply
+/// sent.
 ///
-/// - **A question** asks how things are. It is repeated once when no answer comes for ten seconds, and over the next
-///   link. When the player chooses one page after the other, the last one shows: answers about an earlier one reach no
-///   feature.
-/// - **An order** costs something or can't be taken back. Until it is over, a second finger sends nothing, and it is
-///   never repeated by itself. Its answer ends it, or a refusal.
-/// - **A refusal** looks like any other text. So a ping goes out behind each request: text, pong, and three seconds
-///   without an answer mean that an order was refused. Neither text nor pong is enough: a slow server may speak of
-///   something else, and others answer pings before the rest. A server whose last answer came after such a pong is one
-///   of those. There, or without a pong, a text gives the order twenty seconds. An answer that comes later still
-///   counts.
-/// - **Lost** is an order after twenty seconds without answer and text, in which the server hasn't answered anything
-///   else that was said before it either. The link is made anew: only then does the server tell the scene again, and
-///   with it what came of the order. The next order gets twice as long, so that nobody leaves a slow server again and
-///   again. But if there was a pong, the server may answer such orders with something that the schema doesn't list:
-///   they cost no second link.
-/// - Who comes back after a break asks for nothing until the server knows him again, and whom it has thrown out until
-///   the next login.
+/// - **A question** asks how things are. It is repeated once when no answer comes for ten seconds, and again over a new
+///   link. When the player chooses one page after another, only answers about the last one reach the features.
+/// - **An order** costs something or can't be taken back. Until it is over it isn't sent a second time, and it is never
+///   repeated by itself. It ends with its answer or with a refusal.
+/// - **A refusal** looks like any other text. So a ping follows each request: a text, a pong, and then three seconds
+///   without an answer mean that an order was refused. Neither text nor pong is enough alone: a slow server may send a
+///   text about something else, and some servers answer pings before everything else. A server counts as one of those
+///   when its last answer came after such a pong. There, and as long as no pong comes, an order has twenty seconds
+///   after a text. An answer that comes later still counts.
+/// - **Lost** is an order that has had neither answer nor text for twenty seconds, while the server hasn't answered
+///   anything that was sent before it either. The link is made anew: only then does the server tell everything that the
+///   player has, and with it what came of the order. The next order gets twice as long, so that a slow server isn't
+///   left again and again. But if a pong has come, the server may answer such orders with a message that the schema
+///   doesn't list: they cause no second new link.
+/// - After a break, nothing is sent until the server has accepted the player's return; after it has logged him out,
+///   nothing until the next login.
 ///
 /// Nothing in the protocol says which request an answer belongs to. So an order that takes longer than all that can be
 /// given twice: after twenty seconds, or after three where a text comes between it and the first of the early pongs.
