@@ -27,10 +27,9 @@ TEST(GameNetCommand, SendsByTheIdAlone) {
         EXPECT_EQ(int{envelope->code()}, id);
         EXPECT_EQ(MessageText(*ParseMessage(id, envelope->content())), body) << id;
     }
-    for (const MessageKind& kind : MessageKinds()) EXPECT_NO_THROW(GameNetCommand::SendMsg(kind.id)) << kind.schemaName;
-    server->Take();
     GameNetCommand::SendMsg(2202); // no class has it
     EXPECT_EQ(server->Take(), WriteFrame(2202, ""));
+    for (const MessageKind& kind : MessageKinds()) EXPECT_NO_THROW(GameNetCommand::SendMsg(kind.id)) << kind.schemaName;
     WallClock::Replace(nullptr);
     Engine::Reset();
 }
