@@ -127,7 +127,8 @@ void Server::Login(int id, Link& link, const std::string& account) {
 void Server::Return(int id, Link& link, const CGPlayerReconnectionBuf& ask) {
     GCPlayerReconnectionBuf answer;
     const auto known = m_tokens.find(ask.logintoken());
-    if (known == m_tokens.end()) return Send(link, answer);
+    if (known == m_tokens.end())
+        return habits.failsReturns ? Send(link, Failure(AUTH_ERROR_LANG_TYPE, "log in again")) : Send(link, answer);
     Player& player = *known->second;
     Attach(id, link, player);
     link.token = known->first;

@@ -5,6 +5,7 @@ local patience            -- seconds left for the server's next word on the way 
 local limit = 10          -- and how many it gets: twice as many each time that it was late
 local account             -- a name and its password, for who enters by those
 local token               -- leads back without another login; the server may give a new one each time
+local isRefused = false   -- the server seems to have refused his return
 local hasAccounts = false -- the link to the account server is set up,
 local isLinked = false    -- it stands,
 local isKnown = true      -- and the server there has heard who plays
@@ -68,18 +69,28 @@ function OnAccountStart(login)
     Enter({ name = name, password = password })
 end
 
+-- The server doesn't let him back in: he has to log in anew.
+local function LeaveGame()
+    isEntering, token, patience, limit = false, nil, nil, 10
+    Requests.Forbid() -- before his screens close, some of which go on to others
+    UIManager.CloseAllUI()
+    UIManager.OpenGameUI("MainLoginWindow")
+    SystemTipManager.ShowTip(21008)
+end
+
 function OnLuaUpdate(seconds)
     if isLinked and not isKnown then EnterAccounts() end
     if not patience then return end
     patience = patience - seconds
     if patience > 0 then return end
+    if isRefused then return LeaveGame() end
     patience, limit = nil, 2 * limit
     if token then return GameNetCommand.DisConnected() end
     MainLoginWindow.ShowWaiting(false) -- he may try again, and a late answer counts
 end
 
 local function OnConnected()
-    patience = limit
+    patience, isRefused = limit, false
     if token then
         LuaNetSendManage.SendCGPlayerReconnectionBuf("CgPlayerReconnection", 1, token)
     elseif account then
@@ -120,24 +131,21 @@ function answers.GcEnterScene(entry)
 end
 
 function answers.GcPlayerReconnection(entry)
-    patience, limit = nil, 10
     if not token then return end
+    if not entry.success then return LeaveGame() end
+    patience, limit = nil, 10
     UIManager.CloseGameUI("ReconnectWindow")
-    if entry.success then
-        if entry.loginToken ~= "" then token = entry.loginToken end
-        Try(LinkAccounts)
-    else
-        isEntering, token = false, nil
-        Requests.Forbid() -- before his screens close, some of which go on to others
-        UIManager.CloseAllUI()
-        UIManager.OpenGameUI("MainLoginWindow")
-        SystemTipManager.ShowTip(21008) -- he has to log in anew
-    end
+    if entry.loginToken ~= "" then token = entry.loginToken end
+    Try(LinkAccounts)
 end
 
 -- A login that the server refuses. At the login screen it also refuses what the game says by itself.
 function answers.GcFailedMsg(failure)
     if not isEntering then return end
+    if token and patience then -- it may be about a message that was faster than his return: then he is let in soon
+        isRefused, patience = true, limit / 3
+        return
+    end
     isEntering, patience = token ~= nil, nil
     MainLoginWindow.ShowWaiting(false)
     SystemTipManager.ShowTip(failure.errorNo)

@@ -132,8 +132,8 @@ void GuideManager::Reset() {
 
 void GuideManager::Enter() {
     m_hasEntered = true;
-    CheckAfter(m_isListed ? 0
-                          : 1); // the list of guides that are over may come later, or not at all when there are none
+    // The list of guides that are over may come later, or not at all when there are none.
+    CheckAfter(m_isListed ? 0 : 1);
 }
 
 void GuideManager::CheckAfter(float seconds) {

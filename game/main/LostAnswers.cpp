@@ -49,7 +49,7 @@ void ShowGainsSoon() {
 
 void ShowGains() {
     if (!NetworkManager::IsConnect()) return; // lost again: the next return shows it
-    if (!MainGameManager::Instance().HasTimeForNews()) return ShowGainsSoon();
+    if (!MainGameManager::HasTimeForNews()) return ShowGainsSoon();
     const std::optional<Possessions> before = std::exchange(Loss::Instance().before, std::nullopt);
     if (!before) return; // somebody else has logged in
     const Possessions now;

@@ -40,11 +40,14 @@ TOUR(AnAnswerLostOnTheWayBackIsAskedForAgain) {
 
 TOUR(OnlyARefusalLeadsBackToTheLoginScreen) {
     i.Enter();
-    i.EnterElsewhere();
-    i.CantSee("Main01Window");
-    i.CantSee("ReconnectWindow");
-    i.Press("MainLoginWindow/start_btn");
-    i.See("Main01Window");
+    for (const bool isFailure : {false, true}) {
+        i.network.server.habits.failsReturns = isFailure;
+        i.EnterElsewhere();
+        i.CantSee("Main01Window");
+        i.CantSee("ReconnectWindow");
+        i.Press("MainLoginWindow/start_btn");
+        i.See("Main01Window");
+    }
 }
 
 TOUR(ARefusalEndsAFightAndAnotherCanBegin) {
