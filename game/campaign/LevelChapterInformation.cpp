@@ -21,8 +21,8 @@
 using namespace proto;
 
 namespace {
-// The chapter that is kept goes along with what happens in it. An answer may leave out what it is about; the order has
-// it.
+// These change the stored chapter by what the player does in it. An answer may leave out which mission or chapter it is
+// about; then the order says it.
 
 /// So many fewer can follow today.
 void CountSweeps(const GCCleanMissionBuf& answer) {
@@ -49,7 +49,7 @@ void EmptyChest(const GCDrawMissionStageRewardBuf& answer) {
     NetDataManage::Add(std::move(changed));
 }
 
-/// Who has gone on to another chapter or mode before the answer came wants it no more: the next one is on its way.
+/// False for an answer about a chapter or mode that the player has left meanwhile: the next one is on its way.
 template<class Answer> bool IsPresent(const Answer& answer) {
     return LevelChapterInformation::Instance().IsPresent(answer);
 }

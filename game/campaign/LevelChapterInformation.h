@@ -39,7 +39,7 @@ public:
     /// The mission that the server has let the player into last, whatever he has chosen since: the formation, the fight
     /// and the story are about it.
     int played = 0;
-    /// The server has let him in: his place is there. What it doesn't say was asked for.
+    /// To be called when the server has let the player into a mission. What its answer leaves out (0), the request has.
     void Play(int missionId, int fightType);
 
     static bool GetHardIsOpen();

@@ -41,8 +41,8 @@ struct State : OfLogin<State> {
 State& Road() { return State::Instance(); }
 LevelChapterInformation& Campaign() { return LevelChapterInformation::Instance(); }
 
-/// Who prepares a fight, fights or hears a story isn't called away by an answer that comes too late, nor does he get
-/// other enemies.
+/// Whether the player prepares a fight, fights or watches a story. Then an answer that comes too late neither leads him
+/// away nor changes his enemies.
 bool IsOccupied() { return UIManager::GetUI(FormationWindow) || BattleScene::IsThere() || PlotManage::IsOpen(); }
 
 /// The server's line-up is there: the formation comes, behind a loading screen until its figures stand.
@@ -99,7 +99,7 @@ void EndStory() {
     if (NetDataManage::Get<GCLevelUpBuf>()) PlayerLvUpWindow::OpenWindow();
 }
 
-/// For the server it has been told: who is occupied gets its reward, and may hear it another time.
+/// The server counts the story as told from now on. An occupied player only gets its reward, and may watch it later.
 void TellStory() {
     const auto answer = NetDataManage::Get<GCOpenMissionStoryBuf>();
     if (IsOccupied()) return ShowReward(*answer);

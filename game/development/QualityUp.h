@@ -21,8 +21,8 @@ public:
 
     int64_t MainCardId = 0, MaterialCardId1 = 0, MaterialCardId2 = 0;
     HeroValues preview;  // of the main card, once it has risen
-    int64_t risen = 0;   // who has, until that is shown
-    HeroValues old;      // of that hero, before
+    int64_t risen = 0;   // the hero that has risen last, until that is shown
+    HeroValues old;      // that hero's, before
     bool IsAuto = false; // the last request was for the proposals
     std::vector<CardAutoItem> autoList;
 

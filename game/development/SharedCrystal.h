@@ -54,6 +54,6 @@ private:
     bool FreshShareItemInfo(const proto::SharedCrystalItemInfo& item);
 
     std::string m_tag;
-    bool m_isTold = false; // which places there are
-    int m_open = 0;        // of them
+    bool m_isTold = false; // whether the server has sent the places
+    int m_open = 0;        // how many of them are open
 };

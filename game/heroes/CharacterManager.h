@@ -42,7 +42,7 @@ public:
     /// Adds what this device remembers of the player.
     void ReadNewCards();
 
-    /// What any message says of a hero.
+    /// Stores what a message says of a hero.
     void Keep(const proto::HeroInfo& hero);
 
 private:

@@ -24,8 +24,8 @@ std::map<std::string, void (*)()>& Ways() {
     return ways;
 }
 
-/// Popups lie over the main screens; a window with a way of its own comes there, and until then the player waits. All
-/// others take their place.
+/// Popups open over the main screens. The player also waits there for a window with a way of its own. All others take
+/// the place of the main screens.
 bool NeedsMainScreens(const std::string& name) {
     if (Ways().contains(name)) return true;
     const std::shared_ptr<const Template> made = Assets::Load<Template>(name);

@@ -18,7 +18,7 @@
 using namespace proto;
 
 namespace {
-/// Without what changes by itself, as stamina does.
+/// What the player has, except for what changes by itself, such as stamina.
 struct Possessions {
     std::map<int64_t, int> heroes = {}; // their rows by their uuids
     std::map<int, int> things = {}, currencies = {};

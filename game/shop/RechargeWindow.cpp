@@ -33,8 +33,8 @@ void AskWhatIsAllowed() {
     NetworkManager::Send(ask);
 }
 
-/// The last payment, until the server has said what came of it. A store is asked, and somebody types a password: its
-/// answer may be late. Whoever pays again meanwhile is asked first.
+/// The last payment, until the server has said what came of it. That may take minutes, because the player pays in a
+/// store. If he pays again before, he is asked whether he means it.
 struct Payment : OfLogin<Payment> {
     std::optional<int64_t> before; // while it is open: what was paid in this month without it
 };
