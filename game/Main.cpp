@@ -110,7 +110,7 @@ void ReadAssetsFrom(std::string folders) {
 
 /// The terminal shows only failures; the logs of the latest runs have everything.
 void LogForPlayers() {
-    constexpr size_t runs = 50;
+    constexpr size_t runs = 10;
     Terminal::ShowFailuresOnly();
     if (!Preferences::Has("Log")) Preferences::SetInt("Log", 1);
     const std::vector<std::string> logs = RunLog::GetLogFileNameList();

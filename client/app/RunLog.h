@@ -7,7 +7,7 @@
 class RunLog {
 public:
     /// Bytes of one run. Only a flood that somebody causes has more.
-    static constexpr size_t Longest = 32 << 20;
+    static constexpr size_t Longest = 16 << 20;
     static void Init(bool isOpenLog);
 
     /// The names of all runs that were kept, and what one of them says; empty for an unknown one.

@@ -8,7 +8,7 @@ COMPONENT(Text)
 
 namespace {
 /// Characters. Servers and other players write texts too, and an endless one would stop the game while it is laid out.
-constexpr int Longest = 5000;
+constexpr int Longest = 10'000;
 }
 
 void Text::SetText(std::string_view text) {

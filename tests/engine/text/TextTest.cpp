@@ -131,7 +131,7 @@ TEST_F(TextTest, ShowsTheBeginningOfAnEndlessText) {
     std::string words;
     while (words.size() < 900'000) words += "字a";
     Text& text = Make(words);
-    EXPECT_EQ(text.GetText(), words.substr(0, 10'000)) << "5000 whole characters";
+    EXPECT_EQ(text.GetText(), words.substr(0, 20'000)) << "10,000 whole characters";
     text.SetText("hello");
     EXPECT_EQ(text.GetText(), "hello");
 }
