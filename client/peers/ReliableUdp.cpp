@@ -59,8 +59,7 @@ void ReliableUdp::TakeAnswer(uint32_t number, uint32_t awaited, uint32_t now) {
             if (auto& earlier = m_sending[static_cast<size_t>(i)]) ++earlier->overtaken;
     }
     while (!m_sending.empty() && (Ahead(awaited, m_firstSending) > 0 || !m_sending.front())) {
-        if (m_sending.front() && m_sending.front()->timesSent == 0)
-            break; // it was never sent, so it can't have arrived
+        if (m_sending.front() && m_sending.front()->timesSent == 0) break; // it can't have arrived
         m_sending.pop_front();
         ++m_firstSending;
     }

@@ -30,7 +30,6 @@ Ref<UIWindowBase> UIStackManager::GetLastUI(UIType type) {
 void UIStackManager::CloseLastUIWindow(UIType type) {
     GetLastUI(type); // throws for the types that are in no stack
     const std::vector<Ref<UIWindowBase>>& stack = Stack(type);
-    const auto last =
-        std::find_if(stack.rbegin(), stack.rend(), UIManager::GetIsExits); // the others are closing already
+    const auto last = std::find_if(stack.rbegin(), stack.rend(), UIManager::GetIsExits); // others are closing already
     if (last != stack.rend()) UIManager::CloseUIWindow(*last);
 }

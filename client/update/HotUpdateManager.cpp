@@ -82,16 +82,14 @@ private:
         } catch (const std::exception& failure) {
             Log::Error(failure.what());
         }
-        if (!isOver)
-            Report(UpdateFail,
-                   Service<State>().progress->progress); // so that nobody waits for an update that has ended
+        // So that nobody waits for an update that has ended.
+        if (!isOver) Report(UpdateFail, Service<State>().progress->progress);
         Destroy();
     }
 
     void Report(HotUpdateStatusEnum status, float progress) {
         if (IsEnding()) return; // another one has taken its place, perhaps from within the last report
-        if (status == NoUpdate || status == UpdateSuccess)
-            UseFetchedContent(); // the game continues with the new content
+        if (status == NoUpdate || status == UpdateSuccess) UseFetchedContent(); // the game goes on with it
         const std::shared_ptr<LoadState> state = Service<State>().progress;
         *state = {progress == 1, progress};
         const bool isFailed =

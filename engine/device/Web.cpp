@@ -93,11 +93,10 @@ void Transfer::Start() {
     Set(CURLOPT_REDIR_PROTOCOLS_STR, protocols.c_str());
     Set(CURLOPT_FOLLOWLOCATION, 1L);
     Set(CURLOPT_MAXREDIRS, 10L);
-    Set(CURLOPT_USERAGENT, curl_version()); // some turn away who doesn't say what he is
+    Set(CURLOPT_USERAGENT, curl_version()); // some servers refuse requests without one
     Set(CURLOPT_ACCEPT_ENCODING, "");       // packed in any way that libcurl can undo
     Set(CURLOPT_NOSIGNAL, 1L);
-    Set(CURLOPT_QUICK_EXIT,
-        1L); // otherwise the game stands still when a request is cancelled while a name is being looked up
+    Set(CURLOPT_QUICK_EXIT, 1L); // otherwise cancelling a request waits until its host's name has been looked up
     Set(CURLOPT_CONNECTTIMEOUT_MS, std::lround(ask.connectLimit * 1000));
     Set(CURLOPT_TIMEOUT_MS, std::lround(ask.limit * 1000));
     Set(CURLOPT_ERRORBUFFER, errorText);
@@ -136,8 +135,8 @@ void Transfer::FillBody() {
         Set(CURLOPT_POSTFIELDSIZE_LARGE, static_cast<curl_off_t>(ask.body.size()));
         Set(CURLOPT_POSTFIELDS, ask.body.c_str());
     }
-    headers =
-        curl_slist_append(headers, "Expect:"); // otherwise curl waits for a consent that simple servers never send
+    // Otherwise curl waits for a consent that simple servers never send.
+    headers = curl_slist_append(headers, "Expect:");
     Set(CURLOPT_HTTPHEADER, headers);
 }
 

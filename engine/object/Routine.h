@@ -109,8 +109,9 @@ struct Until {
     void await_resume() const {}
     std::function<bool()> test;
 };
-/// Goes on when work that others do is done, and gives it back: `const auto answer = co_await Web::Get(address,
-/// 10'000);`
+/// Goes on when work that others do is done, and gives it back:
+///
+///     const auto answer = co_await Web::Get(address, 10'000);
 template<class Work> struct UntilDone : Until {
     explicit UntilDone(std::shared_ptr<Work> awaited)
         : Until([awaited] { return awaited->IsDone(); }), work(std::move(awaited)) {}

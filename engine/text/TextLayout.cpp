@@ -103,8 +103,8 @@ void TextLayout::AddLine(const TextStyle& style, int end) {
 void TextLayout::Truncate(float room) {
     float height = m_lines.front().height;
     const auto isTooLow = [&](const Line& line) {
-        if (height + std::min(line.height, line.size) > room + Tolerance)
-            return true; // the gap below the last line needs no room
+        // The gap below the last line needs no room.
+        if (height + std::min(line.height, line.size) > room + Tolerance) return true;
         height += line.height;
         return false;
     };

@@ -94,8 +94,8 @@ void MainLoginWindow::OnInit() {
     if (UsesSdk()) StartPlatformLogin();
     ShowNotices();
     PrivacyWindow::OpenOnFirstStart();
-    EventFactoryClass::AddListener(OP_SDK_LOGIN_TOKEN_BACK,
-                                   {*this, &MainLoginWindow::ShowNotices}); // the notices come with the token
+    // The notices come with the token.
+    EventFactoryClass::AddListener(OP_SDK_LOGIN_TOKEN_BACK, {*this, &MainLoginWindow::ShowNotices});
 }
 
 void MainLoginWindow::ShowNotices() {

@@ -164,8 +164,8 @@ private:
             const double air = voice.isBreath ? level * partial.level * std::sqrt(3 * (1 - fade * fade)) : 0;
             const double angle = 2 * std::numbers::pi * frequency * partial.pitch / Rate;
             const double cosine = std::cos(angle), sine = std::sin(angle);
-            double x = 0,
-                   y = voice.isBreath ? 0 : level * partial.level; // a rotating vector that shrinks: a fading sine wave
+            // A rotating vector that shrinks: a fading sine wave.
+            double x = 0, y = voice.isBreath ? 0 : level * partial.level;
             for (size_t i = 0, count = static_cast<size_t>(seconds * Rate); i < count; ++i) {
                 const double time = static_cast<double>(i) / Rate;
                 double swell = time < voice.attack ? Smooth(time / voice.attack) : 1;

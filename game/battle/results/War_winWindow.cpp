@@ -167,8 +167,8 @@ void War_winView::ShowRewards() {
     Root().return_btn->Node().SetActive(false);
 
     if (const auto& team = Model().Fighters(); !team.empty()) {
-        const int any =
-            std::clamp(RandomService::Range(0, team.size()), 0, team.size() - 1); // a replay's number may lie outside
+        // A replay's number may lie outside.
+        const int any = std::clamp(RandomService::Range(0, team.size()), 0, team.size() - 1);
         HeroPortrait::Show(*Root().role_kavro_nilc, team[any].templateid());
         for (const auto& figure : Root().role_kavro_nilc->GetInChildren<SkeletonGraphic>()) figure->Play("win", true);
     }
