@@ -12,9 +12,9 @@ class Message;
 // How game messages travel, in both directions: each in a frame, which is four bytes of length, the highest first, and
 // so many bytes of an envelope with the message's id and content.
 
-/// Far more than any honest server sends at once. A longer announced length ends the stream, which could otherwise fill
-/// the memory.
-constexpr size_t LongestMessage = 1 << 20;
+/// Bytes: room for the longest list of heroes, each with all its properties. A longer announced length ends the stream,
+/// which could otherwise fill the memory.
+constexpr size_t LongestMessage = 4 << 20;
 
 /// The whole frame of a message.
 std::string WriteFrame(int messageId, std::string_view content);
