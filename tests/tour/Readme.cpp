@@ -1,3 +1,4 @@
+#include "client/values/MathPlus.h"
 #include "engine/assets/Assets.h"
 #include "engine/device/Files.h"
 #include "engine/object/Engine.h"
@@ -14,6 +15,7 @@ TOUR(TheReadmeShowsTheGame) {
         i.Wait(1);
         Files::Write(Str("build/tour/readme/", name, ".jpg"), Display::Shoot().ToJpg());
     };
+    FloatPlus::Ram().seed(); // so that each time the same pictures come out
     i.Enter(practice::Settle);
     shoot("main_screen");
 
