@@ -6,7 +6,7 @@
 /// is decided at its first start and stored in the preference "Log"; in an editor it is decided at every start.
 class RunLog {
 public:
-    /// Bytes of one run. Only a flood that somebody causes has more.
+    /// Bytes of one run. What comes after them is not kept.
     static constexpr size_t Longest = 16 << 20;
     static void Init(bool isOpenLog);
 

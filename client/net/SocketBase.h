@@ -18,7 +18,7 @@ class SocketOwner {
 public:
     /// `Connected` or `FaildToConnect`, and `ConnectBreak` when the other side ends it.
     virtual void OnStatus(NetworkState status) = 0;
-    /// False while too much waits to be handled: then the socket reads nothing, and whoever sends has to wait too.
+    /// False while too much waits to be handled: then the socket reads nothing, and the other side has to wait too.
     virtual bool TakesMore() = 0;
     /// False: the bytes make no sense, and the socket is to end as if it broke.
     virtual bool OnBytes(std::string_view bytes) = 0;

@@ -44,8 +44,8 @@ const Message* EmptyMessage(const std::string& package, const std::string& scrip
     return descriptor ? MessageFactory::generated_factory()->GetPrototype(descriptor) : nullptr;
 }
 
-/// Lists become tables, cells and work of each frame. No honest server's are nearly as long, so that nobody who gets a
-/// list need think of its length.
+/// No honest server sends a list that is nearly as long. So code that makes cells or tables of one needs no limit of
+/// its own.
 constexpr int LongestList = 5000;
 
 bool HasOverlongList(const Message& message) {

@@ -30,8 +30,8 @@ Routine FetchBundles(std::shared_ptr<BundleFetch> fetch);
 /// A file's name as it stands in an address. It may lead through folders.
 std::string InAddress(std::string_view name);
 
-// Bytes, for whoever asks a server for them: a list of a hundred thousand bundles, its signature, and a film, since the
-// list doesn't say how long each bundle is.
+// The most bytes that are taken from a server: for a list of a hundred thousand bundles, for its signature, and for a
+// bundle with a film, since the list doesn't say how long each one is.
 constexpr size_t LongestManifest = 16'000'000, LongestSignature = 10'000, LongestBundle = 256'000'000;
 
 /// The list of bundles that a server offers, out of its answers. None, after a line in the log, when they haven't come,

@@ -6,8 +6,8 @@
 #include <mutex>
 #include <vector>
 
-/// What the log has said of late, for whoever shows it. Lines come from any thread; when there are too many, the oldest
-/// go.
+/// Keeps the latest lines of the log, for code that shows them. Lines come from any thread; when there are too many,
+/// the oldest go.
 class LatestLines {
 public:
     static constexpr size_t Most = 10'000;
@@ -24,7 +24,7 @@ public:
     LatestLines& operator=(const LatestLines&) = delete;
 
     size_t Count() const;
-    /// So many, without those that stand before the given place.
+    /// At most so many, from the given place in the list on.
     std::vector<Line> Get(size_t place = 0, size_t count = Most) const;
     /// From the one with this index on.
     std::vector<Line> Since(int32_t index) const;

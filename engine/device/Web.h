@@ -58,8 +58,8 @@ private:
 
 /// Requests to web servers. All run at once, beside the game, on the main thread.
 ///
-/// Whoever asks says how many bytes a sensible answer has at most: some thousands for a word, some millions for a
-/// picture or a list. A longer one is an error, and nobody reads it to its end.
+/// The caller says how many bytes a sensible answer has at most: some thousands for a word, some millions for a picture
+/// or a list. A longer one is an error, and is not read to its end.
 class Web {
 public:
     static std::shared_ptr<WebRequest> Send(WebAsk ask, size_t mostBytes);

@@ -10,8 +10,8 @@ struct LogLine {
     std::string text;
 };
 
-/// The one log of the program. It may be written from any thread, and anything may be said as it came from outside: of
-/// a long text the line has only the beginning.
+/// The one log of the program. It may be written from any thread. Texts from outside may be passed as they are: of a
+/// long one the line has only the beginning.
 class Log {
 public:
     static constexpr size_t LongestText = 2000; // bytes
@@ -31,8 +31,8 @@ public:
     /// When this returns, no thread calls the listener any more.
     static void Unsubscribe(int subscription);
 
-    /// While one lives, this thread's lines are about somebody outside, who may cause as many as he likes. Only so many
-    /// are left for him, and the last one says so. None: there is no end to them.
+    /// While one lives, this thread logs at most so many lines, for work that strangers can cause as often as they
+    /// like. `lines` is counted down, and the last line says that no more follow. Null sets no limit.
     class Ration {
     public:
         explicit Ration(int* lines);

@@ -79,7 +79,7 @@ struct JsonStyle {
     int indent = -1;                   // below 0 all stands on a single line
     bool ascii = false;                // other characters are written as \u escapes
     std::string_view nothing = "null"; // what stands for no value
-    size_t most = std::string::npos;   // after so many bytes little follows: for people, who read only the beginning
+    size_t most = std::string::npos;   // about how many bytes are written; the rest is left out, as for the log
 };
 
 /// JSON text to data and back; numbers print so that they read back the same. Some writers put bare words such as

@@ -32,8 +32,8 @@ uint32_t LittleEndian(std::string_view bytes, int count) {
 
 using Size = std::pair<uint32_t, uint32_t>;
 
-/// Segments: a mark of two bytes, and their length behind it. The size stands in the frame's. Marks without a length
-/// have no place before that: whoever reads one there may find another frame than decoders do.
+/// Segments: a mark of two bytes, and their length behind it. The size stands in the frame's. A mark without a length
+/// is refused before that, because decoders could then find another frame than this function.
 Size MeasureJpeg(std::string_view file) {
     for (std::string_view rest = file.substr(2);;) {
         if (rest.at(0) != '\xFF') throw std::out_of_range("no mark");
