@@ -120,7 +120,7 @@ bool ParseMessage(std::string_view bytes, Message& message) {
     s_complaint = &complaint;
     const bool read = message.ParseFromArray(bytes.data(), static_cast<int>(bytes.size()));
     s_complaint = nullptr;
-    if (read && HasOverlongList(message))
+    if (read && bytes.size() > LongestList && HasOverlongList(message)) // each entry takes a byte at least
         complaint = "one of its lists is too long";
     else if (read)
         return true;
