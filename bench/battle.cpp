@@ -55,7 +55,8 @@ double PlayFrame() {
 void MeasureFrames() {
     Window::Open("battle", 1280, 720);
     Start(Fight);
-    Engine::Step(FrameTime); // the figures' first frame is the formation's
+    // The figures' first frame is the formation's. It comes once their pictures are decoded.
+    for (const int64_t shown = Display::FramesShown(); shown == Display::FramesShown();) Engine::Step(FrameTime);
     std::vector<double> frames, ours, least;
     while (IsFighting()) {
         double sum = 0;

@@ -41,11 +41,11 @@ const Texture* OffscreenLayers::Take(Vec2 targetPixels, Rect covered) {
 }
 
 void OffscreenLayers::Finish(std::vector<Pass>& passes) {
-    m_layers.resize(std::exchange(m_used, 0));
     std::vector<Pass> first;
-    for (Layer& layer : m_layers) {
+    for (Layer& layer : std::span(m_layers).first(m_used)) {
         first.push_back({layer.picture.get(), false, Color{0, 0, 0, 0}, std::exchange(layer.list, {})});
         layer.covered.clear();
     }
     passes.insert(passes.begin(), std::make_move_iterator(first.begin()), std::make_move_iterator(first.end()));
+    m_layers.resize(std::max<size_t>(std::exchange(m_used, 0), 1)); // making one takes half a frame, so one stays
 }
