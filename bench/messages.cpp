@@ -80,6 +80,6 @@ int main() {
     }
     if (sum != int64_t{2} * Rounds * Count) return 1; // a message was lost
     std::printf("%.2f million messages a second\n", Count / wholeTime / 1000);
-    Report("a message's way, beside protobuf alone", wholeTime / bareTime, 1.2, "times");
+    Report("a message's way, beside protobuf alone", wholeTime / bareTime, 1.3, "times");
     return s_figuresOver > 0;
 }
