@@ -87,8 +87,10 @@ void Server::Take(int id, Link& link, std::string_view bytes) {
     if (trouble.words > 0) Send(link, *Refused(trouble.words).why);
     if (!trouble.seconds) return Answer(id, link, *request);
     const double wait = std::min(trouble.seconds(envelope.code()), 1e9);
-    m_waiting.emplace(m_world.Now() + static_cast<int64_t>(wait * Second), [this, id, request] {
-        if (const auto known = m_links.find(id); known != m_links.end()) Answer(id, known->second, *request);
+    m_world.After(static_cast<int64_t>(wait * Second), [server = Ref(*this), id, request] {
+        if (!server) return;
+        const auto known = server->m_links.find(id);
+        if (known != server->m_links.end()) server->Answer(id, known->second, *request);
     });
 }
 
@@ -182,8 +184,6 @@ void Server::Step(int64_t milliseconds) {
         m_hasWork = true;
         for (Player* player : m_world.Online()) Send(LetTimePass(*player));
     }
-    while (!m_waiting.empty() && m_waiting.begin()->first <= m_world.Now())
-        m_waiting.extract(m_waiting.begin()).mapped()();
     for (auto& [id, link] : m_links)
         while (!link.late.empty() && link.late.begin()->first <= m_world.Now())
             SendAtLast(link, std::move(link.late.extract(link.late.begin()).mapped()));

@@ -1,5 +1,6 @@
 #pragma once
 #include "client/protocol/Frames.h"
+#include "engine/object/Ref.h"
 #include "practice/Habits.h"
 
 namespace proto {
@@ -24,7 +25,7 @@ struct Trouble {
 
 /// The game server, without its sockets: the owner of a client's connection hands over the bytes that came, and sends
 /// those that it is given.
-class Server {
+class Server : public Tracked {
 public:
     struct Connection {
         std::function<void(const std::string& bytes)> send;
@@ -80,7 +81,6 @@ private:
     World& m_world;
     std::map<int, Link> m_links;
     std::map<std::string, Player*> m_tokens;
-    std::multimap<int64_t, std::function<void()>> m_waiting; // requests that it will answer later, by time
     int m_lastLink = 0, m_garbled = 0;
     int64_t m_sinceTimePassed = 0;
     bool m_hasWork = false; // to be saved
