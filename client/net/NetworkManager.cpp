@@ -17,7 +17,7 @@ constexpr std::chrono::milliseconds FrameShare(200);
 
 struct State {
     std::array<std::shared_ptr<Link>, 3> links; // by the kind of the server
-    std::deque<std::function<void()>> waiting;  // messages that are to be handed on
+    std::deque<std::function<void()>> waiting;  // news that is to be handed on
     Handler<const ProtobufMessage&> scriptHook;
     std::optional<float> heartBeat;
     bool isDraining = false, endsWithTheGame = false;
@@ -44,19 +44,18 @@ void DispatchProtoMsg(const ProtobufMessage& message) {
 }
 
 /// A handler may replace the link whose messages it gets. The remaining ones are then dropped.
-template<class News, class HandOn> void Take(std::vector<News> (Link::*take)(), HandOn handOn) {
+template<class News, class Dispatch> void Take(std::vector<News> (Link::*take)(), Dispatch dispatch) {
     for (const ServerKind server : {ServerKind::Account, ServerKind::Game}) {
         const std::shared_ptr<Link> link = LinkTo(server);
         if (!link) continue;
         for (News& news : (*link.*take)())
-            Service<State>().waiting.push_back([server, link, handOn, news = std::move(news)]() mutable {
-                if (LinkTo(server) == link) handOn(server, news);
+            Service<State>().waiting.push_back([server, link, dispatch, news = std::move(news)]() mutable {
+                if (LinkTo(server) == link) dispatch(server, news);
             });
     }
 }
 
-/// Answers whether all have been handed on.
-bool HandOn() {
+void HandOn() {
     std::deque<std::function<void()>>& waiting = Service<State>().waiting;
     const auto end = std::chrono::steady_clock::now() + FrameShare;
     while (!waiting.empty() && std::chrono::steady_clock::now() < end) {
@@ -64,7 +63,6 @@ bool HandOn() {
         waiting.pop_front();
         next();
     }
-    return waiting.empty();
 }
 
 void Update() {
@@ -74,7 +72,8 @@ void Update() {
         });
         Take(&Link::TakeGameMessages, [](ServerKind, const ProtobufMessage& message) { DispatchProtoMsg(message); });
     }
-    if (HandOn()) {
+    HandOn();
+    if (Service<State>().waiting.empty()) { // a link's end comes after its last message
         Take(&Link::TakeStates, [](ServerKind server, NetworkState state) {
             Guard("connection", [&] { InputNetworkEventProxy::DispatchStatusEvent(server, state); });
         });
