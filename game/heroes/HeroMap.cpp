@@ -14,8 +14,8 @@ void HeroMap::Add(Hero hero) {
 }
 
 void HeroMap::Remove(const std::unordered_set<int64_t>& uuids) {
-    if (std::ranges::count_if(uuids, [&](int64_t uuid) { return m_byUuid.erase(uuid) > 0; }) > 0)
-        std::erase_if(m_order, [&](const Hero& hero) { return uuids.contains(hero->uuid()); });
+    for (const int64_t uuid : uuids) m_byUuid.erase(uuid);
+    std::erase_if(m_order, [&](const Hero& hero) { return uuids.contains(hero->uuid()); });
 }
 
 template<class Key> void HeroMap::Sort(Key key) { std::ranges::stable_sort(m_order, std::ranges::greater(), key); }
