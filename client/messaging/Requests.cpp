@@ -171,9 +171,8 @@ bool Requests::Hear(const ProtobufMessage& message) {
 }
 
 void Requests::Step(float seconds) {
-    if (!NetworkManager::IsConnect()) return LoseLink();
     Talk& talk = Current();
-    if (talk.isForbidden) return;
+    if (talk.isForbidden || !NetworkManager::IsConnect()) return;
     const auto needsPing = [&](const Request& due) { return due.ping > talk.pings; };
     if (std::ranges::any_of(talk.due, needsPing)) NetworkManager::Send(CGPingBuf());
 
@@ -189,8 +188,7 @@ void Requests::Step(float seconds) {
             ignored.insert(lost->id);
         else
             talk.patience *= 2;
-        GameNetCommand::DisConnected();
-        return LoseLink();
+        return GameNetCommand::DisConnected();
     }
     GiveUp([](const Request& due) { return due.IsLate() && due.IsOrder(); });
     for (const Request& question : Extract(&Request::IsLate))

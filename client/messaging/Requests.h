@@ -49,6 +49,8 @@ public:
     static bool LetOut(int message, const std::string& content);
     /// Whether features are to hear it too.
     static bool Hear(const ProtobufMessage& message);
+    /// The link has ended: what went over it gets no answer any more.
+    static void LoseLink();
     /// Every frame.
     static void Step(float seconds);
 
@@ -64,7 +66,5 @@ public:
     static void Forbid();
 
 private:
-    /// What went over it gets no answer any more.
-    static void LoseLink();
     static const std::string* Answered(int request);
 };

@@ -75,6 +75,12 @@ void Link::Step(float seconds) {
     if (m_socket) m_socket->Step(seconds);
 }
 
+NetworkNews Link::TakeNews() {
+    std::lock_guard guard(m_lock);
+    m_waiting = 0;
+    return std::exchange(m_news, {});
+}
+
 void Link::SetHeartBeat(std::optional<float> spaceTime) {
     std::string bytes;
     if (spaceTime) bytes = m_codec->PackMessage(HeartBeatBase::HeartBeatMT, Value::Map());
@@ -115,7 +121,7 @@ bool Link::OnBytes(std::string_view bytes) {
     if (m_heartBeat && std::erase_if(news.messages, isBeat) > 0) m_heartBeat->OnAnswer();
     std::ranges::move(news.messages, std::back_inserter(m_news.messages));
     std::ranges::move(news.gameMessages, std::back_inserter(m_news.gameMessages));
-    if (HasMessages()) m_waiting += bytes.size();
+    if (!m_news.messages.empty() || !m_news.gameMessages.empty()) m_waiting += bytes.size();
     return isSound;
 }
 

@@ -42,10 +42,8 @@ public:
     /// None stops it.
     void SetHeartBeat(std::optional<float> spaceTime);
 
-    // What has come since the last call.
-    std::vector<NetWorkMessage> TakeMessages() { return Take(&NetworkNews::messages); }
-    std::vector<ProtobufMessage> TakeGameMessages() { return Take(&NetworkNews::gameMessages); }
-    std::vector<NetworkState> TakeStates() { return Take(&NetworkNews::states); }
+    /// What has come since the last call.
+    NetworkNews TakeNews();
 
     /// Every frame on the main thread.
     void Step(float seconds);
@@ -59,13 +57,6 @@ private:
     bool TakesMore() override;
     bool OnBytes(std::string_view bytes) override;
     bool OnTick(SocketBase& socket) override;
-    template<class T> std::vector<T> Take(std::vector<T> NetworkNews::*list) {
-        std::lock_guard guard(m_lock);
-        std::vector<T> taken = std::exchange(m_news.*list, {});
-        if (!HasMessages()) m_waiting = 0;
-        return taken;
-    }
-    bool HasMessages() const { return !m_news.messages.empty() || !m_news.gameMessages.empty(); }
     bool IsFull() const { return m_waiting >= MostWaiting; }
 
     std::unique_ptr<INetworkInterface> m_codec;

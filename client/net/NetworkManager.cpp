@@ -43,16 +43,29 @@ void DispatchProtoMsg(const ProtobufMessage& message) {
     NetEventCenter::Broadcast(message, Service<State>().scriptHook);
 }
 
-/// A handler may replace the link whose messages it gets. The remaining ones are then dropped.
-template<class News, class Dispatch> void Take(std::vector<News> (Link::*take)(), Dispatch dispatch) {
-    for (const ServerKind server : {ServerKind::Account, ServerKind::Game}) {
-        const std::shared_ptr<Link> link = LinkTo(server);
-        if (!link) continue;
-        for (News& news : (*link.*take)())
+void DispatchState(ServerKind server, NetworkState state) {
+    const bool isOver = state == NetworkState::ConnectBreak || state == NetworkState::FaildToConnect;
+    if (server == ServerKind::Game && isOver && !NetworkManager::IsConnect()) Requests::LoseLink();
+    Guard("connection", [&] { InputNetworkEventProxy::DispatchStatusEvent(server, state); });
+}
+
+/// All of it at once, so that the end of a link comes after its last message.
+void TakeNews(ServerKind server) {
+    const std::shared_ptr<Link> link = LinkTo(server);
+    if (!link) return;
+    const auto wait = [&](auto& all, auto dispatch) {
+        for (auto& news : all)
             Service<State>().waiting.push_back([server, link, dispatch, news = std::move(news)]() mutable {
-                if (LinkTo(server) == link) dispatch(server, news);
+                // A handler may replace the link whose news it gets. The rest is then dropped.
+                if (LinkTo(server) == link) dispatch(news);
             });
-    }
+    };
+    NetworkNews news = link->TakeNews();
+    wait(news.messages, [](NetWorkMessage& message) {
+        InputNetworkEventProxy::DispatchMessageEvent(std::move(message.m_MessageType), std::move(message.m_data));
+    });
+    wait(news.gameMessages, &DispatchProtoMsg);
+    wait(news.states, [server](NetworkState state) { DispatchState(server, state); });
 }
 
 void HandOn() {
@@ -66,22 +79,13 @@ void HandOn() {
 }
 
 void Update() {
-    if (Service<State>().waiting.empty()) {
-        Take(&Link::TakeMessages, [](ServerKind, NetWorkMessage& message) {
-            InputNetworkEventProxy::DispatchMessageEvent(std::move(message.m_MessageType), std::move(message.m_data));
-        });
-        Take(&Link::TakeGameMessages, [](ServerKind, const ProtobufMessage& message) { DispatchProtoMsg(message); });
-    }
+    const std::deque<std::function<void()>>& waiting = Service<State>().waiting;
+    if (waiting.empty())
+        for (const ServerKind server : {ServerKind::Account, ServerKind::Game}) TakeNews(server);
     HandOn();
-    if (Service<State>().waiting.empty()) { // a link's end comes after its last message
-        Take(&Link::TakeStates, [](ServerKind server, NetworkState state) {
-            Guard("connection", [&] { InputNetworkEventProxy::DispatchStatusEvent(server, state); });
-        });
-        HandOn();
-    }
     for (const std::shared_ptr<Link>& link : Service<State>().links)
         if (link) link->Step(Clock::UnscaledDelta());
-    Requests::Step(Clock::UnscaledDelta());
+    if (waiting.empty()) Requests::Step(Clock::UnscaledDelta()); // else what it waits for may be among them
 }
 }
 

@@ -7,7 +7,7 @@ class Message;
 }
 
 /// The links to the game server and to the account server. What they bring is handed on once a frame, on the main
-/// thread: typed messages first, then game messages, then what happened to the connections.
+/// thread: of each link typed messages first, then game messages, then what happened to the connection.
 class NetworkManager {
 public:
     /// Sets up the link to the server that the codec speaks with, in place of an earlier one.

@@ -21,9 +21,10 @@ void NetClientManager::SendMessage(const std::string& type, const Value& data) {
 
 void NetClientManager::Update(float seconds) {
     m_link.Step(seconds);
-    for (const NetWorkMessage& message : m_link.TakeMessages())
+    const NetworkNews news = m_link.TakeNews();
+    for (const NetWorkMessage& message : news.messages)
         Each(".OnReceiveMsg", [&](NetPluginBase& plugin) { plugin.OnReceiveMsg(message); });
-    for (const NetworkState state : m_link.TakeStates())
+    for (const NetworkState state : news.states)
         Each(Str("=>", EnumName(state)), [&](NetPluginBase& plugin) { plugin.OnConnectStateChange(state); });
     Each(".Update", [&](NetPluginBase& plugin) { plugin.Update(seconds); });
 }

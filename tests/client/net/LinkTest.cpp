@@ -35,18 +35,19 @@ protected:
     /// Until it has reported just that.
     void WaitFor(const std::string& expected) {
         for (int patience = 0; states.size() < expected.size() && patience < 10000; ++patience) {
-            for (const NetworkState state : link->TakeStates()) states += Str(EnumName(state), " ");
-            std::this_thread::sleep_for(1ms);
+            Hear();
         }
         EXPECT_EQ(std::exchange(states, {}), expected);
     }
     std::vector<std::string> Messages(size_t count) {
-        std::vector<std::string> all;
-        for (int patience = 0; all.size() < count && patience < 10000; ++patience) {
-            for (ProtobufMessage& message : link->TakeGameMessages()) all.push_back(std::move(message.msgContent));
-            std::this_thread::sleep_for(1ms);
-        }
-        return all;
+        for (int patience = 0; messages.size() < count && patience < 10000; ++patience) Hear();
+        return std::exchange(messages, {});
+    }
+    void Hear() {
+        NetworkNews news = link->TakeNews();
+        for (const NetworkState state : news.states) states += Str(EnumName(state), " ");
+        for (ProtobufMessage& message : news.gameMessages) messages.push_back(std::move(message.msgContent));
+        std::this_thread::sleep_for(1ms);
     }
     static long Threads() {
         return std::distance(std::filesystem::directory_iterator("/proc/self/task"),
@@ -57,6 +58,7 @@ protected:
     ServerSocket server;
     std::unique_ptr<Link> link;
     std::string states;
+    std::vector<std::string> messages;
 };
 using Texts = std::vector<std::string>;
 }
@@ -161,7 +163,7 @@ TEST_F(LinkTest, AServerWhoseAnswersWaitHereIsStillThere) {
         for (int i = 0; i < 8000; ++i) server.Send(WriteFrame(1, std::string(1000, 'x')));
     });
     std::this_thread::sleep_for(2s);
-    EXPECT_TRUE(link->TakeStates().empty());
+    EXPECT_TRUE(link->TakeNews().states.empty());
     link.reset(); // or the server would still wait
 }
 
@@ -174,7 +176,7 @@ TEST_F(LinkTest, WhoeverSaysTooMuchHasToWait) {
     std::this_thread::sleep_for(100ms);
     size_t heard = 0, most = 0;
     for (int patience = 0; heard < Count && patience < 10000; ++patience) {
-        const size_t waited = link->TakeGameMessages().size();
+        const size_t waited = link->TakeNews().gameMessages.size();
         most = std::max(most, waited);
         heard += waited;
         std::this_thread::sleep_for(1ms);
@@ -209,7 +211,7 @@ TEST_F(LinkTest, WhoeverSpeaksWhileItOpensBreaksNothing) {
         link = std::make_unique<Link>(std::make_unique<TestCodec>(), open);
         link->Connect();
         while (!link->IsConnect()) link->Send("a word");
-        EXPECT_EQ(std::ranges::count(link->TakeStates(), NetworkState::ConnectBreak), 0);
+        EXPECT_EQ(std::ranges::count(link->TakeNews().states, NetworkState::ConnectBreak), 0);
     }
 }
 
@@ -224,7 +226,7 @@ TEST_F(LinkTest, AfterAStormOfAttemptsOneConnectionIsLeftAndNoThread) {
         if (i % 50 == 0) Begin();
     }
     link->Close();
-    link->TakeStates();
+    link->TakeNews();
     server.AcceptAll();
     Connect();
     server.Send(WriteFrame(1, "calm"));

@@ -1,5 +1,6 @@
 #include "client/net/NetworkManager.h"
 #include "client/input/InputManager.h"
+#include "client/messaging/Requests.h"
 #include "client/messaging/ServerMessages.h"
 #include "client/net/AutoReconnectController.h"
 #include "client/net/InputNetworkEvents.h"
@@ -106,7 +107,27 @@ TEST_F(NetworkManagerTest, MessagesThatTakeTheirTimeAreSpreadOverFrames) {
     });
     server->Send(WriteFrame(1, "a") + WriteFrame(1, "b"));
     EXPECT_EQ(Heard(), "a ");
-    EXPECT_EQ(Heard(), "b Connecting Connected ");
+    EXPECT_EQ(Heard(), "b ");
+    EXPECT_EQ(Heard(), "Connecting Connected ");
+}
+
+TEST_F(NetworkManagerTest, NoAnswerIsLostThatCameBeforeTheEndOfItsLink) {
+    NetEventCenter::AddListener(1, [this](const ProtobufMessage& m) {
+        server->Send(WriteFrame(GCShopBuyBuf()));
+        server->Close();
+        if (m.msgContent == "slow") std::this_thread::sleep_for(std::chrono::milliseconds(250));
+    });
+    On<GCShopBuyBuf>([this] { heard += Requests::Answered<CGShopBuyBuf>() ? "bought " : "a gift "; });
+    Requests::Lost().Add([this] { heard += "lost "; });
+    for (const char* others : {"", "slow"}) {
+        Connect();
+        Heard();
+        NetworkManager::Send(CGShopBuyBuf());
+        server->Send(WriteFrame(1, others) + WriteFrame(2, ""));
+        std::string all;
+        for (int frame = 0; frame < 3; ++frame) all += Heard();
+        EXPECT_EQ(all, "bought ConnectBreak ") << others;
+    }
 }
 
 TEST_F(NetworkManagerTest, NoLateWordOfALinkThatWasReplaced) {
@@ -116,7 +137,8 @@ TEST_F(NetworkManagerTest, NoLateWordOfALinkThatWasReplaced) {
         Connect();
     });
     server->Send(WriteFrame(1, "") + WriteFrame(1, ""));
-    EXPECT_EQ(Heard(), "first Connecting Connected ");
+    EXPECT_EQ(Heard(), "first ");
+    EXPECT_EQ(Heard(), "Connecting Connected ");
 }
 
 TEST_F(NetworkManagerTest, SendsGameMessagesUnderTheirIds) {

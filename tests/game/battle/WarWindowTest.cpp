@@ -108,7 +108,7 @@ TEST_F(WarWindowTest, WhereNoReportWillComeNobodyWaitsForIt) {
     WarWindow::OpenWindow();
     Wait(1);
     m_server.Leave();
-    Requests::Step(0.1f); // notices it
+    Requests::LoseLink();
     Wait(3);
     EXPECT_TRUE(IsOpen("WarWindow")) << "until the link is back";
     NetworkManager::Find(ServerKind::Game)->Connect();

@@ -47,7 +47,7 @@ TEST(ReliableUdpService, CarriesALink) {
     std::vector<NetWorkMessage> heard;
     for (int patience = 0; heard.empty() && patience < 10000; ++patience) {
         link.Step(0.1f);
-        heard = link.TakeMessages();
+        heard = link.TakeNews().messages;
     }
     EXPECT_EQ(heard.at(0).m_data, Hello);
     ::close(server);

@@ -49,7 +49,7 @@ TEST_F(PracticeServerTest, AnswersOverRealSocketsAndEndsWithTheGame) {
     link.Send(WriteFrame(CGEnterSceneBuf()));
     std::vector<int> heard;
     EXPECT_TRUE(Becomes([&] {
-        for (const ProtobufMessage& message : link.TakeGameMessages()) heard.push_back(message.msgCode);
+        for (const ProtobufMessage& message : link.TakeNews().gameMessages) heard.push_back(message.msgCode);
         return std::ranges::count(heard, 1006) > 0;
     }));
     EXPECT_EQ(heard.front(), 1004);
