@@ -37,6 +37,7 @@ void Draw(Image& badge, RedDotType type, UIRectPlus::Edge edge) {
     place.SetSize({Size, Size});
 }
 
+bool IsPlayerKnown() { return AttributeManager::UUID() != 0 || !AttributeManager::Name().empty(); }
 /// Encoded, because it becomes a file's name, and players' names may hold anything.
 std::string RecordName() { return Str(UrlEncode(AttributeManager::Name()), AttributeManager::UUID()); }
 std::string KeyOf(RedPointType type) { return EnumName(RedPointType_descriptor(), type); }
@@ -108,10 +109,11 @@ void RedDotManage::RemoveRedDot(const UIRect& rect) {
 }
 
 std::string RedDotManage::GetRedDotIOData(RedPointType type) {
+    if (!IsPlayerKnown()) return "";
     std::string text = RecordManager::GetStringRecord(RecordName(), KeyOf(type), "");
     return text == NoText ? "" : text;
 }
 void RedDotManage::SaveRedDotIO(RedPointType type, std::string_view txt) {
-    RecordManager::SaveRecord(RecordName(), KeyOf(type), txt);
+    if (IsPlayerKnown()) RecordManager::SaveRecord(RecordName(), KeyOf(type), txt);
 }
 void RedDotManage::ClearRedDotIO(RedPointType type) { SaveRedDotIO(type, NoText); }

@@ -44,7 +44,8 @@ public:
     static void ChangeRedDot(RedDotType type, UIRect& rect, UIRectPlus::Edge edge);
     static void RemoveRedDot(const UIRect& rect);
 
-    /// What a feature remembers of its dots on this device: a text for each type and player, empty at first.
+    /// What a feature remembers of its dots on this device: a text for each type and player, empty at first. Before
+    /// `OP_PLAYER_KNOWN` nothing is kept: then each feature reads it, and saves what has come meanwhile.
     static std::string GetRedDotIOData(proto::RedPointType type);
     static void SaveRedDotIO(proto::RedPointType type, std::string_view txt);
     static void ClearRedDotIO(proto::RedPointType type);

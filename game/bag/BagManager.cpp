@@ -151,7 +151,7 @@ void BagManager::ChangeItemInfo(const GCItemUpdateBuf& update) {
 /// Removes what lies at that index. Servers number their bags as they like, and not always alike: the bag only decides
 /// where several things have the same index. What other bags hold of that thing stays.
 void BagManager::RemoveItem(const GCRemoveItemBuf& removal) {
-    const auto isThere = [&](const BagEntry& item) { return item.index == removal.index(); };
+    const auto isThere = [&](const BagEntry& item) { return item.index == removal.index() && item.count > 0; };
     const BagEntry* gone = Record([&](const BagEntry& item) { return isThere(item) && item.bagId == removal.bagid(); });
     if (!gone) gone = Record(isThere);
     if (gone) {

@@ -6,12 +6,20 @@
 #include "client/net/ProtocolNetworkService.h"
 #include "message/proto/base_message_desc.pb.h"
 #include "message/proto/common_message_desc.pb.h"
+#include "message/proto/human_message_desc.pb.h"
 #include "message/proto/player_message_desc.pb.h"
 
 /// Lets the game server say something to the game.
 template<class T> void Say(const T& message) {
     ServerMessages::Init();
     NetEventCenter::Broadcast({MessageId<T>(), message.SerializeAsString()});
+}
+
+/// The server says who plays.
+inline void SayPlayer(int64_t uuid) {
+    proto::GCPropertyChangedStringBuf player;
+    player.set_roleuuid(uuid);
+    Say(player);
 }
 
 /// The game asks to be let back in after a break, and hears whether it is.

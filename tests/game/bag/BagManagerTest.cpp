@@ -63,6 +63,10 @@ TEST_F(BagManagerTest, ABagIsReplacedWholeAndKeepsWhatCameSingly) {
     SayRemoved(99);
     SayBag(2, {});
     EXPECT_EQ(Shown(), "1003x10 ") << "what was removed doesn't come back";
+    SayItem(Item("d", 1002, 0, 4));
+    SayItem(Item("e", 1001, 1, 4));
+    SayRemoved(4, 1);
+    EXPECT_EQ(Shown(), "1003x10 ") << "what is used up makes room for another thing, which goes, too";
     const Quiet log;
     SayItem(Item("e", 5, 1, 8));
     EXPECT_EQ(log.Lines().size(), 1u);
@@ -116,6 +120,7 @@ TEST_F(BagManagerTest, WhatIsNewStaysSoUntilTheSecondChoice) {
     SayBag(1, {Item("a", 1001, 1, 0)});
     SayItem(Item("b", 1002, 1, 1));
     SayItem(Item("c", 1003, 1, 2));
+    SayPlayer(42);
     EXPECT_EQ(RedDotManage::GetRedDotIOData(BAG), "1002|1003");
     Bag().Select(1002);
     EXPECT_TRUE(Bag().IsNew(1002));

@@ -69,6 +69,7 @@ TEST_F(MissionRedDotsTest, ChestsMarkTheirChapterUntilTheLastIsTaken) {
 }
 
 TEST_F(MissionRedDotsTest, ANewMissionIsNewUntilItIsStarted) {
+    SayPlayer(1);
     Mark(NEW_MISSION, "1:0|10102,2:0|20101");
     EXPECT_EQ(MissionRedDots::GetRedDot(Chapter), RedDotType::New);
     EXPECT_TRUE(MissionRedDots::GetNewLevelRedDot(10102));
@@ -84,6 +85,18 @@ TEST_F(MissionRedDotsTest, ANewMissionIsNewUntilItIsStarted) {
     EXPECT_EQ(MissionRedDots::GetMapRedDot(LevelType::OP_ORDINARY), std::nullopt);
     Mark<GCRedPointUpdateBuf>(NEW_MISSION, "1:0|10103");
     EXPECT_TRUE(MissionRedDots::GetNewLevelRedDot(10103));
+}
+
+TEST_F(MissionRedDotsTest, WhatIsNewToAPlayerIsntToTheNext) {
+    for (const int player : {1, 2}) {
+        Login::Begin();
+        if (player == 1)
+            Mark(NEW_MISSION, "1:0|10102");
+        else
+            Say(GCRedPointListBuf());
+        SayPlayer(player);
+        EXPECT_EQ(MissionRedDots::GetMapRedDot(LevelType::OP_ORDINARY).has_value(), player == 1);
+    }
 }
 
 TEST_F(MissionRedDotsTest, BrokenGroupsAreLeftOut) {

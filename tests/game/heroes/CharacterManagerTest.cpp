@@ -36,11 +36,6 @@ protected:
         *gained.mutable_heroinfo() = hero;
         Say(gained);
     }
-    static void Log(int64_t player) {
-        GCPropertyChangedStringBuf change;
-        change.set_roleuuid(player);
-        Say(change);
-    }
     static std::vector<int64_t> Uuids(const HeroMap& heroes) {
         std::vector<int64_t> uuids;
         for (const HeroMap::Hero& hero : heroes) uuids.push_back(hero->uuid());
@@ -102,7 +97,7 @@ TEST_F(CharacterManagerTest, AllListsSeeWhatHappensToAHero) {
 }
 
 TEST_F(CharacterManagerTest, ANewHeroIsNewUntilThePlayerLooksAtIt) {
-    Log(42);
+    SayPlayer(42);
     Gain(Hero(7, 104)); // before the list
     Gain(Hero(8, 104));
     CharacterManager::FreshNewCards(8);
@@ -110,7 +105,7 @@ TEST_F(CharacterManagerTest, ANewHeroIsNewUntilThePlayerLooksAtIt) {
     Engine::Reset(); // the next start
 
     Gain({Hero(7, 104), Hero(8, 104)}); // before it is known whose they are
-    Log(42);
+    SayPlayer(42);
     EXPECT_TRUE(CharacterManager::IsNew(7));
     EXPECT_FALSE(CharacterManager::IsNew(8));
 }
@@ -122,7 +117,7 @@ TEST_F(CharacterManagerTest, TheDotGoesWithTheHeroWhomNobodyLookedAt) {
         lost.set_uuid(uuid);
         Say(lost);
     };
-    Log(42);
+    SayPlayer(42);
     for (const int64_t uuid : {7, 8, 9}) Gain(Hero(uuid, 104));
     lose(7);
     EXPECT_TRUE(hasDot());
@@ -132,7 +127,7 @@ TEST_F(CharacterManagerTest, TheDotGoesWithTheHeroWhomNobodyLookedAt) {
 
     Gain(Hero(10, 104));
     Engine::Reset(); // another device lets the hero go before the next start
-    Log(42);
+    SayPlayer(42);
     Gain({Hero(1, 104)});
     EXPECT_FALSE(CharacterManager::HasNewCards());
 }
