@@ -59,9 +59,12 @@ const ServerMessages s_messages{[] {
     On<GCRechargeBuf>(ShowDiamonds);
     On<GCSystemMessageBuf>([](const GCSystemMessageBuf& words) {
         constexpr int TooMuchForAMinor = 20004; // the protocol has no name for it
-        const bool isAboutPayments =
-            words.content() >= SHOW_IOS_CHARGE_FAIL_LANG_TYPE && words.content() <= TooMuchForAMinor;
-        if (isAboutPayments) Payment::Instance() = {};
+        const auto isAmong = [text = int{words.content()}](int first, int last) {
+            return first <= text && text <= last;
+        };
+        if (isAmong(SHOW_IOS_CHARGE_FAIL_LANG_TYPE, TooMuchForAMinor) ||
+            isAmong(LOCAL_CHARGE_SIGN_AUTH_FAIL_LANG_TYPE, LOCAL_CHARGE_BALANCE_ERR_LANG_TYPE))
+            Payment::Instance() = {};
     });
 }};
 
