@@ -24,10 +24,11 @@ namespace {
 // These change the stored chapter by what the player does in it. An answer may leave out which mission or chapter it is
 // about; then the order says it.
 
-/// So many fewer can follow today.
+/// Reports them, and so many fewer can follow today.
 void CountSweeps(const GCCleanMissionBuf& answer) {
     const auto order = Requests::Answered<CGCleanMissionBuf>();
     const int swept = order ? order->missionid() : answer.missionid();
+    BuryManager::Send("game_event", "pve_endSweep", {{"id", Str(swept)}, {"time", Str(answer.rewardlist_size())}});
     const auto stage = NetDataManage::Get<GCOpenMissionStageBuf>();
     if (!stage) return;
     GCOpenMissionStageBuf changed = *stage;
@@ -73,8 +74,6 @@ const ServerMessages s_messages{[] {
         EventFactoryClass::Broadcast(OP_MISSION_TREASURE_REWARD_OK);
     });
     On<GCCleanMissionBuf>([](const GCCleanMissionBuf& answer) {
-        BuryManager::Send("game_event", "pve_endSweep",
-                          {{"id", Str(answer.missionid())}, {"time", Str(answer.rewardlist_size())}});
         CountSweeps(answer);
         EventFactoryClass::Broadcast(OP_CHANGE_FARMING);
     });
