@@ -94,6 +94,7 @@ private:
     void OnShow() override;
     void OnRefresh() override;
     void OnClose() override { m_upLevel = false; }
+    void ShowHero(int place);
     void OnFreshCardInfo();
     void OnIntoBreakThrough(int level);
     void OnLevelUpFail(MaterialType lacking);
@@ -102,7 +103,6 @@ private:
     int64_t Uuid() const { return (*m_model.hero)->uuid(); }
     int Level() const { return (*m_model.hero)->level(); }
 
-    int m_showIndex = 0;
     int m_level = 0; // of the shown hero, as the player knows it
     bool m_upLevel = false, m_isLongClick = false;
     float m_pointTime = 0;
@@ -122,11 +122,15 @@ void CharacterDetailCtrl::OnInit() {
 
 void CharacterDetailCtrl::OnShow() {
     ClosePanel();
-    m_showIndex = CharacterManager::Instance().index;
-    Page(0);
+    ShowHero(CharacterManager::Instance().index);
 }
 
 void CharacterDetailCtrl::Page(int by) {
+    const HeroMap& shown = CharacterManager::Instance().m_showList; // from which others may have gone
+    ShowHero(static_cast<int>(std::ranges::find(shown, *m_model.hero) - shown.begin()) + by);
+}
+
+void CharacterDetailCtrl::ShowHero(int place) {
     LevelUp().isConfirm = false;
     const HeroMap& shown = CharacterManager::Instance().m_showList;
     if (shown.empty()) {
@@ -135,8 +139,7 @@ void CharacterDetailCtrl::Page(int by) {
         return;
     }
     const int count = static_cast<int>(shown.size());
-    m_showIndex = (m_showIndex + by + count) % count;
-    m_model.hero = shown[static_cast<size_t>(m_showIndex)];
+    m_model.hero = shown[static_cast<size_t>((place + count) % count)];
     m_model.isAhead = false;
     m_level = Level();
     CharacterManager::Instance().ChooseUUID = Uuid();

@@ -134,6 +134,20 @@ TOUR(OnlyWhoHasRisenCheers) {
     i.CantSee("CharacterDetailWindow/raise_kavro");
 }
 
+TOUR(TheArrowsLeadOnAfterAnotherHeroHasGone) {
+    i.Enter(Company);
+    i.Press("main02Window/CardEntry_btn_3");
+    i.Press("CardListWindow/common_card_nilc[1]/click_btn");
+    i.Press("CharacterDetailWindow/right_arrow_btn");
+    const std::string next = i.Read("CharacterDetailWindow/card_name_txt");
+    i.Press("CharacterDetailWindow/left_arrow_btn");
+    proto::GCRemoveHeroBuf lost; // another device lets him go
+    lost.set_uuid(CharacterManager::GetCharacterList()[0]->uuid());
+    Say(lost);
+    i.Press("CharacterDetailWindow/right_arrow_btn");
+    i.See("CharacterDetailWindow/card_name_txt", next);
+}
+
 TOUR(WhoStandsInTheCrystalIsPromisedGains) {
     i.Enter([](practice::Player& me) {
         Company(me);
