@@ -11,7 +11,7 @@
 using namespace proto;
 
 namespace {
-constexpr double UntilRepeated = 10, Patience = 20, ReadingTime = 3; // seconds
+constexpr double UntilRepeated = 10, Patience = 20, MostPatience = 80, ReadingTime = 3; // seconds
 
 /// Whether it is a login or a return: those have the ids of the schema "player".
 bool IsLogin(int message) { return message / 100 == CG_PLAYER_LOGIN / 100; }
@@ -187,7 +187,7 @@ void Requests::Step(float seconds) {
         if (lost->isPassed)
             ignored.insert(lost->id);
         else
-            talk.patience *= 2;
+            talk.patience = std::min(2 * talk.patience, MostPatience);
         return GameNetCommand::DisConnected();
     }
     GiveUp([](const Request& due) { return due.IsLate() && due.IsOrder(); });

@@ -18,9 +18,9 @@
 ///   after a text. An answer that comes later still counts.
 /// - **Lost** is an order that has had neither answer nor text for twenty seconds, while the server hasn't answered
 ///   anything that was sent before it either. The link is made anew: only then does the server tell everything that the
-///   player has, and with it what came of the order. The next order gets twice as long, so that a slow server isn't
-///   left again and again. But if a pong has come, the server may answer such orders with a message that the schema
-///   doesn't list: they cause no second new link.
+///   player has, and with it what came of the order. The next order gets twice as long, up to 80 seconds, so that a
+///   slow server isn't left again and again. But if a pong has come, the server may answer such orders with a message
+///   that the schema doesn't list: they cause no second new link.
 /// - After a break, nothing is sent until the server has accepted the player's return; after it has logged him out,
 ///   nothing until the next login.
 ///

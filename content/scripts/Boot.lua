@@ -2,7 +2,7 @@
 
 local isEntering = false  -- the player has asked to get in
 local patience            -- seconds left for the server's next word on the way in, or back in,
-local limit = 10          -- and how many it gets: twice as many each time that it was late
+local limit = 10          -- and how many it gets: twice as many each time that it was late, up to 40
 local account             -- a name and its password, for who enters by those
 local token               -- leads back without another login; the server may give a new one each time
 local isRefused = false   -- the server seems to have refused his return
@@ -84,7 +84,7 @@ function OnLuaUpdate(seconds)
     patience = patience - seconds
     if patience > 0 then return end
     if isRefused then return LeaveGame() end
-    patience, limit = nil, 2 * limit
+    patience, limit = nil, math.min(2 * limit, 40)
     if token then return GameNetCommand.DisConnected() end
     MainLoginWindow.ShowWaiting(false) -- he may try again, and a late answer counts
 end

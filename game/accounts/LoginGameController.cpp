@@ -16,8 +16,8 @@
 #include "message/proto/common_message_desc.pb.h"
 
 namespace {
-/// Seconds that the server gets to answer: at first, and twice as many each time that it was late.
-constexpr float Patience = 10;
+/// Seconds that the server gets to answer: at first, and at most. Each time that it was late it gets twice as many.
+constexpr float Patience = 10, MostPatience = 80;
 
 struct State {
     bool isInit = false, isLogin = false;
@@ -60,7 +60,7 @@ void LogonUpdate() {
     State& state = Shared();
     if (state.isLogin || !state.isClickLogin || state.reSendTimer <= 0) return;
     if ((state.reSendTimer -= Clock::Delta()) >= 0) return;
-    state.patience *= 2;
+    state.patience = std::min(2 * state.patience, MostPatience);
     NetworkManager::DisConnect();
 }
 

@@ -51,8 +51,11 @@ TOUR(AnAccountOpensOnlyWithItsPassword) {
 
 TOUR(ALoginThatIsRefusedInWordsLeavesTheLoginScreenUsable) {
     i.network.server.trouble.refused = 100;
-    i.Press("MainLoginWindow/start_btn");
-    i.See("UIPromptCenterWindow");
+    for (int attempt = 0; attempt < 6; ++attempt) {
+        i.Press("MainLoginWindow/start_btn");
+        i.See("UIPromptCenterWindow");
+        i.Wait(5);
+    }
     i.network.server.trouble = {};
     i.Press("MainLoginWindow/start_btn");
     i.See("Main01Window");

@@ -38,6 +38,18 @@ TOUR(AnAnswerLostOnTheWayBackIsAskedForAgain) {
     i.See("NameWindow");
 }
 
+TOUR(AServerThatWasSilentForMinutesIsSoonFoundAgain) {
+    i.Enter();
+    i.network.hears = false;
+    i.network.Break();
+    i.See("ReconnectWindow");
+    i.Step(); // once drawn, it costs little
+    i.Wait(400);
+    i.network.hears = true;
+    i.Wait(75);
+    i.CantSee("ReconnectWindow");
+}
+
 TOUR(OnlyARefusalLeadsBackToTheLoginScreen) {
     i.Enter();
     for (const bool isFailure : {false, true}) {

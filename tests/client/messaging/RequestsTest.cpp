@@ -217,7 +217,7 @@ TEST_F(RequestsTest, AfterABreakQuestionsAreAskedAgainAndOrdersAreNot) {
 }
 
 TEST_F(RequestsTest, ALostAnswerCostsALinkAndTheNextOrderGetsTwiceAsLong) {
-    for (const float patience : {20, 40, 80}) {
+    for (const float patience : {20, 40, 80, 80}) {
         NetworkManager::Send(Order(1));
         Wait(patience - 0.5f);
         EXPECT_TRUE(NetworkManager::IsConnect()) << patience;

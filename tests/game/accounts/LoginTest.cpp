@@ -26,6 +26,10 @@ TEST_F(AccountLoginTest, TheLastWhoAsksGetsOneAnswerAndALostOneIsAskedForAgain) 
     EXPECT_EQ(Heard("UserLogin2Server"), 0);
     Wait(1); // nobody answers: the link is given up, and the next one asks again
     EXPECT_GE(Heard("UserLogin2Server"), 1);
+    Wait(330);
+    Heard("UserLogin2Server");
+    Wait(90);
+    EXPECT_GE(Heard("UserLogin2Server"), 1) << "also after many minutes";
     UserLogin2Client answer;
     answer.user.typeKey = "my key";
     Say(answer);
