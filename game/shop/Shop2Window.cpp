@@ -17,6 +17,7 @@
 #include "message/proto/shop_message_desc.pb.h"
 #include "tables/shop_items.h"
 #include <cmath>
+#include <limits>
 
 namespace {
 struct UIShop_item_nilc : UIBaseNilc {
@@ -33,10 +34,12 @@ struct UIShop2BG : UIBaseBG {};
 struct UIShop2Root : UIBaseRoot {
     Ref<Button> back_btn;
     Ref<Toggle> mystery_tgl, disenchant_tgl;
-    Ref<Text> reset_timer_txt;
+    Ref<Text> clock_txt, reset_timer_txt;
     Ref<ScrollView> item_list_scrv;
 };
-DESCRIBE(UIShop2Root, back_btn, mystery_tgl, disenchant_tgl, reset_timer_txt, item_list_scrv)
+DESCRIBE(UIShop2Root, back_btn, mystery_tgl, disenchant_tgl, clock_txt, reset_timer_txt, item_list_scrv)
+
+constexpr double Never = std::numeric_limits<double>::infinity(); // where the server names no time
 
 struct Shop2Model : UIBaseModel {
     Shown<int> shopType{this};
@@ -91,7 +94,7 @@ void Shop2Ctrl::SendShopInfoNet(int shopType, bool isVisit) {
 void Shop2Ctrl::ChangeData() {
     if (std::exchange(m_isVisit, false)) ShopReports::Show(m_model.shopType);
     const auto left = static_cast<double>(NetDataManage::Get<proto::GCShopInfoBuf>()->remainrefreshtime());
-    m_model.refresh = Clock::UnscaledTime() + left / 1000;
+    m_model.refresh = left > 0 ? Clock::UnscaledTime() + left / 1000 : Never;
     m_model.MakeDirty();
 }
 
@@ -123,7 +126,8 @@ void Shop2View::OnUIInitCompleted() {
 void Shop2View::OnRefresh() {
     (Model().shopType == ShopInformation::Mystery ? Root().mystery_tgl : Root().disenchant_tgl)->SetOn(true);
     const double left = std::ceil(std::max(Model().refresh - Clock::UnscaledTime(), 0.0));
-    Root().reset_timer_txt->SetText(FloatPlus::TimeFormatConversion(static_cast<float>(left * 1000)));
+    for (const Ref<Text>& clock : {Root().clock_txt, Root().reset_timer_txt}) clock->Node().SetActive(left < Never);
+    if (left < Never) Root().reset_timer_txt->SetText(FloatPlus::TimeFormatConversion(static_cast<float>(left * 1000)));
     m_goods = ShopInformation::GetGoods(Model().shopType);
     m_items.SetChoice(Model().shopType);
     m_items.SetCount(static_cast<int>(m_goods.size()));

@@ -20,6 +20,23 @@ using namespace proto;
 namespace {
 constexpr int MostAtOnce = 99;
 
+/// How often the player has bought what, by the shops.
+struct Purchases : OfLogin<Purchases> {
+    std::map<int, std::map<int, int>> all;
+
+    /// All of the shop that was asked for, since a server may name only what was bought; and whatever else is named.
+    void Take(const GCShopInfoBuf& shops) {
+        std::map<int, std::map<int, int>> told;
+        if (const auto ask = Requests::Answered<CGShopInfoBuf>()) told.try_emplace(ask->shoptype());
+        for (const ShopItemInfo& goods : shops.shopitemlist()) {
+            const auto* row = DataBasePlus::GetDicInt<shop_itemsCSVData>().Find(goods.shopid());
+            told[row ? row->shoptype : 0][goods.shopid()] = std::max(goods.buycount(), 0);
+        }
+        told.merge(all);
+        all = std::move(told);
+    }
+};
+
 /// Reports and shows it, whatever screen is open by now. The answer names only the goods; how many there were, the
 /// order knows.
 void TakeDelivery(const GCShopBuyBuf& bought) {
@@ -29,23 +46,9 @@ void TakeDelivery(const GCShopBuyBuf& bought) {
         if (order) ShopReports::Buy(row->shoptype, row->Id, count, row->sellitemid, int64_t{row->price} * count);
         GetItemWindow::OpenWindow(Goods(row).Contents(count));
     }
+    if (order) ShopInformation::SendShopInfoNet(order->shoptype()); // how many are left, not every server says by itself
     EventFactoryClass::Broadcast(OP_CHANGE_BUY_SHOP_ITEM);
 }
-
-/// How often the player has bought what, by the shops. An answer doesn't say which it is about, but its goods do.
-struct Purchases : OfLogin<Purchases> {
-    std::map<int, std::map<int, int>> all;
-
-    void Take(const GCShopInfoBuf& shops) {
-        std::map<int, std::map<int, int>> told;
-        for (const ShopItemInfo& goods : shops.shopitemlist()) {
-            const auto* row = DataBasePlus::GetDicInt<shop_itemsCSVData>().Find(goods.shopid());
-            told[row ? row->shoptype : 0][goods.shopid()] = std::max(goods.buycount(), 0);
-        }
-        told.merge(all);
-        all = std::move(told);
-    }
-};
 
 const ServerMessages s_messages{[] {
     On<GCShopInfoBuf>([](const GCShopInfoBuf& shops) {

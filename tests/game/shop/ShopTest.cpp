@@ -68,6 +68,10 @@ TEST_F(ShopTest, TabsAskOnceAndNewGoodsLeadToTheShopForStarDust) {
     In<Toggle>("Shop2Window", "mystery_tgl").SetOn(true);
     In<Toggle>("Shop2Window", "mystery_tgl").SetOn(true);
     EXPECT_EQ(Asked(), "1");
+    SayShop({}, 0);
+    Wait(2.1f);
+    EXPECT_EQ(Asked(), "") << "a shop whose goods stay asks for nothing";
+    EXPECT_TRUE(In<Toggle>("Shop2Window", "mystery_tgl").IsOn());
 
     SayShop({}, 500);
     Wait(1.1f);
@@ -154,6 +158,16 @@ TEST_F(ShopTest, AnAnswerAboutOneShopSaysNothingOfAnother) {
     EXPECT_EQ(market[1].Bought(), 2);
     SayShop({{market[2].Row().Id, 1}}, 0);
     EXPECT_EQ(market[1].Bought(), std::nullopt);
+}
+
+TEST_F(ShopTest, TheServerIsAskedHowManyAreLeft) {
+    const Goods goods = ShopInformation::GetGoods(ShopInformation::Mystery)[1];
+    SayShop({{goods.Row().Id, 2}}, 0);
+    ShopInformation::SendBuyShopInfoNet(ShopInformation::Mystery, goods.Row().Id, 1);
+    Say(GCShopBuyBuf());
+    EXPECT_EQ(Asked(), "1");
+    SayShop({}, 0); // it names only what was bought: a new day has begun
+    EXPECT_EQ(goods.Bought(), std::nullopt);
 }
 
 TEST_F(ShopTest, TheSliderAndTheButtonsChooseHowMany) {
