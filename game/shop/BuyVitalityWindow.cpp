@@ -3,10 +3,13 @@
 #include "client/platform/phone/BuryManager.h"
 #include "client/texts/LanguageManage.h"
 #include "client/ui/Screen.h"
+#include "client/ui/common/CommonUtil.h"
+#include "client/ui/common/IconFeatures.h"
 #include "client/ui/common/UIPromptPopWindow.h"
 #include "client/values/Fill.h"
 #include "game/MainGameManager.h"
 #include "game/player/AttributeManager.h"
+#include "game/player/Currencies.h"
 #include "game/player/PlayerEvents.h"
 #include "game/rewards/GetItemWindow.h"
 #include "game/shop/ShopEvents.h"
@@ -27,9 +30,13 @@ const ServerMessages s_messages{[] {
         GetItemWindow::OpenWindow(bought);
         EventFactoryClass::Broadcast(OP_CHANGE_BUY_POWER_OK);
     });
-    On<GCCostFailDlgBuf>([](const GCCostFailDlgBuf&) {
+    On<GCCostFailDlgBuf>([](const GCCostFailDlgBuf& refusal) {
         BuyVitalityWindow::CloseWindow();
-        UIPromptPopWindow::Ask("钻石不足，是否前往购买钻石");
+        const int currency = refusal.cost().currency();
+        if (currency == 0 || currency == Currencies::Diamonds)
+            UIPromptPopWindow::Ask("钻石不足，是否前往购买钻石");
+        else
+            CommonUtil::ShowMessageBox(Fill("{0}不足", IconFeatures::GetNameCurrency(currency)));
         EventFactoryClass::Broadcast(OP_CHANGE_BUY_POWER_NO);
     });
 }};

@@ -65,6 +65,10 @@ TEST_F(StaminaWindowsTest, TheOfferIsDrawnAndTaken) {
     EXPECT_TRUE(UIManager::GetUI("GetItemWindow"));
     Say(GCCostFailDlgBuf());
     EXPECT_EQ(TextOf("UIPromptPopWindow", "prompt_txt"), "鑽石不足，是否前往購買鑽石");
+    GCCostFailDlgBuf elsewhere; // such as a place in the crystal
+    elsewhere.mutable_cost()->set_currency(7);
+    Say(elsewhere);
+    EXPECT_EQ(TextOf("UIPromptPopWindow", "prompt_txt"), "月晶不足");
 }
 
 TEST_F(StaminaWindowsTest, AnOfferThatComesDuringAFightIsTooLate) {
