@@ -11,12 +11,26 @@ TEST_F(ChatManagerTest, NobodySpeaksForTheHouse) {
     EXPECT_FALSE(ChatManager::CheckFilterWord(""));
 }
 
+namespace {
+void Chat(std::string words) {
+    proto::GCChatMsgBuf said;
+    said.set_content(std::move(words));
+    Say(said);
+}
+}
+
+TEST_F(ChatManagerTest, WhatIsRepeatedAfterABreakWasSaidOnce) {
+    const GameServer server;
+    for (const char* words : {"a", "a", "b"}) Chat(words);
+    ComeBack();
+    for (const char* words : {"a", "b", "c", "b"}) Chat(words);
+    std::string lines;
+    for (const auto& line : ChatManager::Instance().GetWorldMessageList()) lines += line->content();
+    EXPECT_EQ(lines, "aabcb");
+}
+
 TEST_F(ChatManagerTest, TheOldestLineMakesWayForTheHundredAndFirst) {
-    for (int line = 0; line <= 100; ++line) {
-        proto::GCChatMsgBuf said;
-        said.set_content(Str(line));
-        Say(said);
-    }
+    for (int line = 0; line <= 100; ++line) Chat(Str(line));
     const auto& lines = ChatManager::Instance().GetWorldMessageList();
     EXPECT_EQ(Str(lines.size(), ": ", lines.front()->content(), " to ", lines.back()->content()), "100: 1 to 100");
 }
