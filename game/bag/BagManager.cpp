@@ -111,7 +111,6 @@ void BagManager::Forget(const std::set<Key>& gone) {
 }
 
 void BagManager::InitData(const GCBagUpdateBuf& bag) {
-    if (m_lists.IsFirst()) m_records.clear();
     std::vector<BagEntry> records;
     std::set<Key> keys;
     for (const CommonItemInfo& item : bag.items())

@@ -67,5 +67,4 @@ private:
     std::vector<BagEntry> m_entries;                // one for each thing that is shown
     std::map<int, bool> m_newItems;                 // whether they were looked at
     int m_selected = 0;
-    Lists m_lists;
 };

@@ -87,7 +87,7 @@ TEST_F(BagManagerTest, ARemovalTakesFromItsOwnBag) {
 
     ComeBack();
     SayBag(1, {Item("a", 1001, 1, 0)});
-    EXPECT_EQ(Shown(), "1001x1 ") << "the first list after a break is all there is";
+    EXPECT_EQ(Shown(), "1001x1 1003x4 ") << "a server may tell only what changes after a break";
     SayBag(2, {inBag(2, Item("a", 1001, 1, 0))});
     EXPECT_EQ(Shown(), "1001x1 ") << "it has only changed bags";
     SayItem(Item("a", 1001, 1, 0));
