@@ -116,8 +116,9 @@ private:
 SCREEN(CrystalWindow)
 
 void CrystalCtrl::OnInit() {
-    RefreshOn(OP_OPEN_CRYSTAL_CHOOSE_ITEM, OP_OPEN_CRYSTAL_PAENL, OP_CHANGE_ATTRIBUTE_STRING, OP_RECIEW_CARD_DATA);
-    Listen(OP_FRESH_CRYSTAL_SHARE_ITEMINFO, &CrystalCtrl::FreshShareItemsInfo);
+    RefreshOn(OP_OPEN_CRYSTAL_CHOOSE_ITEM, OP_CHANGE_ATTRIBUTE_STRING, OP_RECIEW_CARD_DATA);
+    for (const auto& told : {OP_OPEN_CRYSTAL_PAENL, OP_FRESH_CRYSTAL_SHARE_ITEMINFO})
+        Listen(told, &CrystalCtrl::FreshShareItemsInfo);
     Listen(OP_CRYSTAL_CONFIRM_CHOOSE_CARD, &CrystalCtrl::OpenConfirmChooseCardPanel);
     Listen(OP_OPEN_CRTSTAL_OPTION_PAENL, [this](const std::string& question) {
         if (!m_model.isOpen) return; // the player has gone elsewhere meanwhile

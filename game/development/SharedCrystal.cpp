@@ -11,6 +11,7 @@
 #include "game/player/PlayerEvents.h"
 #include "message/proto/common_message_desc.pb.h"
 #include "message/proto/hero_message_desc.pb.h"
+#include "message/proto/human_message_desc.pb.h"
 
 using namespace proto;
 
@@ -20,6 +21,10 @@ const ServerMessages s_messages{[] {
     On<GCUpdateSharedCrystalInfoBuf>(&SharedCrystal::Take);
     On<GCShowOptionDlgBuf>([](const GCShowOptionDlgBuf& question) {
         if (question.clienthitwindowtype() == OP_CARD_CRYSTAL_HINT) SharedCrystal::Instance().Take(question);
+    });
+    On<GCPropertyChangedStringBuf>([](const GCPropertyChangedStringBuf& change) {
+        // The level that is lent may come after the place.
+        if (change.roletype() == HERO) EventFactoryClass::Broadcast(OP_OPEN_CRYSTAL_CHOOSE_ITEM);
     });
     EventFactoryClass::AddListener(OP_CHANGE_ATTRIBUTE_STRING, [] { SharedCrystal::Instance().CountPlaces(); });
 }};
@@ -137,7 +142,8 @@ bool SharedCrystal::FreshShareItemInfo(const SharedCrystalItemInfo& item) {
     if (!place.CountDown) {
         if (place.timer) Timer::DestroyTimer(std::exchange(place.timer, {}));
     } else if (!place.timer) {
-        place.timer = Timer::AddTimer(static_cast<float>(item.cdtime() / 1000), {}, 0,
+        const auto seconds = static_cast<float>(std::max<int64_t>(item.cdtime() / 1000, 1));
+        place.timer = Timer::AddTimer(seconds, &SharedCrystal::SendOpenCrystalPanel, 0,
                                       NameOfRest(static_cast<size_t>(item.index())));
     }
     return true;

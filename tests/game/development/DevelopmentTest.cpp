@@ -237,7 +237,9 @@ TEST_F(DevelopmentTest, TheCrystalHasPlacesToUseToBuyAndToWaitFor) {
     Say(player);
     EXPECT_FALSE(shared.shareItemState[3].Lock1) << "a server may say no more of it";
 
-    Timer::DestroyAllTimer(); // the time is over
+    GameServer server;
+    Timer::DestroyAllTimer(true); // the time is over
+    EXPECT_EQ(server.Heard<CGOpenSharedCrystalDlgBuf>().size(), 1u);
     EXPECT_TRUE(shared.shareItemState[1].CountDown) << "the server says when it is free again";
     Say(GCOpenSharedCrystalDlgBuf());
     EXPECT_FALSE(shared.shareItemState[1].CountDown) << "a place that isn't listed is closed";
