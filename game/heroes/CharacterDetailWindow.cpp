@@ -299,8 +299,9 @@ void CharacterDetailView::OnRefresh() {
     const Panel panel = Model().panel, before = std::exchange(m_panel, panel);
     Root().breakthrough_panel.GObj().SetActive(panel == Panel::Confirm);
     Root().level_up_panel.GObj().SetActive(panel == Panel::Result);
+    if (panel == Panel::Confirm) Root().breakthrough_panel.Show(*hero); // whose last levels may come only now
     if (panel == before) return;
-    if (panel == Panel::Confirm) Root().breakthrough_panel.Show(*hero);
+    if (panel == Panel::Confirm) Root().breakthrough_panel.Enter();
     if (panel == Panel::Result) Root().level_up_panel.Show(*hero);
 }
 

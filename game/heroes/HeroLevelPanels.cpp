@@ -42,7 +42,6 @@ void UIBreakthrough_panel::Show(const proto::HeroInfo& hero) const {
     power_nilc.num_txt->SetText(Str(now.Power, "+"));
     power_nilc.now_txt->SetText(Str(next.Power - now.Power));
     HeroLevelCosts{coin_nilc, exp_nilc, dust_nilc}.Show(HeroLevelUp::Instance().uplevel, false);
-    Enter();
 }
 
 /// What it brings comes first, then what it takes, then the question.

@@ -28,8 +28,6 @@ struct UIBreakthrough_panel : UIBaseNilc {
     Ref<Button> yes_btn, no_btn;
 
     void Show(const proto::HeroInfo& hero) const;
-
-private:
     void Enter() const;
 };
 DESCRIBE(UIBreakthrough_panel, title_bg_img, panel_img, gains_nilc, cost_nilc, buttons_nilc, life_txt, attack_txt,
