@@ -113,7 +113,7 @@ void DrawCardManager::Take(const GCRecruitPoolListBuf& list) {
 }
 
 void DrawCardManager::Take(const GCOpenRecruitBuf& pool) {
-    m_type = pool.recruittype();
+    if (pool.recruittype()) m_type = pool.recruittype(); // else it is the one that was asked for
     m_reward = std::make_shared<RewardInfo>(pool.rewardinfo());
     m_curProgress = pool.curprogress();
     m_maxProgress = pool.maxprogress();
@@ -122,7 +122,7 @@ void DrawCardManager::Take(const GCOpenRecruitBuf& pool) {
 
 void DrawCardManager::Take(const GCRecruitInfoBuf& drawn) {
     if (!drawn.has_recruitinfo()) return Log::Error("GCRecruitInfoBuf 数据为null");
-    m_type = drawn.recruitinfo().recruittype();
+    if (drawn.recruitinfo().recruittype()) m_type = drawn.recruitinfo().recruittype();
     m_drawn.clear();
     std::string ids, names;
     for (const RecruitItemInfo& item : drawn.recruitinfo().recruititemlist()) {

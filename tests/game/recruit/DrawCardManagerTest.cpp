@@ -59,6 +59,7 @@ TEST_F(DrawCardManagerTest, EveryListOfPoolsLeadsBackToTheFirstThatWasEverOffere
     Say(other);
     EXPECT_EQ(Cards().PoolName(), "");
     OfferPools({6, 7});
+    Say(GCOpenRecruitBuf()); // names no pool, so it's the one that was asked for
     EXPECT_EQ(Cards().PoolName(), "月下招募");
 }
 
