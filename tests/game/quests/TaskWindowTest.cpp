@@ -44,6 +44,11 @@ TEST_F(TaskWindowTest, TheBarReachesFromBoxToBox) {
         EXPECT_FLOAT_EQ(Tell(activity), amount) << activity;
 }
 
+TEST_F(TaskWindowTest, NothingIsHandedOverWhereActivityIsAllThereIs) {
+    Say(GCFinishDailyQuestBuf());
+    EXPECT_FALSE(UIManager::GetUI("GetItemWindow"));
+}
+
 TEST_F(TaskWindowTest, EachListAsksForTheNextOneWhenItsTimeIsOver) {
     Asked();
     Tell(0, 0);
