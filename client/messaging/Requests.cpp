@@ -157,7 +157,8 @@ bool Requests::Hear(const ProtobufMessage& message) {
                 due.left = std::min(due.left, ReadingTime);
         }
     }
-    if (message.msgCode == GC_SYSTEM_MESSAGE || message.msgCode == GC_FAILED_MSG)
+    if (message.msgCode == GC_SYSTEM_MESSAGE || message.msgCode == GC_FAILED_MSG ||
+        message.msgCode == GC_NOTIFY_EXCEPTION)
         for (Request& due : talk.due) {
             due.hasWords = true;
             due.left = std::min(due.left, Patience);

@@ -38,5 +38,6 @@ const ScriptFunctions s_words{"CommonUtil",
                               {{"ShowTip", [](const std::string& message) { CommonUtil::ShowTip(message); }}}};
 
 const ScriptFunctions s_tips{"SystemTipManager",
-                             {{"ShowTip", [](int32_t content) { SystemTipManager::ShowTip(content); }}}};
+                             {{"ShowTip", [](int32_t content) { SystemTipManager::ShowTip(content); }},
+                              {"ShowFailure", SystemTipManager::ShowFailure}}};
 }

@@ -148,7 +148,12 @@ function answers.GcFailedMsg(failure)
     end
     isEntering, patience = token ~= nil, nil
     MainLoginWindow.ShowWaiting(false)
-    SystemTipManager.ShowTip(failure.errorNo)
+    SystemTipManager.ShowFailure(failure.errorNo, failure.errMsg)
+end
+
+-- The same; the game has no texts for these numbers.
+function answers.GcNotifyException(failure)
+    answers.GcFailedMsg({ errorNo = 0, errMsg = failure.errMsg })
 end
 
 -- In words it may refuse a login too, or speak of something else: then the next word follows soon.

@@ -6,6 +6,7 @@
 #include "game/battle/figures/RoleManage.h"
 #include "game/campaign/WorldMap2Window.h"
 #include "game/development/QualityUp.h"
+#include "game/development/SharedCrystal.h"
 #include "game/formation/GetReadyManager.h"
 #include "game/heroes/CharacterManager.h"
 #include "message/proto/hero_message_desc.pb.h"
@@ -96,6 +97,13 @@ TOUR(AHeroRisesByTapsByHoldingAndByABreakthrough) {
     i.See("CharacterDetailWindow/level_txt", " / 14");
     i.Wait(0.2f);
     EXPECT_EQ(level(5), 14);
+    i.Press("CharacterDetailWindow/right_arrow_btn");
+    i.Hold("CharacterDetailWindow/upgrade_btn", 1); // up to the breakthrough
+    i.See("CharacterDetailWindow/breakthrough_panel");
+    i.Wait(0.2f);
+    EXPECT_EQ(i.Read("CharacterDetailWindow/breakthrough_panel/life_txt"),
+              i.Read("CharacterDetailWindow/life_attributes_infor_nilc/now_txt"));
+    i.Press("CharacterDetailWindow/no_btn");
     i.Press("CharacterDetailWindow/back_btn");
     i.See("CardListWindow");
 }
@@ -381,6 +389,29 @@ TOUR(TheCrystalIsAsTheServerSaysAfterABreakAndForSomebodyElse) {
     i.Press("CardDevelopWindow/crystal_tgl");
     i.See("CrystalWindow/card_in_crystal_txt", "0 / 1");
     i.CantSee("CrystalWindow/count_down_nilc");
+}
+
+TOUR(TheCrystalsAnswerMayBeWholeAndTheNewLevelLater) {
+    i.Enter(Company);
+    i.Press("main02Window/StarEntry_btn_4");
+    i.Press("CardDevelopWindow/crystal_tgl");
+    i.Press("CrystalWindow/crystal_place_nilc[0]/click_btn");
+    i.Press("CrystalWindow/develop_card_nilc[5]/click_btn");
+    const int64_t hero = SharedCrystal::Instance().ChooseShareBagID;
+    i.network.hears = false;
+    i.Press("CrystalWindow/select_yes_btn");
+    i.Wait(0.1f);
+    i.network.hears = true;
+    proto::GCOpenSharedCrystalDlgBuf crystal;
+    crystal.add_sharedcrystaliteminfolist()->set_herouuid(hero);
+    Say(crystal);
+    i.See("CrystalWindow/result_nilc");
+    proto::GCPropertyChangedStringBuf lent;
+    lent.set_roletype(proto::HERO);
+    lent.set_roleuuid(hero);
+    (*lent.mutable_properties())[proto::HERO_SHARED_CRYSTAL_LEVEL_ROLE_PROPERTY] = "21";
+    Say(lent);
+    i.See("CrystalWindow/result_nilc/new_card_nilc/card_num_txt", "21級");
 }
 
 TOUR(ACrystalsQuestionDoesntFollowThePlayer) {

@@ -79,6 +79,13 @@ void SystemTipManager::ShowTip(const proto::GCSystemMessageBuf& data) {
     type == FloatingTip ? CommonUtil::ShowTip(text) : CommonUtil::ShowMessageBox(text);
 }
 
+void SystemTipManager::ShowFailure(int32_t number, const std::string& words) {
+    const auto* row = DataBasePlus::GetDicData<sys_lang_sheetCSVData>().Find(number);
+    const bool isWhole = row && row->tips_type != 0 && row->content.find('{') == std::string::npos;
+    if (!isWhole && !words.empty()) return CommonUtil::ShowTip(words);
+    ShowTip(isWhole ? number : proto::HANDLE_MSG_EXCEPTION_LANG_TYPE);
+}
+
 void SystemTipManager::ShowTip(int32_t content) {
     proto::GCSystemMessageBuf message;
     message.set_content(static_cast<proto::LangConstantsType>(content));

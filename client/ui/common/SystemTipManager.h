@@ -1,5 +1,6 @@
 #pragma once
 #include <cstdint>
+#include <string>
 
 namespace proto {
 class GCSystemMessageBuf;
@@ -14,4 +15,6 @@ struct SystemTipManager {
     static void ShowTip(const proto::GCSystemMessageBuf& data);
     /// One that has no places, by its number.
     static void ShowTip(int32_t content);
+    /// Of a failure the server tells a number and words: the text of that number, or else its own words.
+    static void ShowFailure(int32_t number, const std::string& words);
 };

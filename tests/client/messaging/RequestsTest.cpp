@@ -116,7 +116,7 @@ TEST_F(RequestsTest, ARefusalIsKnownByThePingBehindItOrAfterAWhile) {
         NetworkManager::Send(Order(1));
         Wait(0.1f);
         if (!isInTurn) Say(GCPingBuf());
-        Say(GCSystemMessageBuf());
+        isInTurn ? Say(GCNotifyExceptionBuf()) : Say(GCSystemMessageBuf());
         EXPECT_TRUE(Requests::IsDue<CGShopBuyBuf>());
         if (isInTurn) Say(GCPingBuf());
         Wait(isInTurn ? 3.2f : 20);

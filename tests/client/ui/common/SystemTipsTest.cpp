@@ -14,7 +14,7 @@ protected:
     SystemTipsTest()
         : WindowTest({{"tables/sys_lang_sheet.csv", Header + "1,1,,,,1,plain,\n1,2,,,,1,got {0} x{1},\n"
                                                              "1,3,,,,2,{0} and {1} and {2},\n1,4,,,,0,{0},\n"
-                                                             "1,5,,,,0,five,\n1,6,,,,1,no {0},\n"},
+                                                             "1,5,,,,0,five,\n1,6,,,,1,no {0},\n1,15,,,,1,not now,\n"},
                       {"tables/client_currency.csv", Header + "1,2,,,,gold,0,0,0,,,,0\n"}}) {}
 
     /// What a message brings up: "tip: …", "box: …" or nothing.
@@ -24,6 +24,9 @@ protected:
         message.set_content(static_cast<proto::LangConstantsType>(content));
         for (const std::string& arg : args) message.add_args(arg);
         SystemTipManager::ShowTip(message);
+        return Shown();
+    }
+    static std::string Shown() {
         Engine::Step(0.01f);
         if (const auto tip = UIManager::GetUI<UIPromptCenterWindow>())
             return "tip: " + tip->Get<Text>("prompt_txt").GetText();
@@ -55,6 +58,15 @@ TEST_F(SystemTipsTest, FillTheWordsOfTheTable) {
                           {4, {"1"}, ""}})
         EXPECT_EQ(Show(c.content, c.args), c.shown) << c.content;
     EXPECT_EQ(quiet.Lines(), std::vector<std::string>());
+}
+
+TEST_F(SystemTipsTest, SayAFailureInWhateverWordsThereAre) {
+    const std::tuple<int, std::string, std::string> cases[] = {
+        {1, "own", "tip: plain"}, {2, "own", "tip: own"}, {99, "own", "tip: own"}, {99, "", "tip: not now"}};
+    for (const auto& [number, words, shown] : cases) {
+        SystemTipManager::ShowFailure(number, words);
+        EXPECT_EQ(Shown(), shown) << number;
+    }
 }
 
 TEST_F(SystemTipsTest, ShowNothingOfWhatCannotBeRead) {
