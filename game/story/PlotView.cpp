@@ -2,9 +2,11 @@
 #include "client/audio/AudioPlayManager.h"
 #include "client/motion/UIAnimPlus.h"
 #include "client/texts/LanguageManage.h"
+#include "client/ui/components/TextEffects.h"
 #include "engine/object/Log.h"
 #include "engine/render/Opacity.h"
 #include "engine/scene/Template.h"
+#include "engine/text/Utf8.h"
 #include "engine/video/VideoClip.h"
 #include "game/player/AttributeManager.h"
 #include "game/story/PlotCtrl.h"
@@ -223,7 +225,11 @@ void PlotView::ShowName(const func_dialog_boxCSVData& box) {
         root.head_portrait_image->SetPicture(portrait);
 }
 
-void PlotView::Write(std::string_view line) { Root().text_display_text->SetText(line); }
+void PlotView::Write(const std::string& line, size_t written) {
+    Text& text = *Root().text_display_text;
+    text.SetText(line);
+    text.Node().GetOrAdd<UnfinishedText>().Show(Utf8::Length(std::string_view(line).substr(0, written)));
+}
 
 void PlotView::ShowChoices(const std::vector<std::string>& choices) {
     Root().next_image->Node().SetActive(choices.empty());

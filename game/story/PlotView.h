@@ -66,7 +66,7 @@ public:
     void HideCG() override;
     void PauseFilm(bool isPaused) override;
     float Speak(const func_dialog_boxCSVData* box) override;
-    void Write(std::string_view line) override;
+    void Write(const std::string& line, size_t written) override;
     void ShowChoices(const std::vector<std::string>& choices) override;
     void End() override;
     float Fade(int part) override;

@@ -59,9 +59,9 @@ void StoryPlayer::Update(float seconds) {
     m_now += seconds;
     m_hasShown = false;
     if (m_state == PlotState::Typewriter) {
-        const std::string_view written = m_line.After(m_now - m_lineBegan);
-        m_stage.Write(written);
-        if (!written.empty() && written.size() == m_line.Text().size()) m_state = PlotState::TypewriterOver;
+        const size_t written = m_line.After(m_now - m_lineBegan).size();
+        m_stage.Write(m_line.Text(), written);
+        if (written > 0 && written == m_line.Text().size()) m_state = PlotState::TypewriterOver;
     }
     if (m_next && m_now >= m_due - Rounding) (this->*std::exchange(m_next, nullptr))();
 }
@@ -164,7 +164,7 @@ void StoryPlayer::ShowChoices() {
 void StoryPlayer::WriteWholeLine() {
     m_next = nullptr;
     m_state = PlotState::TypewriterOver;
-    m_stage.Write(m_line.Text());
+    m_stage.Write(m_line.Text(), m_line.Text().size());
 }
 
 void StoryPlayer::Tap() {

@@ -3,6 +3,7 @@
 
 COMPONENT(TextPro)
 COMPONENT(TextVirtical)
+COMPONENT(UnfinishedText)
 COMPONENT(Spacing)
 
 namespace {
@@ -62,6 +63,14 @@ void TextVirtical::OnGlyphs(std::span<TextGlyph> glyphs) {
         const Vec2 center = start - Vec2{static_cast<float>(line), static_cast<float>(row++)} * step;
         glyph.at = center - Vec2{glyph.advance / 2, middle * glyph.size};
     }
+}
+
+void UnfinishedText::Show(size_t characters) {
+    if (std::exchange(m_shown, characters) != characters) Touch();
+}
+
+void UnfinishedText::OnGlyphs(std::span<TextGlyph> glyphs) {
+    for (TextGlyph& glyph : glyphs.subspan(std::min(m_shown, glyphs.size()))) glyph.hidden = true;
 }
 
 void Spacing::OnGlyphs(std::span<TextGlyph> glyphs) {

@@ -33,6 +33,17 @@ private:
     bool m_Virtical = true;
 };
 
+/// Shows only the beginning of the text of its object. What is written letter by letter stands where the whole text
+/// has it: no word moves to the next line while it grows.
+class UnfinishedText : public TextEffect {
+public:
+    void Show(size_t characters);
+    void OnGlyphs(std::span<TextGlyph> glyphs) override;
+
+private:
+    size_t m_shown = 0;
+};
+
 /// Sets the letters and lines of the text of its object further apart.
 class Spacing : public TextEffect {
 public:

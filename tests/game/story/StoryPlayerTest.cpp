@@ -42,7 +42,7 @@ public:
         m_pause = isAutoplay ? 1.5f : 0.5f;
         return box && box->dubbing != 0 ? Voice : 0;
     }
-    void Write(std::string_view line) override { written = line; }
+    void Write(const std::string& line, size_t end) override { written = line.substr(0, end); }
     void ShowChoices(const std::vector<std::string>& options) override {
         choices = options.size();
         if (!written.empty()) {

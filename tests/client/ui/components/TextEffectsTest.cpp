@@ -59,6 +59,16 @@ TEST_F(TextEffectsTest, TagsAlignSingleLines) {
     EXPECT_EQ(last.at.x + last.advance, 100);
 }
 
+TEST_F(TextEffectsTest, ATextIsWrittenWhereItWillStand) {
+    auto& text = Make<UnfinishedText>("one two, three", {100, 80}); // "three" has no room in the first line
+    for (const int written : {0, 10, 14}) {
+        text.Show(written);
+        Engine::Step(0);
+        EXPECT_EQ(std::ranges::count(m_watch->glyphs, false, &TextGlyph::hidden), written);
+        EXPECT_EQ(m_watch->glyphs[9].line, 1);
+    }
+}
+
 TEST_F(TextEffectsTest, LinesBecomeColumnsFromTheRight) {
     Make<TextVirtical>("一二\n三", {100, 80});
     const auto& glyphs = m_watch->glyphs;
