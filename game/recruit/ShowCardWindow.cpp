@@ -293,11 +293,14 @@ void ShowCardView::ShowCards() {
     UIList<Card>& cards = isOne ? m_one : m_ten;
     (isOne ? m_ten : m_one).SetCount(0);
     const int before = cards.Count();
-    cards.SetCount(Model().cards);
+    cards.SetCount(Model().cards > 0 ? static_cast<int>(Model().heroes->size()) : 0);
     if (cards.Count() > before) Layout::RunNow(cards.Scv()->Node()), cards.Scv()->SetPosition({0, 1});
     Root().draw_txt->SetText(Str(Recruiting().Price(Recruiting().Count())));
-    for (int i = before; i < cards.Count(); ++i) {
+    // All are there from the first on, so that none has to move; but each is seen only once it is turned.
+    for (int i = before; i < cards.Count(); ++i) cards.GetChile(i)->GObj().SetLocalScale({0, 1, 1});
+    for (int i = 0; i < Model().cards; ++i) {
         Scenode& cell = cards.GetChile(i)->GObj();
+        if (cell.LocalScale().x > 0) continue;
         const auto quality = IconFeatures::GetHeroQualityByHeroId(Model().heroes->at(i));
         AnimSystem::Scale(
             {.target = cell, .from = Vec3{0, 1, 1}, .to = {1, 1, 1}, .time = 0.25f, .curve = InterpType::OutBack});

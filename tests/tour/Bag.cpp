@@ -63,6 +63,7 @@ TOUR(AStackOfTokensBringsAsManyAsFindRoom) {
     i.See("ShowCardWindow/common_card_nilc[4]");
     i.Press("ShowCardWindow/confirm_btn");
     i.See("BagWindow/ItemInfoNum", ": 5");
+    i.Wait(0.5f); // else it is the second tap of a hasty finger
     i.Press("BagWindow/Button_Use");
     i.See("UIPromptCenterWindow/prompt_txt", "英雄欄已滿，請先整理。");
 }

@@ -31,7 +31,11 @@ TOUR(OneHeroAndTenHeroesAreRecruited) {
         if (shake == 1) i.Shoot("recruit_bottle");
     }
     i.Shoot("recruit_film");
+    const auto placeOfFirst = [] { return PlaceOf(*FindControl("ShowCardWindow/common_card_nilc[0]").node); };
+    i.See("ShowCardWindow/common_card_nilc[0]");
+    const Vec2 place = placeOfFirst();
     i.Wait(4);
+    EXPECT_EQ(placeOfFirst(), place) << "later ones mustn't move it";
     i.Shoot("recruit_ten");
     i.Press("ShowCardWindow/draw_again_btn"); // too dear
     i.Press("ShowCardWindow/confirm_btn");
