@@ -6,6 +6,7 @@
 #include "game/MainGameManager.h"
 #include "game/main/main02Window.h"
 #include "game/player/PlayerEvents.h"
+#include "game/rewards/GetItemWindow.h"
 #include "message/proto/human_message_desc.pb.h"
 
 using proto::GCLevelUpBuf;
@@ -35,6 +36,11 @@ const ServerMessages s_levels{[] {
 }};
 
 class PlayerLvUpView : public UIBaseView<UIPlayerLvUpBG, UIPlayerLvUpRoot, PlayerLvUpCtrl, PlayerLvUpModel> {
+public:
+    /// Out of sight until something else has been seen.
+    void Wait(bool isWaiting);
+
+private:
     void OnUIInitCompleted() override {
         BG().black_rawimg->AddListenerOne([] { PlayerLvUpWindow::CloseWindow(); });
     }
@@ -62,6 +68,8 @@ private:
         m_buttons = UIManager::GetUI<main02Window>();
         if (m_buttons) UIManager::HideUI(m_buttons);
     }
+    /// What was gained comes first: it lies over this window, whose numbers would shine through.
+    void OnRefresh() override { m_view.Wait(static_cast<bool>(UIManager::GetUI<GetItemWindow>())); }
     void OnClose() override {
         if (UIManager::GetIsExits(m_buttons)) UIManager::ShowUI(m_buttons);
     }
@@ -71,6 +79,13 @@ private:
 SCREEN(PlayerLvUpWindow)
 
 void PlayerLvUpWindow::OpenWindow() { OpenFilled(&PlayerLvUpCtrl::SetData); }
+
+void PlayerLvUpView::Wait(bool isWaiting) {
+    Scenode& root = *Window().m_uiRoot;
+    if (root.IsActiveSelf() != isWaiting) return;
+    root.SetActive(!isWaiting);
+    if (!isWaiting) OnShow();
+}
 
 void PlayerLvUpView::OnShow() {
     constexpr float Time = 0.25f;

@@ -41,14 +41,18 @@ TOUR(WhatWasGainedCanBeLookedAt) {
 
 TOUR(ANewLevelIsCelebratedOnce) {
     i.Enter();
+    GetItemWindow::OpenWindow(practice::Show({.currency = {{practice::Gold, 2000}}}));
     i.network.server.Send(practice::Happen(i.Me(), [&](practice::Replies& replies) {
         practice::Give(i.Me(), {.experience = {{1, 200}}}, replies);
     }));
+    i.See("PlayerLvUpWindow");
+    i.CantSee("PlayerLvUpWindow/level_now_txt"); // it would shine through what was gained
+    i.Press("GetItemWindow/shut_down_btn");
     i.See("PlayerLvUpWindow/level_now_txt");
     i.Wait(1);
     i.Shoot("level_up");
     i.Press("PlayerLvUpWindow/black_rawimg");
-    i.CantSee("PlayerLvUpWindow");
+    i.Press("main02Window/LevelEntry_btn_2");
 }
 
 TOUR(WhatIsGainedShowsWhateverScreenIsOpenByThen) {
