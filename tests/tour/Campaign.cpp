@@ -172,7 +172,7 @@ TOUR(HardMissionsAreSwept) {
     i.See("level_farmingWindow/control_num_txt", "今天的掃蕩次數用完了");
     i.CantPress("level_farmingWindow/start_farming_btn", "can't be used");
     i.Shoot("sweeps_over");
-    i.Touch({10, 10});
+    i.Press("level_farmingWindow/shut_btn");
     i.network.world.Pass(i.network.world.UntilTomorrow());
     i.Press("GameLevel2Window/farming_btn");
     i.See("level_farmingWindow/control_num_txt", "數量 1 / 10");
