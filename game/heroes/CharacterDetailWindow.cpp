@@ -224,7 +224,7 @@ void CharacterDetailCtrl::AtLevelLimit() {
 void CharacterDetailCtrl::OnIntoBreakThrough(int level) {
     if (!LevelUp().CheckLevelUpData(level, false)) return;
     LevelUp().uplevel = level;
-    LevelUp().BudgetPower(Uuid());
+    LevelUp().BudgetPower(Uuid(), level + 1);
     m_model.panel = Panel::Confirm;
 }
 

@@ -87,18 +87,18 @@ void HeroLevelUp::LevelUpDataChange(int64_t uuid) {
     } else if (IsConfirm(uplevel)) {
         EventFactoryClass::Broadcast(OP_HERO_BREAK_THROUGH, uplevel);
     } else if (CheckLevelUpData(uplevel, true)) {
-        BudgetPower(uuid);
         ++uplevel;
+        BudgetPower(uuid, uplevel);
         return EventFactoryClass::Broadcast(OP_HERO_FRESH_VIEW);
     }
     if (hero->level() < uplevel) SendHeroLevelUp(uuid, uplevel);
 }
 
-void HeroLevelUp::BudgetPower(int64_t uuid) {
+void HeroLevelUp::BudgetPower(int64_t uuid, int level) {
     const HeroMap::Hero hero = CharacterManager::GetCharacterByKey(uuid);
     const auto row = hero ? IconFeatures::GetHeroData(hero->templateid()) : nullptr;
     if (!row) return;
-    if (const auto values = HeroValues::Of(*hero, uplevel + 1, static_cast<int>(row->qualityId))) preview = *values;
+    if (const auto values = HeroValues::Of(*hero, level, static_cast<int>(row->qualityId))) preview = *values;
 }
 
 void HeroLevelUp::SendHeroLevelUp(int64_t uuid, int level) {

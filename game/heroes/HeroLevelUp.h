@@ -17,7 +17,7 @@
 class HeroLevelUp : public OfLogin<HeroLevelUp> {
 public:
     int uplevel = 0;
-    /// What the hero would be at the level after `uplevel`.
+    /// What the hero would be at the level that was asked about last.
     HeroValues preview;
     /// A breakthrough was asked for, and what the hero was before.
     bool isConfirm = false;
@@ -41,7 +41,7 @@ public:
     void FreshBudget();
     void LevelUpDataChange(int64_t uuid);
     /// Fills `preview`.
-    void BudgetPower(int64_t uuid);
+    void BudgetPower(int64_t uuid, int level);
     /// Whether the player has what the step costs, or the budget, which then pays. What lacks is told by
     /// OP_HERO_LEVELUP_FAIL.
     bool CheckLevelUpData(int level, bool isBudget);

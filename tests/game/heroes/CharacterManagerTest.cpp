@@ -177,8 +177,10 @@ TEST_F(HeroLevelUpTest, ABreakthroughAlsoCostsAnItem) {
 
 TEST_F(HeroLevelUpTest, ThePreviewIsWhatTheNextLevelBrings) {
     Gain({Hero(1, 104)});
+    Own(25, 37);
     press.uplevel = 1;
-    press.BudgetPower(1);
+    press.FreshBudget();
+    press.LevelUpDataChange(1);
     EXPECT_EQ(press.preview.Hp, 1462);    // ((1 + 0.09) * 1.45 + 0.12) * 860
     EXPECT_EQ(press.preview.Attack, 273); // ((1 + 0.08) * 1.45 + 0.12) * 162
     EXPECT_EQ(press.preview.Defend, 67);  // ((1 + 0.07) * 1.45 + 0.12) * 40
