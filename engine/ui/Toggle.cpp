@@ -6,24 +6,13 @@ COMPONENT(ToggleGroup)
 
 void Toggle::OnCreate() {
     Control::OnCreate();
-    Ref<ToggleGroup> group = m_group;
-    if (const Ref<Scenode> parent = Node().Parent(); !group && parent) group = parent->Get<ToggleGroup>();
-    m_group = nullptr;
-    SetGroup(group);
-    Show();
-}
-
-void Toggle::SetGroup(Ref<ToggleGroup> group) {
-    if (group == m_group) return;
-    if (m_group) std::erase(m_group->m_toggles, Ref<Toggle>(this));
-    m_group = std::move(group);
-    if (!m_group) return;
-    std::erase_if(m_group->m_toggles, [](const Ref<Toggle>& toggle) { return !toggle; });
-    if (m_isOn && m_group->Current()) { // only one at a time, also when a template says otherwise
-        m_isOn = false;
-        Show();
+    if (const Ref<Scenode> parent = Node().Parent(); !m_group && parent) m_group = parent->Get<ToggleGroup>();
+    if (m_group) {
+        if (m_group->Current()) m_isOn = false; // only one at a time, also when a template says otherwise
+        std::erase_if(m_group->m_toggles, [](const Ref<Toggle>& toggle) { return !toggle; });
+        m_group->m_toggles.push_back(this);
     }
-    m_group->m_toggles.push_back(this);
+    Show();
 }
 
 void Toggle::SetOn(bool on) {

@@ -11,9 +11,6 @@ public:
 
     bool IsOn() const { return m_isOn; }
     void SetOn(bool on);
-    /// Without one of its own a toggle belongs to the group on its parent, if there is one.
-    Ref<ToggleGroup> Group() const { return m_group; }
-    void SetGroup(Ref<ToggleGroup> group);
 
     bool Wants(PointerAct act) const override { return act == PointerAct::Click || Control::Wants(act); }
     void OnPointer(const PointerEvent& event) override;
@@ -26,8 +23,8 @@ private:
     void Change(bool on);
     void Show();
 
-    Ref<ToggleGroup> m_group;
-    Ref<Scenode> m_mark; // shows only while it is on
+    Ref<ToggleGroup> m_group; // without one of its own, that on its parent, if there is one
+    Ref<Scenode> m_mark;      // shows only while it is on
     std::shared_ptr<Sprite> m_onPicture;
     std::optional<Color> m_onColor; // of the texts on it while it is on
     std::vector<std::pair<Ref<Graphic>, Color>> m_offColors;
