@@ -75,6 +75,10 @@ TEST_F(CompanyTest, FriendsAreAskedAgreeAndPart) {
     Player& other = world.Enter("guest 2");
     add.set_friendroleuuid(other.uuid);
     Ask(player, add);
+    CGRefuseFriendApplyBuf refuse;
+    refuse.set_friendroleuuid(player.uuid);
+    EXPECT_TRUE(Ask(other, refuse).Find<GCRefuseFriendApplyBuf>());
+    EXPECT_TRUE(Ask(player, add).Find<GCAddFriendBuf>()) << "whoever was refused may ask again";
     CGAgreeFriendApplyBuf agree;
     agree.set_friendroleuuid(player.uuid);
     EXPECT_TRUE(Ask(other, agree).Find<GCAgreeFriendApplyBuf>());
@@ -236,7 +240,9 @@ TEST_F(CompanyTest, QuestsAreDoneOnceAndDailyOnesComeBack) {
     finish.set_questid(201);
     world.Pass(world.UntilTomorrow());
     LetTimePass(player);
-    EXPECT_EQ(Ask(player, CGDailyQuestListBuf()).Find<GCDailyQuestListBuf>()->activityvalue(), 0);
+    const auto next = Ask(player, CGDailyQuestListBuf()).Find<GCDailyQuestListBuf>();
+    EXPECT_EQ(next->activityvalue(), 0);
+    EXPECT_EQ(next->rewardboxinfolist(0).rewardstatus(), REWARD_LOCKED);
     EXPECT_TRUE(Ask(player, finish).Find<GCFinishDailyQuestBuf>());
 
     CGFinishQuestBuf story;

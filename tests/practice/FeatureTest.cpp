@@ -23,6 +23,7 @@ void Buy(Player& player, const CGChangeHeadFrameBuf& ask, Replies& replies) {
     Player& seller = player.world.Enter("guest seller");
     player.Of<Trade>().count += ask.headframeid();
     seller.Of<Trade>().count -= ask.headframeid();
+    player.world.Of<Trade>().count += ask.headframeid();
     player.Pay(Gold, ask.headframeid());
     replies.Add(seller, GCChangeHeadFrameBuf());
     Announce(player, Bought{ask.headframeid()}, replies);
@@ -55,6 +56,7 @@ TEST_F(FeatureTest, ARefusedRequestLeavesNoTraceWithAnybody) {
     EXPECT_EQ(player.Has(Gold), 15);
     EXPECT_EQ(player.Of<Trade>().count, 5);
     EXPECT_EQ(world.Enter("guest seller").Of<Trade>().count, -5);
+    EXPECT_EQ(world.Of<Trade>().count, 5);
 }
 
 TEST_F(FeatureTest, ChangedPropertiesAreToldOnceAndLast) {

@@ -45,9 +45,9 @@ TEST_F(GoodsTest, GoodsRunOutAndComeBack) {
     EXPECT_TRUE(Buy(109));
     world.Pass(world.UntilTomorrow());
     EXPECT_TRUE(Buy(102));
+    Purse()[Diamonds] = 160;
     EXPECT_FALSE(Buy(109, 2)) << "two a week";
     world.Pass(7 * world.UntilTomorrow());
-    Purse()[Diamonds] = 160;
     EXPECT_TRUE(Buy(109, 2));
 }
 

@@ -23,8 +23,7 @@ void EnterOnAPhone(Visitor& i) {
     i.Restart();
     i.Press("AnnouncementWindow/close_btn");
     i.Press("MainLoginWindow/start_btn");
-    i.Press("NameWindow/confirm_btn");
-    i.CantSee("NameWindow");
+    i.TakeOfferedName();
     i.Wait(1); // the account server hears of it a little later
 }
 }
@@ -114,8 +113,7 @@ TOUR(NewPlayersAgreeOnceToWhatIsKeptOfThem) {
 
 TOUR(AnotherAccountIsAnotherPlayerOnBothServers) {
     i.Press("MainLoginWindow/start_btn");
-    i.Press("NameWindow/confirm_btn");
-    i.CantSee("NameWindow");
+    i.TakeOfferedName();
     i.Wait(1);
     const std::string guest = i.Read("Main01Window/player_name_txt"), guestId = SDKManager::UserID();
     EXPECT_EQ(guestId, Str(i.Me().uuid));
@@ -123,8 +121,7 @@ TOUR(AnotherAccountIsAnotherPlayerOnBothServers) {
     i.Restart();
     i.See("MainLoginWindow/name_txt");
     LuaEntry::CallLuaFuntion("OnAccountStart", "moon|sun"); // no button leads there
-    i.Press("NameWindow/confirm_btn");
-    i.CantSee("NameWindow");
+    i.TakeOfferedName();
     i.Wait(1);
     EXPECT_NE(i.Read("Main01Window/player_name_txt"), guest);
     EXPECT_NE(SDKManager::UserID(), guestId);

@@ -59,6 +59,14 @@ TOUR(AFriendIsAskedAcceptedAndRemoved) {
     i.Press("UIPromptPopWindow/confirm_btn");
     i.CantSee("FriendWindow/Friend_nilc[1]");
 
+    i.Press("FriendWindow/add_tgl");
+    proto::CGAddFriendBuf ask;
+    ask.set_friendroleuuid(i.Me().uuid);
+    i.network.server.Send(practice::Ask(i.network.world.Enter("guest 2"), ask));
+    i.Press("FriendWindow/agree_in_one_btn");
+    i.Press("FriendWindow/list_tgl");
+    i.See("FriendWindow/Friend_nilc[1]");
+
     proto::GCFriendListBuf full;
     full.add_friendlist();
     full.set_maxfriendnum(1);

@@ -23,8 +23,7 @@ TOUR(ThePlatformsPlayerEntersByToken) {
     i.Press("MainLoginWindow/annoucement_btn");
     i.Press("AnnouncementWindow/close_btn");
     i.Press("MainLoginWindow/start_btn");
-    i.Press("NameWindow/confirm_btn");
-    i.CantSee("NameWindow");
+    i.TakeOfferedName();
     const std::string name = i.Read("Main01Window/player_name_txt");
     i.Restart();
     i.Press("AnnouncementWindow/close_btn");
@@ -38,8 +37,7 @@ TOUR(AnAccountOpensOnlyWithItsPassword) {
         LuaEntry::CallLuaFuntion("OnAccountStart", login); // no button leads there
     };
     enter("moon|sun");
-    i.Press("NameWindow/confirm_btn");
-    i.CantSee("NameWindow");
+    i.TakeOfferedName();
     const std::string name = i.Read("Main01Window/player_name_txt");
     i.Restart();
     enter("moon|star");

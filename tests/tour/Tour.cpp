@@ -17,6 +17,8 @@
 #include "practice/campaign/Campaign.h"
 #include "practice/campaign/Guide.h"
 #include "tests/tour/Sight.h"
+#include <chrono>
+#include <thread>
 
 namespace {
 constexpr float FrameTime = 1 / 30.0f, Patience = 10;
@@ -74,6 +76,12 @@ void Visitor::Enter(const std::function<void(practice::Player&)>& prepare, Here 
     Prepare(prepare);
     Press("MainLoginWindow/start_btn", here);
     See("Main01Window", {}, here);
+}
+
+void Visitor::TakeOfferedName(Here here) {
+    Until([&] { return Read("NameWindow/name_inputf", here).empty() ? "none has come" : ""; }, "take a name", here);
+    Press("NameWindow/confirm_btn", here);
+    CantSee("NameWindow", here);
 }
 
 void Visitor::GoToFormation() {
@@ -213,6 +221,8 @@ void Visitor::Until(const std::function<std::string()>& obstacle, const std::str
         }
         if (last.empty()) return;
         if (waited > Patience) Fail(Str("can't ", wish, ": ", last), here);
+        // Files and pictures are read by threads, which need real time: as much as players give them.
+        if (waited > Patience / 2) std::this_thread::sleep_for(std::chrono::duration<float>(FrameTime));
         PassUnseen();
     }
 }

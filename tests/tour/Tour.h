@@ -51,6 +51,8 @@ public:
     void Prepare(const std::function<void(practice::Player&)>& prepare = {}, int guest = 1);
     /// From the login screen to the main screen, as that guest.
     void Enter(const std::function<void(practice::Player&)>& prepare = {}, Here here = Here::current());
+    /// A new player's last step to the main screen: takes the name that the server offers.
+    void TakeOfferedName(Here here = Here::current());
     /// From the main screen to the formation of the next mission.
     void GoToFormation();
     /// Sends the first three heroes of the formation's list to their places.

@@ -3,6 +3,7 @@
 #include "engine/device/Files.h"
 #include "engine/device/Launch.h"
 #include "tests/engine/TestServer.h"
+#include "tests/tour/Sight.h"
 #include "tests/tour/Tour.h"
 #include "tools/pack/Packer.h"
 #include <atomic>
@@ -142,20 +143,26 @@ TOUR(AnUpdateThatWasKilledHalfWayGoesOn) {
     i.network.web.updates = installed.Updates();
     i.Restart();
     EXPECT_FALSE(installed.HoldsTheUpdate());
-    for (int frame = 0; frame < 3000 && !installed.HoldsTheUpdate(); ++frame) {
-        i.Step();
-        ::usleep(10000); // the disk has a time of its own
-    }
+    const auto letItArrive = [&] { // the disk has a time of its own
+        const auto isIn = [&] { return installed.HoldsTheUpdate() && FindControl("MainLoginWindow").node; };
+        for (int frame = 0; frame < 3000 && !isIn(); ++frame) {
+            i.Step();
+            ::usleep(10000);
+        }
+    };
+    letItArrive();
     i.See("MainLoginWindow/title_txt", "新月燈語");
     i.Shoot("updated");
     installed.Damage({"boot", "mainloginwindow", "resourcesmanifest"});
     i.Expect("what was fetched can't be used");
     i.Restart();
+    letItArrive();
     i.See("MainLoginWindow/title_txt", "新月燈語");
     i.Press("MainLoginWindow/start_btn");
     i.See("UIPromptCenterWindow/prompt_txt", "新潮");
     i.See("Main01Window/friends_btn_19/name_txt");
     i.network.web.updates = installed.Bundles(); // signed, but older
     i.Restart();
+    letItArrive();
     i.See("MainLoginWindow/title_txt", "新月燈語");
 }

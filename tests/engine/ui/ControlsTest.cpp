@@ -86,6 +86,20 @@ TEST_F(ControlsTest, SlidersTellOfRealChangesOnly) {
     EXPECT_EQ(Heard(), "3 6 10 ");
 }
 
+TEST_F(ControlsTest, AScrollbarsThumbStaysUnderTheFinger) {
+    const auto text = Template::Parse("{ kind: image, size: [20, 200], thumb: {}, "
+                                      "with: { Scrollbar: { viewPart: 0.5, thumb: thumb } } }",
+                                      "bar.yaml");
+    const Scrollbar& bar = *text->Create(canvas->Node()).Get<Scrollbar>();
+    Push(PointerInput::Down, {0, -25});
+    EXPECT_NEAR(bar.Value(), 0, 0.001f);
+    Push(PointerInput::Move, {0, 25});
+    Push(PointerInput::Up, {0, 25});
+    EXPECT_NEAR(bar.Value(), 0.5f, 0.001f);
+    Push(PointerInput::Down, {0, 60});
+    EXPECT_NEAR(bar.Value(), 1, 0.001f) << "a press beside the thumb brings its middle there";
+}
+
 TEST_F(ControlsTest, TemplatesWireButtonsForGood) {
     std::string calls;
     TemplateActions::Add("test_open", [&](Scenode& sender, const Value& what) {

@@ -38,7 +38,7 @@ TEST_F(LayoutTest, SetsChildrenInOrder) {
              Case{"{ GridLayout: { cell: [40, 20] } }", "0,0 40,0 0,20 40,20 "},
              Case{"{ GridLayout: { cell: [30, 20], spacing: [5, 2], margins: [1, 3, 1, 0] } }", "1,3 36,3 1,25 36,25 "},
              Case{"{ GridLayout: { cell: [20, 20], columns: 3, align: LowerRight } }", "40,60 60,60 80,60 40,80 "},
-             Case{"{ GridLayout: { cell: [20, 20], rows: 2 } }", "0,0 0,20 20,0 20,20 "},
+             Case{"{ GridLayout: { cell: [20, 20], rows: 2, align: LowerRight } }", "60,60 60,80 80,60 80,80 "},
              Case{"{ LineLayout: { spacing: [5, 5] } }", "0,0 15,0 40,0 75,0 "},
              Case{"{ LineLayout: { vertical: true, align: MiddleCenter } }", "45,15 40,25 35,55 45,75 "},
              Case{"{ LineLayout: { align: MiddleLeft, margins: 10 } }", "10,45 20,35 40,40 70,45 "},

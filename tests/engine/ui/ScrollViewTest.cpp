@@ -121,6 +121,14 @@ TEST_F(ScrollViewTest, ADragGoesOnFromWhereCodeHasSetTheContent) {
     EXPECT_FLOAT_EQ(Y(), 360);
 }
 
+TEST_F(ScrollViewTest, ADragBelongsToItsFinger) {
+    for (const int finger : {1, 2}) Push(PointerInput::Down, {0, -100}, finger);
+    for (const int finger : {1, 2}) Push(PointerInput::Move, {0, -70}, finger);
+    Pointers::Push({PointerInput::Move, {960, 540 - 50}, 1});
+    Push(PointerInput::Move, {0, 100}, 2); // in the same frame
+    EXPECT_NEAR(Y(), 20, 0.01f);
+}
+
 TEST_F(ScrollViewTest, AListInsideLeavesToTheOneAroundItWhatItCannotScroll) {
     Scenode& row = AddImage("row", {0, 500 - 150}, {200, 100}, content->Node()); // from the top of the list
     Ref<ScrollView> inner = row.Add<ScrollView>();

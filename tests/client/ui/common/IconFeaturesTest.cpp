@@ -8,6 +8,7 @@
 #include "tables/client_currency.h"
 #include "tables/client_exp.h"
 #include "tables/item.h"
+#include "tests/client/assets/References.h"
 #include "tests/client/ui/WindowTest.h"
 #include "tests/engine/Quiet.h"
 
@@ -113,4 +114,5 @@ TEST_F(AtlasTest, SaysWhichPictureIsMissing) {
         ASSERT_FALSE(quiet.Lines().empty());
         EXPECT_NE(quiet.Lines()[0].find(line), std::string::npos) << quiet.Lines()[0];
     }
+    EXPECT_EQ(References("kit"), 0);
 }
