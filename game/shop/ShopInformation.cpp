@@ -46,7 +46,7 @@ void TakeDelivery(const GCShopBuyBuf& bought) {
         if (order) ShopReports::Buy(row->shoptype, row->Id, count, row->sellitemid, int64_t{row->price} * count);
         GetItemWindow::OpenWindow(Goods(row).Contents(count));
     }
-    if (order) ShopInformation::SendShopInfoNet(order->shoptype()); // how many are left, not every server says by itself
+    if (order) ShopInformation::SendShopInfoNet(order->shoptype()); // not every server says how many are left
     EventFactoryClass::Broadcast(OP_CHANGE_BUY_SHOP_ITEM);
 }
 
