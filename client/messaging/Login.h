@@ -2,7 +2,8 @@
 #include "client/app/Singleton.h"
 #include "engine/object/Signal.h"
 
-/// The player's time at the game server. It begins with a login; a link that breaks and comes back goes on with it.
+/// The player's time at the game server. It begins with a login; a link that breaks and comes back goes on with it. All
+/// steps of both ways stand at the beginning of `content/scripts/Boot.lua`.
 class Login {
 public:
     /// Hears the answer to a return before any feature does.

@@ -1,34 +1,52 @@
 -- The way into the game, and back into it when a link breaks. The game calls the functions without `local`.
+--
+-- The way in
+-- 1. The login screen calls `OnGameStart`, and the link to the game server is made.
+-- 2. Once it stands, the login goes out. With it all features forget the last player (`Login`).
+-- 3. The server lets the player in (GcSceneInfo). `LoginMessages` asks for the scene.
+-- 4. He is inside (GcEnterScene). The login screen makes way for the main screen. Here his token is kept, and the
+--    account server hears who plays.
+--
+-- The way back
+-- 1. The link has ended. Orders that wait for an answer are given up (`Requests`), `LostAnswers` remembers what the
+--    player had, and ReconnectWindow covers the game. `AutoReconnectController` connects until a link stands.
+-- 2. The token goes out. Until the server has answered, nothing else does (`Requests`).
+-- 3. He is back (GcPlayerReconnection). Questions are asked again, and open screens ask for what they show
+--    (`OnReturn`). The server tells all that he has, so that `LostAnswers` can show what he has gained.
+--
+-- Whoever isn't let back in comes to the login screen. A server that is silent on the way is left after a while, and
+-- asked again over a new link.
 
-local isEntering = false  -- the player has asked to get in
-local patience            -- seconds left for the server's next word on the way in, or back in,
-local limit = 10          -- and how many it gets: twice as many each time that it was late, up to 40
-local account             -- a name and its password, for who enters by those
-local token               -- leads back without another login; the server may give a new one each time
-local isRefused = false   -- the server seems to have refused his return
-local hasAccounts = false -- the link to the account server is set up,
-local isLinked = false    -- it stands,
-local isKnown = true      -- and the server there has heard who plays
+local state = "outside" -- or "entering", "inside", "returning", "refused": the server seems not to want him back
+local token             -- leads back without another login; the server may give a new one each time
+local patience          -- seconds left for the server's next word on the way in, or back in,
+local limit = 10        -- and how many it gets: twice as many each time that it was late, up to 40
+local account           -- a name and its password, for who enters by those
+local hasAccounts       -- the account server was found
 
 function OnLuaStart()
     AutoReconnectController.Init()
 end
 
--- The account server: purchases, gift codes, further logins. The game goes on without it.
-local function LinkAccounts()
-    local accounts = LoginGameController.Address()
-    if hasAccounts or not accounts then return end
-    LoginGameController.Init()
-    JsonMessageProcessingController.Init()
-    JsonMessageProcessingController.ConnectToServer(accounts.port, accounts.ip)
-    NetworkManager.InitHeartBeat(10000)
-    hasAccounts = true -- else its name leads nowhere yet
+local function Try(call, ...)
+    local done, why = pcall(call, ...)
+    if not done then print(why) end
+    return done
 end
 
--- There too players have the account by which they have entered; guests have that of their device, unless the channel
+-- Tells the account server who plays: it knows of purchases, gift codes and further logins. The game goes on without.
+-- Players have the account there by which they have entered here; guests have that of their device, unless the channel
 -- wants another login.
 local function EnterAccounts()
-    isKnown = true
+    if not hasAccounts then
+        local server = LoginGameController.Address()
+        if not server then return end
+        LoginGameController.Init()
+        JsonMessageProcessingController.Init()
+        JsonMessageProcessingController.ConnectToServer(server.port, server.ip)
+        NetworkManager.InitHeartBeat(10000)
+        hasAccounts = true -- else its name leads nowhere yet
+    end
     if account then
         LoginGameController.Login("AccountLogin", account.name, account.password, "")
         account = nil
@@ -38,24 +56,18 @@ local function EnterAccounts()
     StorePayController.Init(StorePayController.Charges())
 end
 
-local function Try(call, ...)
-    local done, why = pcall(call, ...)
-    if not done then print(why) end
-    return done
-end
-
 -- The login has failed: the player may try again, also at another server.
 local function StayOutside()
-    isEntering = false
+    state = "outside"
     MainLoginWindow.ShowWaiting(false)
     CommonUtil.ShowTip(LanguageManage.GetLang(10047))
 end
 
 local function Enter(by)
     local server = MainLoginWindow.IpPort()
-    isEntering, token, account = true, nil, by
+    state, token, account = "entering", nil, by
     MainLoginWindow.ShowWaiting(true)
-    if not Try(GameNetCommand.ConnectToServerNew, server.port, server.ip) then StayOutside() end -- its name leads nowhere
+    if not Try(GameNetCommand.ConnectToServerNew, server.port, server.ip) then StayOutside() end -- nobody knows it
 end
 
 -- The login screen's button: as the platform's player, or as a guest.
@@ -71,7 +83,7 @@ end
 
 -- The server doesn't let him back in: he has to log in anew.
 local function LeaveGame()
-    isEntering, token, patience, limit = false, nil, nil, 10
+    state, token, patience, limit = "outside", nil, nil, 10
     Requests.Forbid() -- before his screens close, some of which go on to others
     UIManager.CloseAllUI()
     UIManager.OpenGameUI("MainLoginWindow")
@@ -79,18 +91,17 @@ local function LeaveGame()
 end
 
 function OnLuaUpdate(seconds)
-    if isLinked and not isKnown then EnterAccounts() end
     if not patience then return end
     patience = patience - seconds
     if patience > 0 then return end
-    if isRefused then return LeaveGame() end
+    if state == "refused" then return LeaveGame() end
     patience, limit = nil, math.min(2 * limit, 40)
     if token then return GameNetCommand.DisConnected() end
     MainLoginWindow.ShowWaiting(false) -- he may try again, and a late answer counts
 end
 
 local function OnConnected()
-    patience, isRefused = limit, false
+    patience = limit
     if token then
         LuaNetSendManage.SendCGPlayerReconnectionBuf("CgPlayerReconnection", 1, token)
     elseif account then
@@ -103,17 +114,17 @@ end
 
 -- News of a link may come late: what counts is whether it stands now.
 function net_status_changed(server, status)
-    if server == "Account" then isLinked = status == "Connected" end
-    if server ~= "Game" or not isEntering or status == "Connecting" then return end
-    local stands = NetworkManager.IsConnect()
-    if not stands then patience = nil end
-    if stands and status == "Connected" then
+    if server ~= "Game" or state == "outside" or status == "Connecting" then return end
+    if NetworkManager.IsConnect() then
+        if status ~= "Connected" then return end
+        state = token and "returning" or "entering"
         if not Try(OnConnected) and not token then StayOutside() end
-    elseif not stands and token then
-        UIManager.OpenGameUI("ReconnectWindow")
-    elseif not stands then
-        StayOutside()
+        return
     end
+    patience = nil
+    if not token then return StayOutside() end
+    state = "returning"
+    UIManager.OpenGameUI("ReconnectWindow")
 end
 
 local answers = {}
@@ -125,28 +136,27 @@ function answers.GcSceneInfo()
 end
 
 function answers.GcEnterScene(entry)
-    isEntering, token, patience, limit = true, entry.loginToken, nil, 10
-    isKnown = false
-    Try(LinkAccounts)
+    state, token, patience, limit = "inside", entry.loginToken, nil, 10
+    Try(EnterAccounts)
 end
 
 function answers.GcPlayerReconnection(entry)
     if not token then return end
     if not entry.success then return LeaveGame() end
-    patience, limit = nil, 10
+    state, patience, limit = "inside", nil, 10
     UIManager.CloseGameUI("ReconnectWindow")
     if entry.loginToken ~= "" then token = entry.loginToken end
-    Try(LinkAccounts)
+    if not hasAccounts then Try(EnterAccounts) end
 end
 
 -- A login that the server refuses. At the login screen it also refuses what the game says by itself.
 function answers.GcFailedMsg(failure)
-    if not isEntering then return end
-    if token and patience then -- it may be about a message that was faster than his return: then he is let in soon
-        isRefused, patience = true, limit / 3
+    if state == "outside" then return end
+    if state == "returning" or state == "refused" then
+        state, patience = "refused", limit / 3 -- or it is about a message that was faster: then he is let in soon
         return
     end
-    isEntering, patience = token ~= nil, nil
+    if state == "entering" then state, patience = "outside", nil end
     MainLoginWindow.ShowWaiting(false)
     SystemTipManager.ShowFailure(failure.errorNo, failure.errMsg)
 end
@@ -158,7 +168,7 @@ end
 
 -- In words it may refuse a login too, or speak of something else: then the next word follows soon.
 function answers.GcSystemMessage()
-    if not token then patience = patience and limit / 3 end
+    if state == "entering" then patience = patience and limit / 3 end
 end
 
 function net_message_broadcast(message)

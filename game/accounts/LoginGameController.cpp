@@ -30,7 +30,10 @@ struct State {
 };
 State& Shared() { return Service<State>(); }
 
+/// A login that comes before the link goes out with that.
 void SendLoginMsg() {
+    const Link* const accounts = NetworkManager::Find(ServerKind::Account);
+    if (accounts && !accounts->IsConnect()) return;
     State& state = Shared();
     state.reSendTimer = state.patience;
     Log::Info("SendLoginMsg -->", state.loginMsg->reloginState ? "True" : "False");
