@@ -20,7 +20,7 @@ namespace {
 constexpr float Patience = 10, MostPatience = 80;
 
 struct State {
-    bool isInit = false, isLogin = false;
+    bool isInit = false, isLinked = false, isLogin = false;
     bool isClickLogin = false; // the platform has agreed, the account server is still to answer
     bool isLeaving = false;    // the player wants to log out
     LoginPlatform platform = LoginPlatform::AccountLogin;
@@ -30,11 +30,9 @@ struct State {
 };
 State& Shared() { return Service<State>(); }
 
-/// A login that comes before the link goes out with that.
 void SendLoginMsg() {
-    const Link* const accounts = NetworkManager::Find(ServerKind::Account);
-    if (accounts && !accounts->IsConnect()) return;
     State& state = Shared();
+    if (!state.isLinked) return; // it goes out with the link
     state.reSendTimer = state.patience;
     Log::Info("SendLoginMsg -->", state.loginMsg->reloginState ? "True" : "False");
     JsonMessageProcessingController::SendMessage(*state.loginMsg);
@@ -42,7 +40,9 @@ void SendLoginMsg() {
 
 void ReLogin(ServerKind server) {
     State& state = Shared();
-    if (server != ServerKind::Account || !state.loginMsg) return;
+    if (server != ServerKind::Account) return;
+    state.isLinked = true;
+    if (!state.loginMsg) return;
     state.loginMsg->reloginState = state.isLogin;
     SendLoginMsg();
 }
@@ -162,9 +162,14 @@ const ScriptFunctions s_functions{"LoginGameController",
 
 void LoginGameController::Init() {
     if (std::exchange(Shared().isInit, true)) return;
+    const Link* const accounts = NetworkManager::Find(ServerKind::Account);
+    Shared().isLinked = accounts && accounts->IsConnect();
     GlobalEvent::AddTypeEvent<UserLogin2Client>(&OnUserLoginEvent);
     GlobalEvent::AddTypeEvent<UserLogout2Client>(&OnUserLogoutEvent);
     ResendMessageManager::Init();
+    AutoReconnectController::StartReconnect().Add([](ServerKind server) {
+        if (server == ServerKind::Account) Shared().isLinked = false;
+    });
     AutoReconnectController::EndReconnect().Add(&ReLogin);
     AutoReconnectController::Init();
     ApplicationManager::s_OnApplicationUpdate.Add(&LogonUpdate);

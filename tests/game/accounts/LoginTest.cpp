@@ -119,6 +119,7 @@ TEST_F(AccountLoginTest, TheChannelSaysWhichLoginsAreOffered) {
     };
     for (const auto& [platform, channel, offered, begins] : cases) {
         Start(platform, channel);
+        LoginGameController::Init();
         const Quiet quiet;
         std::vector<LoginConfigData> datas;
         EXPECT_EQ(LoginGameController::CheckAutoLoginOrGetLoginPlatforms(datas), begins);
