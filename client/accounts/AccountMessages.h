@@ -184,7 +184,7 @@ DESCRIBE(SendSMSData2Server, internationalTelephoneCode, phoneNumber, templateID
 struct ReplySendSMS2Client : AccountAnswer<ReplySendSMS2Client> {};
 DESCRIBE_MORE(ReplySendSMS2Client, CodeMessageBase)
 
-// Gifts and news
+// Gifts and reports
 
 struct GameRewardData {
     std::string rewardType, key; // what kind, and which
@@ -202,11 +202,6 @@ struct RemeedCodeUse2Client : AccountAnswer<RemeedCodeUse2Client> {
     std::vector<GameRewardData> rewardDatas;
 };
 DESCRIBE_MORE(RemeedCodeUse2Client, CodeMessageBase, rewardDatas)
-
-struct AnnouncementConfirm2Server {
-    std::string id, useTag;
-};
-DESCRIBE(AnnouncementConfirm2Server, id, useTag)
 
 struct ClientReport2Server {
     std::string eventName;

@@ -3,7 +3,7 @@
 #include "client/values/JsonUtils.h"
 #include "engine/object/Signal.h"
 #include "engine/object/TypeName.h"
-#include "game/shop/GoodsRules.h"
+#include "spare/accounts/GoodsRules.h"
 #include <any>
 
 // The account server's shop: what it sells is said by that server alone, in records. No screen shows it yet.

@@ -1,5 +1,5 @@
 #include "client/values/Base64.h"
-#include "game/shop/GeneralGameShopController.h"
+#include "spare/accounts/GeneralGameShopController.h"
 #include "tests/game/accounts/PhoneTest.h"
 
 namespace {

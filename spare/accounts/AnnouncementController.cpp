@@ -1,8 +1,13 @@
-#include "game/notices/AnnouncementController.h"
+#include "spare/accounts/AnnouncementController.h"
 #include "client/accounts/JsonMessageProcessingController.h"
 #include "engine/object/Service.h"
 
 namespace {
+struct AnnouncementConfirm2Server {
+    std::string id, useTag;
+};
+DESCRIBE(AnnouncementConfirm2Server, id, useTag)
+
 const bool s_known = AddAnswers<AnnouncementContent2Client>();
 
 struct State {

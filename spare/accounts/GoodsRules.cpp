@@ -1,4 +1,4 @@
-#include "game/shop/GoodsRules.h"
+#include "spare/accounts/GoodsRules.h"
 #include "engine/object/Log.h"
 #include <iomanip>
 #include <sstream>

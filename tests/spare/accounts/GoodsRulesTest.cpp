@@ -1,4 +1,4 @@
-#include "game/shop/GoodsRules.h"
+#include "spare/accounts/GoodsRules.h"
 #include "tests/engine/Quiet.h"
 #include <gtest/gtest.h>
 

@@ -1,4 +1,4 @@
-#include "game/shop/GeneralGameShopController.h"
+#include "spare/accounts/GeneralGameShopController.h"
 #include "client/accounts/JsonMessageProcessingController.h"
 #include "client/values/Base64.h"
 
