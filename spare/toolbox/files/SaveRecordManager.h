@@ -1,6 +1,6 @@
 #pragma once
-#include "client/values/JsonUtils.h"
-#include "client/values/YamlUtils.h"
+#include "spare/toolbox/files/SimpleJsonUtil.h"
+#include "spare/toolbox/files/YamlUtils.h"
 
 /// Records of values of any described type, in files of their own form. `RecordManager` keeps its files in the same
 /// folder, so a name belongs to one of the two.

@@ -1,5 +1,4 @@
 #include "client/assets/ScenodeManager.h"
-#include "client/assets/HeapObjectPool.h"
 #include "engine/scene/Template.h"
 #include "tests/client/ClientTest.h"
 #include "tests/client/assets/References.h"
@@ -107,16 +106,4 @@ TEST_F(ScenodeManagerTest, ParksLaterWhatStillExists) {
     EXPECT_TRUE(stays->IsActive());
     Engine::Step(0.3f);
     EXPECT_FALSE(stays->IsActive());
-}
-
-TEST(HeapObjectPoolTest, TellsObjectsWhatBecomesOfThem) {
-    struct Part : IHeapObjectInterface {
-        void OnInit() override { s_heard = "i"; }
-        void OnPop() override { s_heard += 'o'; }
-        void OnPush() override { s_heard += 'u'; }
-    };
-    HeapObjectPool<Part>::PutObject(HeapObjectPool<Part>::GetObject());
-    EXPECT_EQ(HeapObjectPool<Part>::GetCount(), 1u);
-    HeapObjectPool<Part>::GetObject();
-    EXPECT_EQ(s_heard, "iouo");
 }

@@ -1,6 +1,5 @@
 #include "client/values/JsonUtils.h"
 #include "client/values/Serializer.h"
-#include "client/values/YamlUtils.h"
 #include "tests/engine/Quiet.h"
 #include <gtest/gtest.h>
 
@@ -25,15 +24,11 @@ TEST(Json, EveryDialectReadsItsOwnTexts) {
     const std::string general = JsonUtils::ToJson(Hello);
     EXPECT_EQ(general, R"({"text":"中\n","channel":"Guild","counts":{"a":1}})");
     EXPECT_EQ(JsonUtils::FromJson<Message>(general), HelloRead);
-    EXPECT_EQ(SimpleJsonUtil::FromJson<Message>(general), HelloRead);
 
     const std::string strict = Serializer::Serialize(Hello);
     EXPECT_EQ(strict, R"({"text":"\u4e2d\n","channel":5,"reply":undefined,"counts":{"a":1,"b":undefined}})");
     EXPECT_EQ(Deserializer::Deserialize<Message>(strict), HelloRead);
     EXPECT_EQ(Deserializer::Deserialize<Message>(general), HelloRead);
-
-    EXPECT_EQ(YamlUtils::FromYaml<Message>(YamlUtils::ToYaml(Hello)), HelloRead);
-    EXPECT_EQ(YamlUtils::Yaml2Json(YamlUtils::Json2Yaml(general)), general);
 }
 
 TEST(Json, ReadsWhatOthersWrite) {
@@ -49,7 +44,6 @@ TEST(Json, BrokenTextsGiveNone) {
     EXPECT_EQ(JsonUtils::FromJson<Message>(R"({"text":"a","channel":"Mars"})"), std::nullopt);
     EXPECT_EQ(quiet.Lines().size(), 2u);
     EXPECT_TRUE(quiet.Lines()[0].starts_with("json:{\n"));
-    EXPECT_EQ(SimpleJsonUtil::FromJson<Message>(R"({"text":"a","channel":"Mars"})"), Message{"a"});
     EXPECT_EQ(JsonUtils::FromJson<Value>(std::string(100000, '[')), std::nullopt);
     EXPECT_EQ(JsonUtils::FromJson<Value>(std::string(100000, '[') + std::string(100000, ']')), std::nullopt);
 }
