@@ -15,12 +15,6 @@ void SkeletonFigure::SetTint(Color color) {
     Touch();
 }
 
-void SkeletonFigure::SetFlip(bool x, bool y) {
-    m_flipX = x;
-    m_flipY = y;
-    Touch();
-}
-
 void SkeletonFigure::OnFrame() {
     if (!Advance(Clock::Delta())) return;
     const Scenery breath(OnlyRepeats());

@@ -8,7 +8,6 @@ class SkeletonFigure : public Component, public SkeletonPlayer {
 public:
     Color Tint() const { return m_color; }
     void SetTint(Color color);
-    void SetFlip(bool x, bool y = false);
 
     Box Bounds() const override;
 

@@ -9,17 +9,6 @@ void SkeletonGraphic::OnCreate() {
     Restart();
 }
 
-void SkeletonGraphic::SetFlip(bool x, bool y) {
-    m_flipX = x;
-    m_flipY = y;
-    Touch();
-}
-
-void SkeletonGraphic::SetFit(bool fit) {
-    m_fit = fit;
-    Touch();
-}
-
 void SkeletonGraphic::OnFrame() {
     if (!Advance(Clock::Delta())) return;
     const Scenery breath(OnlyRepeats());

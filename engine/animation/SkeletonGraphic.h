@@ -6,10 +6,6 @@
 /// the rectangle allows. Deactivating and activating its object plays its clip from the start.
 class SkeletonGraphic : public Graphic, public SkeletonPlayer {
 public:
-    void SetFlip(bool x, bool y = false);
-    /// Scales the figure so that it fills the rectangle as it stands at rest, in its own proportions.
-    void SetFit(bool fit);
-
     Box Bounds() const override;
 
 private:
@@ -22,5 +18,6 @@ private:
     /// Where the figure's ground point lies, and how large it is.
     std::pair<Vec2, Vec2> Placing() const;
 
-    bool m_flipX = false, m_flipY = false, m_fit = false;
+    bool m_flipX = false, m_flipY = false;
+    bool m_fit = false; // fills the rectangle as it stands at rest, in its own proportions
 };

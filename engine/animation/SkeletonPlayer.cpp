@@ -14,12 +14,6 @@ void SkeletonPlayer::SetFigure(std::shared_ptr<Skeleton> skeleton) {
     Restart();
 }
 
-void SkeletonPlayer::SetSkin(std::string name) {
-    if (m_skeleton && !m_skeleton->FindSkin(name)) Log::Error(m_skeleton->Name(), " has no skin \"", name, "\"");
-    m_skin = std::move(name);
-    m_moved = true;
-}
-
 const Skeleton::Skin& SkeletonPlayer::Wearing() const {
     const Skeleton::Skin* skin = m_skeleton->FindSkin(m_skin);
     return skin ? *skin : m_skeleton->skins.front();
@@ -93,11 +87,6 @@ void SkeletonPlayer::Rewind() {
         track.ended = false;
         track.start = ++m_starts;
     }
-}
-
-void SkeletonPlayer::SetLoop(bool loop) {
-    m_loop = loop;
-    if (!m_tracks[0].steps.empty()) m_tracks[0].steps[0].loop = loop;
 }
 
 std::string SkeletonPlayer::Clip(int track) const {

@@ -16,9 +16,6 @@ public:
     const std::shared_ptr<Skeleton>& Figure() const { return m_skeleton; }
     /// The figure starts anew, with its first clip if one is set.
     void SetFigure(std::shared_ptr<Skeleton> skeleton);
-    /// Which pictures the figure wears.
-    const std::string& Skin() const { return m_skin; }
-    void SetSkin(std::string name);
 
     /// Plays from now on, instead of what the track played or had waiting.
     void Play(std::string_view clip, bool loop = false, int track = 0);
@@ -28,8 +25,6 @@ public:
     void Clear();
     /// Starts the present clips again from their beginnings.
     void Rewind();
-    /// Whether the present clip of the first track starts over at its end.
-    void SetLoop(bool loop);
 
     /// What a track plays; empty when nothing.
     std::string Clip(int track = 0) const;
@@ -60,7 +55,7 @@ protected:
     const Skeleton::Skin& Wearing() const;
 
     std::shared_ptr<Skeleton> m_skeleton;
-    std::string m_skin = "default", m_clip; // the clip to begin with
+    std::string m_skin = "default", m_clip; // which pictures it wears, and the clip to begin with
     bool m_loop = true;
     float m_speed = 1, m_mixTime = 0.1f;
 

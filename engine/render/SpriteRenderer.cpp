@@ -15,12 +15,6 @@ void SpriteRenderer::SetTint(Color color) {
     Touch();
 }
 
-void SpriteRenderer::SetFlip(bool x, bool y) {
-    m_flipX = x;
-    m_flipY = y;
-    Touch();
-}
-
 void SpriteRenderer::SetSize(std::optional<Vec2> size) {
     m_size = size;
     Touch();

@@ -11,7 +11,6 @@ public:
     /// Parts above 1 are allowed and saturate when drawn.
     Color Tint() const { return m_color; }
     void SetTint(Color color);
-    void SetFlip(bool x, bool y = false);
     /// In world units; none takes the sprite's own size.
     void SetSize(std::optional<Vec2> size);
     /// What it covers in its object's space: also where its sprite is transparent.

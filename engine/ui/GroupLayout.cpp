@@ -15,16 +15,6 @@ void ReadValue(const Value& from, Margins& to) {
     }
 }
 
-void GroupLayout::SetMargins(Margins margins) {
-    m_margins = margins;
-    Request();
-}
-
-void GroupLayout::SetSpacing(Vec2 spacing) {
-    m_spacing = spacing;
-    Request();
-}
-
 void GroupLayout::SetAlign(Align align) {
     m_align = align;
     Request();
@@ -52,11 +42,6 @@ Vec2 GroupLayout::Start(Vec2 block) const {
 
 void GridLayout::SetCellSize(Vec2 size) {
     m_cell = size;
-    Request();
-}
-
-void GridLayout::SetColumns(int columns) {
-    m_columns = columns;
     Request();
 }
 

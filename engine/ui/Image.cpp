@@ -12,17 +12,11 @@ Rect KeepShape(Rect area, Vec2 picture) {
 }
 }
 
-#define IMAGE_SETTER(Class, name, type, member) \
-    void Class::Set##name(type value) { \
-        if (member == value) return; \
-        member = std::move(value); \
-        Touch(); \
-    }
-IMAGE_SETTER(Image, Kind, Type, m_type)
-IMAGE_SETTER(Image, FillFrom, From, m_fillFrom)
-IMAGE_SETTER(Image, KeepsShape, bool, m_keepsShape)
-IMAGE_SETTER(Image, Blend, ::Blend, m_blend)
-IMAGE_SETTER(RawImage, Part, Rect, m_part)
+void Image::SetKind(Type type) {
+    if (m_type == type) return;
+    m_type = type;
+    Touch();
+}
 
 // Takes a new pointer to the same picture too: it may be the one that keeps the picture loaded.
 
@@ -43,13 +37,6 @@ void RawImage::SetPicture(std::shared_ptr<Texture> texture) {
     m_texture = std::move(texture);
     Touch();
     SizeFitter::Tell(Node());
-}
-
-void Image::SetFillAround(Around around, bool clockwise) {
-    if (m_fillAround == around && m_clockwise == clockwise) return;
-    m_fillAround = around;
-    m_clockwise = clockwise;
-    Touch();
 }
 
 void Image::SetFillAmount(float amount) {
@@ -75,18 +62,13 @@ void Image::Paint(Painter& painter) {
 
 Vec2 RawImage::PreferredSize() const { return m_texture ? m_texture->Size() : Vec2(); }
 
-void RawImage::SetNativeSize() {
-    UIRect* rect = UIRect::Of(Node());
-    if (rect && m_texture) rect->SetSize(m_texture->Size());
-}
-
 void RawImage::Paint(Painter& painter) {
     if (!m_texture || m_color.a <= 0) return;
     const Rect area = Area();
     const Color color = PaintColor();
-    const std::array<Painter::Corner, 4> corners{{{{area.x, area.y}, {m_part.x, m_part.Top()}, color},
-                                                  {{area.x, area.Top()}, {m_part.x, m_part.y}, color},
-                                                  {{area.Right(), area.Top()}, {m_part.Right(), m_part.y}, color},
-                                                  {{area.Right(), area.y}, {m_part.Right(), m_part.Top()}, color}}};
+    const std::array<Painter::Corner, 4> corners{{{{area.x, area.y}, {0, 1}, color},
+                                                  {{area.x, area.Top()}, {0, 0}, color},
+                                                  {{area.Right(), area.Top()}, {1, 0}, color},
+                                                  {{area.Right(), area.y}, {1, 1}, color}}};
     painter.Quads({m_texture.get(), Blend::Normal, m_grey}, corners);
 }

@@ -12,7 +12,6 @@ public:
     const std::shared_ptr<Sprite>& Picture() const { return m_sprite; }
     void SetPicture(std::shared_ptr<Sprite> sprite);
     /// Shown instead of the picture while there is one.
-    const std::shared_ptr<Sprite>& OverridePicture() const { return m_override; }
     void SetOverridePicture(std::shared_ptr<Sprite> sprite);
     /// What of the two shows now.
     const std::shared_ptr<Sprite>& Shown() const { return m_override ? m_override : m_sprite; }
@@ -22,12 +21,6 @@ public:
     float FillAmount() const { return m_fillAmount; }
     /// From 0 to 1; NaN counts as 0.
     void SetFillAmount(float amount);
-    void SetFillFrom(From from);
-    /// Fills like the hand of a clock instead of growing from a side.
-    void SetFillAround(Around around, bool clockwise = true);
-    /// Keeps the picture's proportions inside the rectangle.
-    void SetKeepsShape(bool keeps);
-    void SetBlend(Blend blend);
 
     Vec2 PreferredSize() const;
     /// Gives the rectangle the size of the picture.
@@ -42,9 +35,10 @@ private:
     float m_fillAmount = 1;
     Type m_type = Type::Auto;
     From m_fillFrom = From::Left;
-    Around m_fillAround = Around::Nothing;
+    Around m_fillAround = Around::Nothing; // fills like the hand of a clock, not from a side
     Blend m_blend = Blend::Normal;
-    bool m_clockwise = true, m_keepsShape = false;
+    bool m_clockwise = true;
+    bool m_keepsShape = false; // keeps the picture's proportions inside the rectangle
 };
 
 /// A whole texture in an object's rectangle, such as a picture from the web or a film. Without one it draws nothing.
@@ -52,15 +46,11 @@ class RawImage : public Graphic {
 public:
     const std::shared_ptr<Texture>& Picture() const { return m_texture; }
     void SetPicture(std::shared_ptr<Texture> texture);
-    /// The part of the texture that shows, from its upper left corner, 0 to 1.
-    void SetPart(Rect part);
     Vec2 PreferredSize() const;
-    void SetNativeSize();
     void Paint(Painter& painter) override;
 
 private:
     SETTINGS_MORE(RawImage, Graphic, m_texture)
 
     std::shared_ptr<Texture> m_texture;
-    Rect m_part{0, 0, 1, 1};
 };

@@ -26,7 +26,6 @@ public:
     /// Characters from the first index up to the second, beside which the caret stands.
     void Select(int from, int to);
     std::string SelectedText() const;
-    void SetLimit(int characters) { m_limit = characters; }
 
     bool Wants(PointerAct act) const override;
     void OnPointer(const PointerEvent& event) override;

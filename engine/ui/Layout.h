@@ -35,9 +35,7 @@ void ReadValue(const Value& from, Margins& to); // one number, or [left, top, ri
 class GroupLayout : public Layout {
 public:
     const Margins& Around() const { return m_margins; }
-    void SetMargins(Margins margins);
     Vec2 Spacing() const { return m_spacing; }
-    void SetSpacing(Vec2 spacing);
     void SetAlign(Align align);
     /// The size at which everything has room, given the object's present width.
     virtual Vec2 PreferredSize() const = 0;
@@ -74,8 +72,6 @@ public:
 
     Vec2 CellSize() const { return m_cell; }
     void SetCellSize(Vec2 size);
-    /// So many cells side by side; 0 means as many as fit.
-    void SetColumns(int columns);
     /// So many cells below each other, filled column by column; 0 fills row by row.
     void SetRows(int rows);
     Vec2 PreferredSize() const override;
@@ -91,7 +87,8 @@ private:
     Vec2 BlockSize(int count) const;
 
     Vec2 m_cell{100, 100};
-    int m_columns = 0, m_rows = 0;
+    int m_columns = 0; // side by side; 0 means as many as fit
+    int m_rows = 0;
 };
 
 /// One row, or one column, of children that keep their own sizes.

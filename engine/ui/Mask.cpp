@@ -3,11 +3,6 @@
 
 COMPONENT(Mask)
 
-void Mask::SetShape(std::shared_ptr<Sprite> shape) {
-    m_shape = std::move(shape);
-    Touch();
-}
-
 Box Mask::Bounds() const {
     const UIRect* rect = UIRect::Of(Node());
     return rect ? Box::Of(rect->Area()) : Box::Everywhere();

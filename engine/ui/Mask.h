@@ -6,7 +6,6 @@
 /// The object's own picture stays whole.
 class Mask : public Component {
 public:
-    void SetShape(std::shared_ptr<Sprite> shape);
     Box Bounds() const override;
     bool ClipsChildren() const override { return true; }
     void PaintMask(Painter& painter) override;

@@ -23,8 +23,6 @@ public:
     bool IsVertical() const { return m_vertical; }
     void SetDirections(bool horizontal, bool vertical);
     void SetEnds(Ends ends) { m_ends = ends; }
-    /// Seconds that the content takes to come back when it was pulled too far.
-    void SetElasticity(float seconds) { m_elasticity = seconds; }
     void SetInertia(bool inertia) { m_inertia = inertia; }
 
     /// 0 is left, and 0 is the bottom. Where everything is in view it is 0 across and 1 upright.
@@ -72,8 +70,8 @@ private:
     Ref<Scrollbar> m_horizontalBar, m_verticalBar;
     bool m_horizontal = false, m_vertical = true, m_inertia = true, m_isDragged = false;
     Ends m_ends = Ends::Elastic;
-    float m_elasticity = 0.1f;
-    float m_slowing = 0.135f; // of its speed, what is left after a second
+    float m_elasticity = 0.1f; // seconds that the content takes to come back when it was pulled too far
+    float m_slowing = 0.135f;  // of its speed, what is left after a second
     float m_wheelStep = 90;
     int m_finger = 0;
     Vec2 m_speed, m_grip, m_gripPosition, m_lastPosition;

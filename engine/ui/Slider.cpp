@@ -56,13 +56,6 @@ void Slider::SetValue(float value) {
     Changed(Node(), value);
 }
 
-void Slider::SetRange(float min, float max) {
-    m_min = min;
-    m_max = max;
-    SetValue(m_value);
-    Show();
-}
-
 void Slider::Show() {
     if (m_fill) {
         const Ref<Image> image = m_fill->Get<Image>();

@@ -16,7 +16,6 @@ public:
     void SetValue(float value);
     float Min() const { return m_min; }
     float Max() const { return m_max; }
-    void SetRange(float min, float max);
     /// The value as a part of the way from its least to its greatest.
     float Part() const { return m_max > m_min ? (m_value - m_min) / (m_max - m_min) : 0; }
 
