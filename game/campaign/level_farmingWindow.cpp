@@ -16,12 +16,12 @@ struct UILevel_farmingBG : UIBaseBG {
 };
 DESCRIBE(UILevel_farmingBG, close_btn)
 struct UILevel_farmingRoot : UIBaseRoot {
-    Ref<Button> shut_btn, add_btn, reduce_btn, start_farming_btn;
+    Ref<Button> add_btn, reduce_btn, start_farming_btn;
     Ref<Slider> num_slider;
     Ref<Text> diam_num_now_txt, diam_num_txt, control_num_txt;
 };
-DESCRIBE(UILevel_farmingRoot, shut_btn, add_btn, reduce_btn, start_farming_btn, num_slider, diam_num_now_txt,
-         diam_num_txt, control_num_txt)
+DESCRIBE(UILevel_farmingRoot, add_btn, reduce_btn, start_farming_btn, num_slider, diam_num_now_txt, diam_num_txt,
+         control_num_txt)
 
 struct Level_farmingModel : UIBaseModel {
     Shown<int> NowCount{this, 1};
@@ -88,8 +88,7 @@ void Level_farmingCtrl::SendNet() {
 }
 
 void Level_farmingView::OnUIInitCompleted() {
-    for (const Ref<Button>& out : {BG().close_btn, Root().shut_btn})
-        out->AddListenerOne([] { level_farmingWindow::CloseWindow(); });
+    BG().close_btn->AddListenerOne([] { level_farmingWindow::CloseWindow(); });
     Root().add_btn->AddListenerOne([this] { Ctrl().AddFrequency(1); });
     Root().reduce_btn->AddListenerOne([this] { Ctrl().AddFrequency(-1); });
     Root().start_farming_btn->AddListenerOne([this] { Ctrl().SendNet(); });

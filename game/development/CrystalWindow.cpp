@@ -56,10 +56,11 @@ struct UICrystalRoot : UIBaseRoot {
     Ref<Text> card_in_crystal_txt;
     Ref<Scenode> select_card_nilc, none_txt;
     UILevels_panel result_nilc, leave_crystal_nilc;
-    Ref<Button> select_black_btn, select_yes_btn, result_black_btn, no_btn, yes_btn;
+    Ref<Button> select_black_btn, select_shut_btn, select_yes_btn, result_black_btn, no_btn, yes_btn;
 };
 DESCRIBE(UICrystalRoot, example_scrv, crystal_scrv, select_card_scrv, card_in_crystal_txt, select_card_nilc, none_txt,
-         result_nilc, leave_crystal_nilc, select_black_btn, select_yes_btn, result_black_btn, no_btn, yes_btn)
+         result_nilc, leave_crystal_nilc, select_black_btn, select_shut_btn, select_yes_btn, result_black_btn, no_btn,
+         yes_btn)
 
 struct CrystalModel : UIBaseModel {
     enum class Panel { None, Pick, Remove, Result };
@@ -160,7 +161,8 @@ void CrystalCtrl::OpenConfirmChooseCardPanel() {
 }
 
 void CrystalView::OnUIInitCompleted() {
-    Root().select_black_btn->AddListenerOne([this] { Ctrl().OnCloseBagBtn(); });
+    for (const Ref<Button>& out : {Root().select_black_btn, Root().select_shut_btn})
+        out->AddListenerOne([this] { Ctrl().OnCloseBagBtn(); });
     Root().select_yes_btn->AddListenerOne([this] { Ctrl().OnChooseShareItemBtn(); });
     Root().yes_btn->AddListenerOne([this] { Ctrl().OnRemove(); });
     for (const auto& close : {Root().no_btn, Root().result_black_btn})

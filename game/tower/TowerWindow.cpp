@@ -39,12 +39,12 @@ DESCRIBE(UIStage_reward_detail_nilc, stage_txt, already_got_txt)
 struct UITowerBG : UIBaseBG {};
 struct UITowerRoot : UIBaseRoot {
     Ref<ScrollView> tower_scrv, stage_reward_scrv;
-    Ref<Button> Button_Back, question_btn, reward_btn, stage_reward_black_btn;
+    Ref<Button> Button_Back, question_btn, reward_btn, stage_reward_black_btn, stage_reward_shut_btn;
     Ref<Text> layer_title_txt, recommend_power_txt;
     Ref<Scenode> stage_reward_nilc;
 };
 DESCRIBE(UITowerRoot, tower_scrv, stage_reward_scrv, Button_Back, question_btn, reward_btn, stage_reward_black_btn,
-         layer_title_txt, recommend_power_txt, stage_reward_nilc)
+         stage_reward_shut_btn, layer_title_txt, recommend_power_txt, stage_reward_nilc)
 
 struct TowerModel : UIBaseModel {
     Received<GCOpenTowerBuf> tower{this};
@@ -102,7 +102,8 @@ void TowerView::OnUIInitCompleted() {
     });
     Root().question_btn->AddListenerOne([] { CommonUtil::ShowMessageBox("此功能暂时未开放"); });
     Root().reward_btn->AddListenerOne([this] { Ctrl().ShowRewards(true); });
-    Root().stage_reward_black_btn->AddListenerOne([this] { Ctrl().ShowRewards(false); });
+    for (const Ref<Button>& out : {Root().stage_reward_black_btn, Root().stage_reward_shut_btn})
+        out->AddListenerOne([this] { Ctrl().ShowRewards(false); });
 
     m_floors.Init(Root().tower_scrv);
     m_floors.RefreshChile = [this](UILayer_nilc& cell, int index) {

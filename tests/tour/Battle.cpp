@@ -62,7 +62,7 @@ TOUR(HeroesArePlaced) {
     i.See("GetReadyWindow/none_panel/none_txt", "這裡還沒有人。");
     i.Press("GetReadyWindow/hero_campHalo");
     i.Shoot("camp_halos");
-    i.Press("CampHaloWindow/Close");
+    i.Press("CampHaloWindow/shut_btn");
     i.Press("GetReadyWindow/camp_btn");
     i.Wait(0.5f);
     i.Shoot("camps");

@@ -22,7 +22,7 @@ TOUR(TheTowersFloorsAreLookedAt) {
     i.Press("TowerWindow/reward_btn");
     i.See("TowerWindow/stage_reward_detail_nilc[0]");
     i.Shoot("tower_rewards");
-    i.Press("TowerWindow/stage_reward_black_btn");
+    i.Press("TowerWindow/stage_reward_shut_btn");
     i.CantSee("TowerWindow/stage_reward_nilc");
     i.Press("TowerWindow/Button_Back");
     i.See("main02Window");
