@@ -107,6 +107,7 @@ void MailView::ShowLetter(const MailInfo& mail) {
     Root().mail_detail_title_txt->SetText(MailManager::Title(mail));
     Root().reward_nilc->SetActive(mail.hasattachment());
     if (mail.hasattachment()) m_rewards.Show(MailManager::Gifts(mail));
+    UIRect::Get(Root().mail_detail_scrv->Node()).SetSize({660, mail.hasattachment() ? 360.f : 510.f});
     Root().mail_detail_txt->SetText(MailManager::Content(mail));
     if (std::exchange(m_read, mail.uuid()) == mail.uuid()) return;
     Layout::RunNow(Root().mail_detail_scrv->Node());

@@ -41,7 +41,7 @@ TOUR(LettersShowWhatTheyAreWhateverIsInThem) {
         WinMissions(me, 10110);
         practice::Happen(me, [&](practice::Replies& replies) {
             std::string many = "燈";
-            for (int i = 0; i < 8; ++i) many += many;
+            for (int i = 0; i < 9; ++i) many += many;
             practice::SendMail(me, 7, {many, "<size=500>3"}, {}, replies);
             practice::SendMail(me, 4, {"<size=500>3"}, {}, replies);
         });
