@@ -95,7 +95,6 @@ private:
             m_model.MakeDirty();
         });
         Listen(OP_DRAWCARD_RETRUN, [] {
-            CurrencyWindow::CloseWindow();
             ShowCardWindow::OpenWindow();
             DrawCardWindow::CloseWindow();
         });

@@ -4,7 +4,6 @@
 #include "client/ui/Screen.h"
 #include "engine/animation/SkeletonGraphic.h"
 #include "game/MainGameManager.h"
-#include "game/main/main02Window.h"
 #include "game/player/PlayerEvents.h"
 #include "game/rewards/GetItemWindow.h"
 #include "message/proto/human_message_desc.pb.h"
@@ -63,27 +62,16 @@ public:
     }
 
 private:
-    /// Hides the main screen's buttons, which would be drawn over this window.
-    void OnShow() override {
-        m_buttons = UIManager::GetUI<main02Window>();
-        if (m_buttons) UIManager::HideUI(m_buttons);
-    }
-    /// What was gained comes first: it lies over this window, whose numbers would shine through.
+    /// What was gained is looked at first.
     void OnRefresh() override { m_view.Wait(static_cast<bool>(UIManager::GetUI<GetItemWindow>())); }
-    void OnClose() override {
-        if (UIManager::GetIsExits(m_buttons)) UIManager::ShowUI(m_buttons);
-    }
-
-    Ref<UIWindowBase> m_buttons;
 };
 SCREEN(PlayerLvUpWindow)
 
 void PlayerLvUpWindow::OpenWindow() { OpenFilled(&PlayerLvUpCtrl::SetData); }
 
 void PlayerLvUpView::Wait(bool isWaiting) {
-    Scenode& root = *Window().m_uiRoot;
-    if (root.IsActiveSelf() != isWaiting) return;
-    root.SetActive(!isWaiting);
+    if (Window().m_uiRoot->IsActiveSelf() != isWaiting) return;
+    for (const Ref<Scenode>& half : {Window().m_bgMask, Window().m_uiRoot}) half->SetActive(!isWaiting);
     if (!isWaiting) OnShow();
 }
 

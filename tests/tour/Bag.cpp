@@ -32,11 +32,16 @@ TOUR(ThingsOfTheBagAreUsedAndSold) {
 
     i.Press("BagWindow/equip_tgl");
     i.Press("BagWindow/Bag_item_nilc[5]/click_btn");
+    i.network.server.trouble.late = 100;
     i.Press("BagWindow/Button_Use"); // chips make a hero
+    i.Press("BagWindow/Button_Back");
+    i.network.server.trouble = {};
+    i.CantPress("main02Window/LevelEntry_btn_2", "covered by GetCardWindow");
     i.See("GetCardWindow/card_name_txt");
     i.Wait(1);
     i.Shoot("new_hero");
     i.Press("GetCardWindow/close_btn");
+    i.Press("main02Window/BagEntry_btn_6");
     i.Press("BagWindow/coin_plus_btn");
     i.Press("Shop03VerWindow/back_btn");
     i.Press("main02Window/BagEntry_btn_6");

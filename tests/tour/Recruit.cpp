@@ -1,9 +1,7 @@
 #include "game/heroes/CharacterManager.h"
-#include "message/proto/recruit_message_desc.pb.h"
 #include "practice/Player.h"
 #include "practice/goods/Bag.h"
 #include "practice/heroes/Heroes.h"
-#include "tests/client/GameServer.h"
 #include "tests/tour/Sight.h"
 #include "tests/tour/Tour.h"
 
@@ -126,18 +124,22 @@ TOUR(ManyDrawsFillTheChest) {
     i.See("DrawCardWindow/schedule_txt", "0 / 40");
 }
 
-TOUR(HeroesWhoComeUnderAFingerLeaveTheWayToOthersOpen) {
+TOUR(HeroesWhoComeLateStandBeforeAllElse) {
     i.Enter([](practice::Player& me) {
         WinMissions(me, 10110);
         me.Of<practice::Profile>().level = 15;
         me.Of<practice::Profile>().currency[practice::Diamonds] = 1350;
     });
-    const Vec2 entry = PlaceOf(*FindControl("main02Window/DrawEntry_btn_14").node);
-    proto::GCRecruitInfoBuf late;
-    late.mutable_recruitinfo()->set_recruittype(1);
-    late.mutable_recruitinfo()->add_recruititemlist()->set_herotempid(104);
-    Say(late);
-    i.Touch(entry);
+    i.Press("main02Window/DrawEntry_btn_14");
+    i.See("DrawCardWindow/pool_txt", "月下招募");
+    i.network.server.trouble.late = 100;
+    i.Press("DrawCardWindow/draw_one_btn");
+    i.Press("DrawCardWindow/back_btn");
+    i.network.server.trouble = {};
+    i.CantPress("main02Window/DrawEntry_btn_14", "covered by ShowCardWindow");
+    i.Press("ShowCardWindow/skip_btn");
+    i.Press("ShowCardWindow/confirm_btn");
+    i.Press("main02Window/DrawEntry_btn_14");
     i.Press("DrawCardWindow/draw_one_btn");
     i.Press("ShowCardWindow/skip_btn");
     i.Press("ShowCardWindow/confirm_btn");

@@ -46,7 +46,7 @@ TOUR(ANewLevelIsCelebratedOnce) {
         practice::Give(i.Me(), {.experience = {{1, 200}}}, replies);
     }));
     i.See("PlayerLvUpWindow");
-    i.CantSee("PlayerLvUpWindow/level_now_txt"); // it would shine through what was gained
+    i.CantSee("PlayerLvUpWindow/level_now_txt"); // what was gained is looked at first
     i.Press("GetItemWindow/shut_down_btn");
     i.See("PlayerLvUpWindow/level_now_txt");
     i.Wait(1);
