@@ -30,9 +30,14 @@ struct State {
 };
 State& Shared() { return Service<State>(); }
 
+bool HasLink() {
+    const Link* const accounts = NetworkManager::Find(ServerKind::Account);
+    return accounts && accounts->IsConnect();
+}
+
 void SendLoginMsg() {
     State& state = Shared();
-    if (!state.isLinked) return; // it goes out with the link
+    if (!state.isLinked || !HasLink()) return; // it goes out with the link, whose end may not be known yet
     state.reSendTimer = state.patience;
     Log::Info("SendLoginMsg -->", state.loginMsg->reloginState ? "True" : "False");
     JsonMessageProcessingController::SendMessage(*state.loginMsg);
@@ -162,8 +167,7 @@ const ScriptFunctions s_functions{"LoginGameController",
 
 void LoginGameController::Init() {
     if (std::exchange(Shared().isInit, true)) return;
-    const Link* const accounts = NetworkManager::Find(ServerKind::Account);
-    Shared().isLinked = accounts && accounts->IsConnect();
+    Shared().isLinked = HasLink();
     GlobalEvent::AddTypeEvent<UserLogin2Client>(&OnUserLoginEvent);
     GlobalEvent::AddTypeEvent<UserLogout2Client>(&OnUserLogoutEvent);
     ResendMessageManager::Init();
