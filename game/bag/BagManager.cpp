@@ -35,15 +35,6 @@ BagEntry EntryOf(const CommonItemInfo& item) {
 BagManager::Key KeyOf(const BagEntry& entry) {
     return entry.uuid.empty() ? BagManager::Key("", entry.id, entry.index) : BagManager::Key(entry.uuid, 0, 0);
 }
-
-template<class Ask> void Send(const BagEntry& entry, int count) {
-    Ask ask;
-    ask.set_timestamp(2);
-    ask.set_bagid(entry.bagId);
-    ask.set_index(entry.index);
-    ask.set_count(count);
-    NetworkManager::Send(ask);
-}
 }
 
 const BagEntry* BagManager::Find(int id) const {
@@ -89,15 +80,29 @@ void BagManager::ReadNewItems() {
     SaveNewItems();
 }
 
+/// An order speaks of one stack, so it takes several where none holds enough.
+template<class Order> void BagManager::SendOrders(int count) const {
+    for (const auto& [bag, stacks] : m_records)
+        for (const BagEntry& stack : stacks) {
+            const int share = std::min(count, stack.count);
+            if (stack.id != m_selected || share < 1) continue;
+            count -= share;
+            Order order;
+            order.set_timestamp(2);
+            order.set_bagid(stack.bagId);
+            order.set_index(stack.index);
+            order.set_count(share);
+            NetworkManager::Send(order);
+        }
+}
 void BagManager::OnSellItem(int count) const {
-    const BagEntry* entry = Find(m_selected);
-    if (!entry) return Log::Error("出售有误 ID:", m_selected);
-    Send<CGSellItemBuf>(*entry, count);
+    if (!Find(m_selected)) return Log::Error("出售有误 ID:", m_selected);
+    SendOrders<CGSellItemBuf>(count);
 }
 void BagManager::OnUseItem() const {
     const BagEntry* entry = Find(m_selected);
     if (!entry) return Log::Error("nothing to use has the ID:", m_selected);
-    Send<CGUseItemBuf>(*entry, entry->count);
+    SendOrders<CGUseItemBuf>(entry->count);
 }
 
 template<class Condition> BagEntry* BagManager::Record(Condition isIt) {

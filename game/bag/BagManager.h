@@ -55,6 +55,7 @@ public:
     void ReadNewItems();
 
 private:
+    template<class Order> void SendOrders(int count) const;
     template<class Condition> BagEntry* Record(Condition isIt);
     void Forget(const std::set<Key>& gone);
     void Rebuild();

@@ -152,3 +152,25 @@ TEST_F(BagManagerTest, UsingTakesTheWholeStackAndSellingWhatWasChosen) {
     EXPECT_EQ(m_server.Heard<CGSellItemBuf>().size(), 0u);
     EXPECT_NE(log.Lines().at(0).find("出售有误 ID:1001"), std::string::npos);
 }
+
+TEST_F(BagManagerTest, EachStackIsAskedForWhatItHolds) {
+    SayBag(1, {Item("a", 1001, 3, 0), Item("b", 1003, 9, 1), Item("c", 1001, 4, 2)});
+    Bag().Select(1001);
+    const auto stacks = [](const auto& orders) {
+        std::string stacks;
+        for (const auto& order : orders) stacks += Str(order.count(), " from ", order.index(), ", ");
+        return stacks;
+    };
+    Bag().OnSellItem(2);
+    EXPECT_EQ(stacks(m_server.Heard<CGSellItemBuf>()), "2 from 0, ");
+    Bag().OnSellItem(5);
+    EXPECT_EQ(stacks(m_server.Heard<CGSellItemBuf>()), "3 from 0, 2 from 2, ");
+
+    Bag().OnUseItem();
+    EXPECT_EQ(stacks(m_server.Heard<CGUseItemBuf>()), "3 from 0, 4 from 2, ");
+    SayRemoved(0, 1);
+    Bag().OnUseItem();
+    EXPECT_EQ(stacks(m_server.Heard<CGUseItemBuf>()), "") << "the other stack is on its way";
+    SayRemoved(2, 1);
+    EXPECT_EQ(Shown(), "1003x9 ");
+}
