@@ -22,8 +22,8 @@ public:
     static bool Forget(void (*forget)());
 };
 
-/// What a manager keeps beside a list: the first one that comes after a login or a return is all there is. What comes
-/// later adds to it.
+/// What a manager keeps beside a list: the first one that comes after a login or a return begins it anew. What comes
+/// later adds to it, since a server may tell a long list in several messages.
 ///
 ///     if (m_lists.IsFirst()) m_records.clear();
 class Lists {

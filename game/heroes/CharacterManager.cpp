@@ -1,7 +1,9 @@
 #include "game/heroes/CharacterManager.h"
 #include "client/messaging/ServerMessages.h"
+#include "client/net/NetworkManager.h"
 #include "client/platform/phone/BuryManager.h"
 #include "client/tables/StringPlus.h"
+#include "client/time/DelayManager.h"
 #include "client/ui/UIManager.h"
 #include "client/ui/common/IconFeatures.h"
 #include "engine/object/Log.h"
@@ -20,10 +22,7 @@ namespace {
 const ServerMessages s_messages{[] {
     On<GCHeroListBuf>(&CharacterManager::InitData);
     On<GCAddHeroBuf>(&CharacterManager::AddHero);
-    On<GCRemoveHeroBuf>([](const GCRemoveHeroBuf& lost) {
-        CharacterManager::Instance().RemoveHero(lost.uuid());
-        EventFactoryClass::Broadcast(OP_RECIEW_CARD_DATA);
-    });
+    On<GCRemoveHeroBuf>([](const GCRemoveHeroBuf& lost) { CharacterManager::Instance().Remove({lost.uuid()}); });
     On<GCHeroLeveUpBuf>(
         [](const GCHeroLeveUpBuf& answer) { CharacterManager::Instance().ReceiveHeroLevelUp(answer.heroinfo()); });
     On<GCPropertyChangedStringBuf>([](const GCPropertyChangedStringBuf& change) {
@@ -71,30 +70,36 @@ void CharacterManager::OpenCharacterDetailWindow(HeroMap data, int i) {
 }
 
 void CharacterManager::InitData(const GCHeroListBuf& list) {
-    const bool isWhole = m_lists.IsFirst(), isReturn = std::exchange(m_isListed, true) && isWhole;
-    std::unordered_set<int64_t> gone;
-    if (isWhole)
-        for (const HeroMap::Hero& hero : *m_CharacterList) gone.insert(hero->uuid());
-    std::vector<int64_t> came; // while the link was broken
+    if (m_lists.IsFirst()) {
+        ++m_visits;
+        for (const HeroMap::Hero& hero : *m_CharacterList) m_unconfirmed.insert(hero->uuid());
+    }
     for (const HeroInfo& hero : list.heroinfolist()) {
-        gone.erase(hero.uuid());
         const bool isKnown = m_CharacterList->Find(hero.uuid()) != nullptr;
-        if (isKnown && !isWhole) {
+        if (isKnown && !m_unconfirmed.contains(hero.uuid())) {
             Log::Error("角色已存在 key:", hero.uuid());
             continue;
         }
         Keep(hero);
-        if (!isKnown && isReturn) came.push_back(hero.uuid());
+        const bool cameDuringBreak = !isKnown && m_visits > 1;
+        if (cameDuringBreak && !IsNew(hero.uuid())) m_newCards.push_back(hero.uuid());
     }
-    m_CharacterList->Remove(gone);
-    m_showList.Remove(gone);
     m_CharacterList->SortByLevel();
     m_CharacterList->SortByID();
     m_CharacterList->SortByQuality();
     TellHeroes(*m_CharacterList);
-    std::ranges::copy_if(came, std::back_inserter(m_newCards), std::not_fn(IsNew));
     WriteNewCards();
     EventFactoryClass::Broadcast(OP_RECIEW_CARD_DATA);
+
+    constexpr const char* Tag = "heroes";
+    DelayManager::Cancel(Tag);
+    DelayManager::Call(Tag, UnscaledSeconds(1), [] { Instance().ForgetWhoIsGone(); });
+}
+
+/// The list may come in several messages, and nothing marks the last: it is whole once no more have come for a while.
+void CharacterManager::ForgetWhoIsGone() {
+    if (m_unconfirmed.empty() || !NetworkManager::IsConnect()) return; // lost again: the next return tells
+    Remove(std::exchange(m_unconfirmed, {}));
 }
 
 void CharacterManager::Keep(const HeroInfo& hero) {
@@ -102,6 +107,7 @@ void CharacterManager::Keep(const HeroInfo& hero) {
     const HeroMap::Hero known = m_CharacterList->Find(hero.uuid());
     const HeroMap::Hero kept = known ? known : std::make_shared<HeroInfo>();
     *kept = hero; // open screens show it
+    m_unconfirmed.erase(hero.uuid());
     kept->set_level(std::clamp(hero.level(), 0, HighestLevel));
     if (!known) m_CharacterList->Add(kept);
 }
@@ -124,10 +130,11 @@ void CharacterManager::MarkAsNew(int64_t uuid) {
     WriteNewCards();
 }
 
-void CharacterManager::RemoveHero(int64_t uuid) {
-    m_CharacterList->Remove(uuid);
-    m_showList.Remove(uuid);
-    FreshNewCards(uuid);
+void CharacterManager::Remove(const std::unordered_set<int64_t>& gone) {
+    m_CharacterList->Remove(gone);
+    m_showList.Remove(gone);
+    if (std::erase_if(m_newCards, [&](int64_t uuid) { return gone.contains(uuid); })) WriteNewCards();
+    EventFactoryClass::Broadcast(OP_RECIEW_CARD_DATA);
 }
 
 void CharacterManager::ReceiveHeroLevelUp(const HeroInfo& hero) {
@@ -156,6 +163,10 @@ bool CharacterManager::IsNew(int64_t uuid) {
     return std::ranges::find(newCards, uuid) != newCards.end();
 }
 
+bool CharacterManager::HasNewCards() {
+    return std::ranges::any_of(Instance().m_newCards, [](int64_t uuid) { return GetCharacterByKey(uuid) != nullptr; });
+}
+
 void CharacterManager::FreshNewCards(int64_t uuid) {
     if (std::erase(Instance().m_newCards, uuid)) Instance().WriteNewCards();
 }
@@ -168,8 +179,7 @@ void CharacterManager::ReadNewCards() {
 }
 
 void CharacterManager::WriteNewCards() {
-    if (m_isListed) std::erase_if(m_newCards, [&](int64_t uuid) { return !m_CharacterList->Find(uuid); });
-    RedDotManage::Set(NEW_HREO, !m_newCards.empty());
+    RedDotManage::Set(NEW_HREO, HasNewCards());
     if (m_newCards.empty()) return RedDotManage::ClearRedDotIO(NEW_HREO);
     std::vector<std::string> uuids;
     for (const int64_t uuid : m_newCards) uuids.push_back(Str(uuid));

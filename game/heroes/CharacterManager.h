@@ -22,9 +22,10 @@ public:
     static std::shared_ptr<HeroMap> GetCharacterByCamp(int campID);
     static bool IsHaveCardByTemplateID(int templateID);
 
-    // Heroes that the player has not looked at yet. They are remembered on this device, until they are gone.
+    // Heroes that the player has not looked at yet. This device remembers them; who isn't in the list above counts for
+    // nothing.
     static bool IsNew(int64_t uuid);
-    static bool HasNewCards() { return !Instance().m_newCards.empty(); }
+    static bool HasNewCards();
     static void FreshNewCards(int64_t uuid);
 
     /// Shows a hero and lets the player page through its neighbours.
@@ -36,7 +37,7 @@ public:
     // What the server sends.
     void InitData(const proto::GCHeroListBuf& list);
     void AddHero(const proto::GCAddHeroBuf& gained);
-    void RemoveHero(int64_t uuid);
+    void Remove(const std::unordered_set<int64_t>& gone);
     void ReceiveHeroLevelUp(const proto::HeroInfo& hero);
     void ChangeHeroProperty(const proto::GCPropertyChangedStringBuf& change);
     /// Adds what this device remembers of the player.
@@ -46,11 +47,13 @@ public:
     void Keep(const proto::HeroInfo& hero);
 
 private:
+    void ForgetWhoIsGone();
     void MarkAsNew(int64_t uuid);
     void WriteNewCards();
 
     std::shared_ptr<HeroMap> m_CharacterList = std::make_shared<HeroMap>();
     std::vector<int64_t> m_newCards;
     Lists m_lists;
-    bool m_isListed = false; // since the login
+    int m_visits = 0;                          // so many have brought a list: the login, and each return
+    std::unordered_set<int64_t> m_unconfirmed; // heroes from before, whom the server hasn't named since the last return
 };

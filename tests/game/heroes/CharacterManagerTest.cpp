@@ -11,6 +11,7 @@
 #include "tests/client/ClientTest.h"
 #include "tests/client/ContentAssets.h"
 #include "tests/client/GameServer.h"
+#include "tests/engine/Wait.h"
 
 using namespace proto;
 
@@ -52,6 +53,7 @@ TEST_F(CharacterManagerTest, TheBestHeroesStandFirst) {
 }
 
 TEST_F(CharacterManagerTest, AListThatComesAgainAddsOnlyWhatIsMissing) {
+    const GameServer server;
     Gain({Hero(1, 104, 9)});
     const Quiet log;
     Gain({Hero(1, 104, 3), Hero(2, 104)});
@@ -63,6 +65,7 @@ TEST_F(CharacterManagerTest, AListThatComesAgainAddsOnlyWhatIsMissing) {
     EXPECT_EQ(CharacterManager::GetCharacterList().size(), 2u) << "a server may say nothing anew";
     const HeroMap::Hero shown = CharacterManager::GetCharacterByKey(1);
     Gain({Hero(1, 104, 12), Hero(3, 104)});
+    Wait(1.1f);
     EXPECT_EQ(Uuids(CharacterManager::GetCharacterList()), (List{1, 3}));
     EXPECT_EQ(shown->level(), 12) << "screens hold on to it";
 
@@ -70,6 +73,39 @@ TEST_F(CharacterManagerTest, AListThatComesAgainAddsOnlyWhatIsMissing) {
     Gain({Hero(5, 104)});
     Say(GCSceneInfoBuf()); // a server may answer after it has told everything
     EXPECT_EQ(Uuids(CharacterManager::GetCharacterList()), List{5});
+}
+
+TEST_F(CharacterManagerTest, AListMayComeInSeveralMessages) {
+    SayPlayer(42);
+    Gain({Hero(1, 104)});
+    for (const int64_t uuid : {2, 3}) Gain(Hero(uuid, 104));
+    Engine::Reset(); // the next start
+
+    const GameServer server;
+    SayPlayer(42);
+    Gain({Hero(1, 104), Hero(2, 104)});
+    Gain({Hero(3, 104), Hero(4, 104)});
+    Wait(2);
+    const auto news = [] {
+        List uuids;
+        for (const HeroMap::Hero& hero : CharacterManager::GetCharacterList())
+            if (CharacterManager::IsNew(hero->uuid())) uuids.push_back(hero->uuid());
+        std::ranges::sort(uuids);
+        return uuids;
+    };
+    EXPECT_EQ(news(), (List{2, 3}));
+
+    bool wasAway = false;
+    EventFactoryClass::AddListener(OP_RECIEW_CARD_DATA,
+                                   [&] { wasAway = wasAway || !CharacterManager::GetCharacterByKey(3); });
+    ComeBack();
+    Gain({Hero(2, 104), Hero(5, 104)});
+    Gain({Hero(3, 104), Hero(6, 104)});
+    Gain({Hero(4, 104)});
+    Wait(2);
+    EXPECT_FALSE(wasAway) << "screens let go of whom the list lacks";
+    EXPECT_EQ(news(), (List{2, 3, 5, 6}));
+    EXPECT_FALSE(CharacterManager::GetCharacterByKey(1));
 }
 
 TEST_F(CharacterManagerTest, AllListsSeeWhatHappensToAHero) {
