@@ -42,11 +42,14 @@ void Refuse(const Awaited& awaited) {
 }
 
 /// What was asked over a link that has ended gets no answer over the next one.
-void OnStatus(const InputNetworkConnectStatusEvent& news) {
-    if (news.m_server != ServerKind::Account) return;
-    if (news.m_status != NetworkState::ConnectBreak && news.m_status != NetworkState::FaildToConnect) return;
+void RefuseAll() {
     for (const Awaited& awaited : std::exchange(Service<State>().awaited, {}))
         Guard(awaited.answer, [&] { Refuse(awaited); });
+}
+
+void OnStatus(const InputNetworkConnectStatusEvent& news) {
+    if (news.m_server != ServerKind::Account) return;
+    if (news.m_status == NetworkState::ConnectBreak || news.m_status == NetworkState::FaildToConnect) RefuseAll();
 }
 }
 
@@ -58,6 +61,7 @@ void JsonMessageProcessingController::Init() {
 
 void JsonMessageProcessingController::ConnectToServer(int port, const std::string& ip) {
     Link& accounts = NetworkManager::Init<JsonNetworkService>();
+    RefuseAll(); // the earlier link says nothing of its end
     accounts.SetServer(ip, port);
     accounts.Connect();
 }

@@ -190,6 +190,19 @@ TEST_F(AccountChannelTest, WhoAsksWithoutALinkHearsSo) {
     EXPECT_EQ(heard, "-1 -1 -1 -1 -1 -1 -1 ");
 }
 
+TEST_F(AccountChannelTest, WhatWasAskedOverAnEarlierLinkIsAnsweredOnce) {
+    std::string heard;
+    GlobalEvent::AddTypeEvent<UserRegister2Client>(
+        [&](const UserRegister2Client& answer) { heard += Str(answer.code, answer.typeKey, " "); });
+    JsonMessageProcessingController::SendMessage(UserRegister2Server{.typeKey = "moon"});
+    JsonMessageProcessingController::ConnectToServer(2, "127.0.0.1");
+    JsonMessageProcessingController::SendMessage(UserRegister2Server{.typeKey = "sun"});
+    Wait(0.1f);
+    EXPECT_EQ(std::exchange(heard, ""), "-1moon ");
+    Answer(UserRegister2Client());
+    EXPECT_EQ(heard, "0 ");
+}
+
 TEST_F(AccountChannelTest, OnlyAnswersAreEverMade) {
     const Quiet quiet;
     Answer(UserLogout2Server());
