@@ -2,7 +2,7 @@
 #include "client/messaging/Login.h"
 
 /// The latest message of each type that the server has sent since the login. Screens show it through `Received`, models
-/// read it here.
+/// read it here. A late answer, such as a chapter that the player has left, isn't kept; scripts hear of it, though.
 ///
 ///     if (const auto shop = NetDataManage::Get<GCShopInfoBuf>()) Show(*shop);
 class NetDataManage {
