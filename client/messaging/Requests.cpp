@@ -36,6 +36,7 @@ struct Talk {
     std::map<int, std::vector<std::string>> questions; // what was asked so far, by its id; the last at the end
     double patience = Patience;
     int pings = 0, pongs = 0; // over this link
+    bool hasPlayer = false;   // a login was requested
     bool isForbidden = false;
 };
 struct State {
@@ -200,6 +201,7 @@ void Requests::Step(float seconds) {
 void Requests::LoseLink() {
     Talk& talk = Current();
     talk.pings = talk.pongs = 0;
+    talk.isForbidden |= talk.hasPlayer;
     GiveUp(&Request::IsOrder);
     if (!std::exchange(talk.givenUp, {}).empty()) Lost()();
 }
@@ -215,5 +217,5 @@ void Requests::AskAgain() {
         NetworkManager::Send(question.id, question.content);
 }
 
-void Requests::Forget() { Current() = {}; }
+void Requests::Forget() { Current() = {.hasPlayer = true}; }
 void Requests::Forbid() { Current() = {.isForbidden = true}; }

@@ -174,7 +174,6 @@ TOUR(ABeginnerGoesOnWheneverTheGameIsKilled) {
     Beginner(i).Play([this] { i.Restart(); });
 }
 TOUR(ABeginnerGoesOnWheneverTheLinkBreaks) {
-    i.Expect("there is no connection");
     Beginner(i).Play([this] { i.network.Break(); });
 }
 

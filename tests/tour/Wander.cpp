@@ -17,11 +17,10 @@ namespace {
 /// What the game says of a server that behaves like this later than in the frame in which it does, and what it is to
 /// say of one that repeats itself or of what can't be done.
 constexpr const char* Explained[] = {
-    "配置表有误",             // a garbled message left numbers that are in no table
-    "there is no connection", // somebody pressed on while the link was broken
-    "角色已存在",             // heroes that were already listed
-    "等级已达上限",           // a hero who can't rise any further
-    "接收到数据扫荡数据",     // each sweep is logged so
+    "配置表有误",         // a garbled message left numbers that are in no table
+    "角色已存在",         // heroes that were already listed
+    "等级已达上限",       // a hero who can't rise any further
+    "接收到数据扫荡数据", // each sweep is logged so
 };
 
 /// Between these the player goes about; all others can be left.

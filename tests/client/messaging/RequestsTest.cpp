@@ -193,6 +193,7 @@ TEST_F(RequestsTest, WhoChoosesOnePageAfterTheOtherSeesTheLast) {
 }
 
 TEST_F(RequestsTest, AfterABreakQuestionsAreAskedAgainAndOrdersAreNot) {
+    NetworkManager::Send(CGPlayerCookieLoginBuf());
     NetworkManager::Send(CGShopInfoBuf());
     NetworkManager::Send(Order(1));
     m_server.Leave();
@@ -201,8 +202,9 @@ TEST_F(RequestsTest, AfterABreakQuestionsAreAskedAgainAndOrdersAreNot) {
     NetworkManager::Send(CGShopInfoBuf()); // nobody hears it
     Wait(20);                              // a long tunnel
     NetworkManager::Find(ServerKind::Game)->Connect();
+    Engine::Step(0.1f);
+    EXPECT_EQ(Heard<CGPingBuf>(), 0u) << "before the player says who he is";
     NetworkManager::Send(CGPlayerReconnectionBuf());
-    Heard<CGShopInfoBuf>();
     NetworkManager::Send(CGOpenTowerBuf()); // will be asked then
     NetworkManager::Send(CGPingBuf());      // as each fight does
     Wait(1);
