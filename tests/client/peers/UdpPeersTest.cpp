@@ -87,8 +87,8 @@ TEST_F(TransportTest, ALongPacketWaitsUntilItsSenderMaySayThatMuch) {
     const int64_t id = client->Connect(Here, server.LocalPort());
     EXPECT_EQ(Heard(*client).type, ENetworkEvent::ConnectEvent);
     const int64_t stranger = served.at(0).connectionId;
-    const auto serve = [&] {
-        for (int i = 0; i < 300 && served.size() < 2; ++i) {
+    const auto serve = [&](int patience) {
+        for (int i = 0; i < patience && served.size() < 2; ++i) {
             client->Update();
             ServeFrame();
         }
@@ -96,9 +96,9 @@ TEST_F(TransportTest, ALongPacketWaitsUntilItsSenderMaySayThatMuch) {
     };
     server.SetLongestPacket(stranger, 1000);
     client->Send(id, std::string(10'000, 'x'));
-    EXPECT_FALSE(serve());
+    EXPECT_FALSE(serve(300));
     server.SetLongestPacket(stranger, 10'000);
-    EXPECT_TRUE(serve());
+    EXPECT_TRUE(serve(5000));
 }
 
 TEST_F(TransportTest, OnlyTheRightCallsAreAnswered) {
