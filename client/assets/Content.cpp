@@ -5,10 +5,10 @@
 #include "engine/device/Files.h"
 #include "engine/device/FolderLock.h"
 #include "engine/object/Guard.h"
+#include "engine/object/RealTime.h"
 #include "engine/object/Service.h"
 #include "engine/object/Value.h"
 #include <algorithm>
-#include <future>
 #include <thread>
 
 namespace {
@@ -82,7 +82,7 @@ Routine Content::Check() {
         }
         return isWhole;
     });
-    while (work.wait_for(std::chrono::seconds(0)) != std::future_status::ready) co_await NextFrame();
+    co_await Until([&] { return RealTime::HasEnded(work); });
     if (!work.get()) Service<State>().newest = nullptr;
 }
 

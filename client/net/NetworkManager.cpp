@@ -6,8 +6,8 @@
 #include "client/net/InputNetworkEvents.h"
 #include "client/protocol/Frames.h"
 #include "engine/object/Guard.h"
+#include "engine/object/RealTime.h"
 #include "message/proto/message_type_desc.pb.h"
-#include <chrono>
 #include <deque>
 #include <google/protobuf/message.h>
 
@@ -70,8 +70,7 @@ void TakeNews(ServerKind server) {
 
 void HandOn() {
     std::deque<std::function<void()>>& waiting = Service<State>().waiting;
-    const auto end = std::chrono::steady_clock::now() + FrameShare;
-    while (!waiting.empty() && std::chrono::steady_clock::now() < end) {
+    for (const RealTime::Share share(FrameShare); !waiting.empty() && !share.IsSpent();) {
         const std::function<void()> next = std::move(waiting.front());
         waiting.pop_front();
         next();

@@ -6,8 +6,8 @@
 #include "engine/device/Files.h"
 #include "engine/device/Web.h"
 #include "engine/object/Log.h"
+#include "engine/object/RealTime.h"
 #include <algorithm>
-#include <future>
 
 namespace {
 /// Simple servers queue no more connections than that; others would have to try again a second later.
@@ -37,7 +37,7 @@ public:
     /// Once it has ended, says what went wrong, if anything did.
     std::optional<std::string> Result() {
         if (m_work.valid()) {
-            if (m_work.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return std::nullopt;
+            if (!RealTime::HasEnded(m_work)) return std::nullopt;
             std::string problem = m_work.get();
             if (m_answer || problem.empty()) return problem;
             m_answer = Web::Get(address, LongestBundle);
@@ -104,17 +104,17 @@ Routine FetchBundles(std::shared_ptr<BundleFetch> fetch) {
         if (fetch->onStored) fetch->onStored();
     };
     std::vector<Fetching> running;
-    auto frameEnd = std::chrono::steady_clock::now() + FrameShare;
+    RealTime::Share share(FrameShare);
     for (size_t next = 0; next < fetch->list.size() || !running.empty();) {
         const auto mayAsk = [&running] {
             return running.size() < MostAtOnce && std::ranges::count_if(running, &Fetching::IsAsked) < MostAsked;
         };
         for (; next < fetch->list.size() && mayAsk(); ++next) running.emplace_back(fetch->address, fetch->list[next]);
-        if (std::chrono::steady_clock::now() < frameEnd) {
-            Web::Poll(0.001f);
-        } else {
+        if (share.IsSpent()) {
             co_await NextFrame();
-            frameEnd = std::chrono::steady_clock::now() + FrameShare;
+            share = RealTime::Share(FrameShare);
+        } else {
+            Web::Poll(0.001f);
         }
         for (size_t i = 0; i < running.size();) {
             const std::optional<std::string> problem = running[i].Result();
@@ -138,6 +138,6 @@ Routine FetchBundles(std::shared_ptr<BundleFetch> fetch) {
     if (fetch->stored == 0) co_return;
     // One sync for all files: a sync for each takes ten times as long, and minutes on a busy disk.
     std::future<void> synced = std::async(std::launch::async, Files::Sync, PathTool::GetAssetsBundlePersistentPath());
-    while (synced.wait_for(std::chrono::seconds(0)) != std::future_status::ready) co_await NextFrame();
+    co_await Until([&] { return RealTime::HasEnded(synced); });
     synced.get();
 }

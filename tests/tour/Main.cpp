@@ -1,6 +1,7 @@
 #include "engine/device/Launch.h"
 #include "engine/object/Engine.h"
 #include "engine/object/Log.h"
+#include "engine/object/RealTime.h"
 #include "engine/render/Display.h"
 #include "engine/render/Window.h"
 #include "engine/render/gl/GlRenderer.h"
@@ -36,6 +37,7 @@ int main(int argc, char** argv) {
     Window::Open("tour", width, height);
     Display::Use(std::make_unique<DrawsOnDemand>());
     Log::SetPrinting(false);
+    RealTime::Stop();
     const std::optional<std::string> minutes = Launch::Option("wander"), seed = Launch::Option("seed");
     const int result = !minutes ? RUN_ALL_TESTS()
                        : Wander(ParseNumber<float>(*minutes).value_or(10),

@@ -18,7 +18,6 @@
 #include "practice/campaign/Guide.h"
 #include "tests/tour/Sight.h"
 #include <chrono>
-#include <thread>
 
 namespace {
 constexpr float FrameTime = 1 / 30.0f, Patience = 10;
@@ -76,6 +75,7 @@ void Visitor::Enter(const std::function<void(practice::Player&)>& prepare, Here 
     Prepare(prepare);
     Press("MainLoginWindow/start_btn", here);
     See("Main01Window", {}, here);
+    Wait(0.5f); // looks around, and sees whether the cat has come
 }
 
 void Visitor::TakeOfferedName(Here here) {
@@ -221,8 +221,6 @@ void Visitor::Until(const std::function<std::string()>& obstacle, const std::str
         }
         if (last.empty()) return;
         if (waited > Patience) Fail(Str("can't ", wish, ": ", last), here);
-        // Files and pictures are read by threads, which need real time: as much as players give them.
-        if (waited > Patience / 2) std::this_thread::sleep_for(std::chrono::duration<float>(FrameTime));
         PassUnseen();
     }
 }

@@ -3,7 +3,6 @@
 #include "engine/device/Files.h"
 #include "engine/device/Launch.h"
 #include "tests/engine/TestServer.h"
-#include "tests/tour/Sight.h"
 #include "tests/tour/Tour.h"
 #include "tools/pack/Packer.h"
 #include <atomic>
@@ -112,8 +111,10 @@ private:
             const std::vector<std::string> names = Files::List(m_persistent + "/Resources");
             return names.size() - std::ranges::count_if(names, [](auto& name) { return name.ends_with(".new"); });
         };
-        for (int i = 0; i < 6000 && stored() <= Sent; ++i) ::usleep(10000);
+        pid_t ended = 0;
+        while (stored() <= Sent && (ended = ::waitpid(game, nullptr, WNOHANG)) == 0) ::usleep(10000);
         EXPECT_EQ(stored(), Sent + 1) << "with the version";
+        if (ended != 0) return;
         ::kill(game, SIGKILL);
         ::waitpid(game, nullptr, 0);
     }
@@ -143,26 +144,16 @@ TOUR(AnUpdateThatWasKilledHalfWayGoesOn) {
     i.network.web.updates = installed.Updates();
     i.Restart();
     EXPECT_FALSE(installed.HoldsTheUpdate());
-    const auto letItArrive = [&] { // the disk has a time of its own
-        const auto isIn = [&] { return installed.HoldsTheUpdate() && FindControl("MainLoginWindow").node; };
-        for (int frame = 0; frame < 3000 && !isIn(); ++frame) {
-            i.Step();
-            ::usleep(10000);
-        }
-    };
-    letItArrive();
     i.See("MainLoginWindow/title_txt", "新月燈語");
     i.Shoot("updated");
     installed.Damage({"boot", "mainloginwindow", "resourcesmanifest"});
     i.Expect("what was fetched can't be used");
     i.Restart();
-    letItArrive();
     i.See("MainLoginWindow/title_txt", "新月燈語");
     i.Press("MainLoginWindow/start_btn");
     i.See("UIPromptCenterWindow/prompt_txt", "新潮");
     i.See("Main01Window/friends_btn_19/name_txt");
     i.network.web.updates = installed.Bundles(); // signed, but older
     i.Restart();
-    letItArrive();
     i.See("MainLoginWindow/title_txt", "新月燈語");
 }

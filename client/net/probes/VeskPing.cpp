@@ -4,6 +4,7 @@
 #include "engine/device/Hosts.h"
 #include "engine/object/Clock.h"
 #include "engine/object/Log.h"
+#include "engine/object/RealTime.h"
 #include "engine/object/Scenode.h"
 
 namespace {
@@ -39,7 +40,7 @@ bool VeskPing::CreatePing(const std::string& host, CallBack<PingResult> pingResu
 
 Routine VeskPing::StartRun(std::string host, float timeOut) {
     auto found = Hosts::Seek(host);
-    while (found.wait_for(std::chrono::seconds(0)) != std::future_status::ready) co_await NextFrame();
+    co_await Until([&] { return RealTime::HasEnded(found); });
     const PingResult result{.host = host, .ip = Take(host, found)};
     for (size_t i = 1; i <= m_runTimes; ++i) StartRoutine(Run(result, static_cast<float>(i) * 0.05f, timeOut));
 }
