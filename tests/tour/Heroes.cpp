@@ -495,6 +495,7 @@ TOUR(TheCatShowsHowHeroesGrow) {
     i.Press("CharacterDetailWindow/back_btn");
     i.Press("CardListWindow/back_btn");
 
+    i.See("GuideUIWindow");
     i.Press("main02Window/StarEntry_btn_4");
     for (int card = 0; card < 3; ++card) i.Press(Str("CardDevelopWindow/develop_card_nilc[", card, "]/click_btn"));
     i.Press("CardUpgradeWindow/upgrade_btn");

@@ -2,6 +2,14 @@
 #include "engine/device/Launch.h"
 #include "engine/device/Web.h"
 
+namespace {
+void Deliver(const std::shared_ptr<PairEnd>& end, std::deque<std::string>& coming) {
+    const std::string message = std::move(coming.front());
+    coming.pop_front();
+    if (end) end->Send(message);
+}
+}
+
 PracticeNetwork::PracticeNetwork(std::string folder) : world(std::move(folder)) {}
 
 PracticeNetwork::~PracticeNetwork() {
@@ -28,19 +36,22 @@ void PracticeNetwork::Connect() {
 std::shared_ptr<PairEnd> PracticeNetwork::Answer(const ServerAddress& address) {
     if (!isReachable || (address.port != GamePort && address.port != AccountPort)) return nullptr;
     auto end = std::make_shared<PairEnd>();
-    const auto send = [there = std::weak_ptr(end)](const std::string& bytes) {
-        if (const auto open = there.lock()) open->Send(bytes);
+    const auto coming = std::make_shared<std::deque<std::string>>();
+    const auto send = [there = std::weak_ptr(end), coming](const std::string& bytes) {
+        coming->push_back(bytes);
+        if (!Launch::Option("slowly")) Deliver(there.lock(), *coming);
     };
-    const auto close = [there = std::weak_ptr(end)] {
+    const auto close = [there = std::weak_ptr(end), coming] {
+        while (!coming->empty()) Deliver(there.lock(), *coming);
         if (const auto open = there.lock()) open->Close();
     };
     if (address.port == GamePort) {
         const int link = server.Join({send, close});
-        m_lines.push_back({end, [this, link](std::string_view bytes) { server.Hear(link, bytes); },
+        m_lines.push_back({end, coming, [this, link](std::string_view bytes) { server.Hear(link, bytes); },
                            [this, link] { server.Leave(link); }});
     } else {
         const auto caller = std::make_shared<practice::Caller>(world, send);
-        m_lines.push_back({end, [caller](std::string_view bytes) { caller->Hear(bytes); }, [] {}});
+        m_lines.push_back({end, coming, [caller](std::string_view bytes) { caller->Hear(bytes); }, [] {}});
     }
     return end;
 }
@@ -49,6 +60,7 @@ void PracticeNetwork::Step(float seconds) {
     for (const Line& line : std::vector(m_lines)) {
         const std::string bytes = line.end->Take();
         if (hears) line.heard(bytes);
+        if (!line.coming->empty()) Deliver(line.end, *line.coming);
     }
     std::erase_if(m_lines, [&](const Line& line) {
         if (line.end->IsOpen()) return false;

@@ -3,9 +3,10 @@
 #include "practice/Server.h"
 #include "practice/WebFiles.h"
 #include "practice/accounts/AccountServer.h"
+#include <deque>
 
 /// The practice server in this process, in place of the client's network: no socket, no thread, no luck. It goes on
-/// only with `Step`, which belongs before each frame.
+/// only with `Step`, which belongs before each frame. With `--slowly`, the client hears one message in each.
 class PracticeNetwork {
     static constexpr int GamePort = 9001, AccountPort = 9002;
 
@@ -32,6 +33,7 @@ public:
 private:
     struct Line {
         std::shared_ptr<PairEnd> end;
+        std::shared_ptr<std::deque<std::string>> coming; // to the client
         std::function<void(std::string_view bytes)> heard;
         std::function<void()> left;
     };

@@ -12,20 +12,23 @@
 #include "tests/tour/Tour.h"
 
 namespace {
-/// What a visit comes to: what the server keeps of all players, but for times of day, and what the screen shows.
+/// What a visit comes to: what the game server keeps, but for times of day, and what the screen shows.
 struct Outcome {
-    std::vector<std::string> players;
+    std::map<std::string, std::string> kept; // by file and subject
     Picture screen;
 
     static Outcome Of(Visitor& i) {
         i.network.world.Save();
-        Outcome outcome{.players = {}, .screen = Display::Shoot()};
+        Outcome outcome{.kept = {}, .screen = Display::Shoot()};
         const std::string folder = Folders::Persistent() + "/practice/";
         for (const std::string& file : Files::List(folder)) {
-            std::istringstream lines(Files::Read(folder + file).value());
-            for (std::string line; std::getline(lines, line);)
-                if (line.find("At\":") == line.npos && line.find("\"Tourist ") == line.npos) // the device's own
-                    outcome.players.push_back(line);
+            const Value states = ParseJson(Files::Read(folder + file).value());
+            for (const auto& [subject, state] : *states.As<Value::Map>()) {
+                if (subject == "Logins" || subject == "Reports") continue; // of the device, to the account server
+                std::istringstream lines(WriteJson(state, {.indent = 2}));
+                for (std::string line; std::getline(lines, line);)
+                    if (line.find("At\":") == line.npos) outcome.kept[file + " " + subject] += line + "\n";
+            }
         }
         return outcome;
     }
@@ -82,7 +85,7 @@ TOUR(ABattleIsPlayedTwice) {
     EXPECT_EQ(DevelopReplayManager::InputsLeft(), 0u);
     EXPECT_EQ(RandomService::GetRandomListCount(), 0u);
     const Outcome second = Outcome::Of(again);
-    EXPECT_EQ(first.players, second.players);
+    EXPECT_EQ(first.kept, second.kept);
     EXPECT_TRUE(practice::HasWon(again.Me(), 10102));
     EXPECT_TRUE(first.screen.pixels == second.screen.pixels);
 

@@ -95,7 +95,7 @@ TOUR(AHundredPurchasesUsesAndSalesAddUpOnEveryScreen) {
         }
         i.Wait(0.1f);
     }
-    i.Wait(1);
+    i.Wait(10); // until a slow link has brought all answers
 
     practice::Player& me = i.Me();
     const auto expect = [&](std::string_view text, CurrencyBase currency, int64_t held) {

@@ -161,6 +161,7 @@ const Deed Deeds[] = {
     {"Sweeping",
      [](Visitor& i, int) {
          i.Press("main02Window/LevelEntry_btn_2");
+         i.See("WorldMap2Window/chapter_1_btn"); // some servers don't say to which of two maps they answer
          i.Press("WorldMap2Window/hard_btn");
          i.Press("WorldMap2Window/chapter_1_btn/click_btn");
          i.Drag("GameLevel2Window/level_scrv", {0, -0.4f});
@@ -360,8 +361,7 @@ class TourOfTroubles : public Tour, public testing::WithParamInterface<Deed> {};
 
 TEST_P(TourOfTroubles, LeavesNothingUndecided) {
     const Deed& deed = GetParam();
-    i.Expect("there is no connection"); // somebody went on pressing
-    i.Expect("接收到数据扫荡数据");     // each sweep is logged so
+    i.Expect("接收到数据扫荡数据"); // each sweep is logged so
     int guest = 0;
     for (const Mishap& mishap : Mishaps) {
         SCOPED_TRACE(mishap.name);
@@ -380,6 +380,7 @@ TEST_P(TourOfTroubles, LeavesNothingUndecided) {
         mishap.after(i);
         i.Wait(1);
         i.CantSee("ReconnectWindow");
+        i.Wait(1); // what an order has brought that was lost shows by itself
         GoHome(i);
         ExpectAgreement(me);
         i.Press(deed.begin(i, 1));
