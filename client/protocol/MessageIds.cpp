@@ -3,6 +3,7 @@
 #include "message/proto/message_type_desc.pb.h"
 #include <algorithm>
 #include <google/protobuf/util/json_util.h>
+#include <google/protobuf/wire_format_lite.h>
 #include <vector>
 
 using namespace google::protobuf;
@@ -63,6 +64,33 @@ bool HasOverlongList(const Message& message) {
     });
 }
 
+/// Of a whole message. An empty record takes two bytes on its way, and two hundred once it is read.
+constexpr int MostRecords = 100'000;
+
+/// Those in the bytes of a message, however deep. What is damaged is left to the reader.
+int CountRecords(io::CodedInputStream& bytes, const Descriptor& type) {
+    using Wire = internal::WireFormatLite;
+    int count = 0;
+    while (const uint32_t tag = bytes.ReadTag()) {
+        const FieldDescriptor* const field = type.FindFieldByNumber(Wire::GetTagFieldNumber(tag));
+        const bool isRecord = field && field->message_type() && !field->is_map() &&
+                              Wire::GetTagWireType(tag) == Wire::WIRETYPE_LENGTH_DELIMITED;
+        uint32_t size = 0;
+        if (!(isRecord ? bytes.ReadVarint32(&size) : Wire::SkipField(&bytes, tag))) break;
+        if (!isRecord) continue;
+        const auto [outside, levelsLeft] = bytes.IncrementRecursionDepthAndPushLimit(static_cast<int>(size));
+        if (levelsLeft < 0) break;
+        count += 1 + CountRecords(bytes, *field->message_type());
+        if (!bytes.DecrementRecursionDepthAndPopLimit(outside)) break;
+    }
+    return count;
+}
+bool HasTooManyRecords(std::string_view bytes, const Message& message) {
+    if (bytes.size() <= 2 * MostRecords) return false;
+    io::CodedInputStream stream(reinterpret_cast<const uint8_t*>(bytes.data()), static_cast<int>(bytes.size()));
+    return CountRecords(stream, *message.GetDescriptor()) > MostRecords;
+}
+
 // Protobuf's own messages go to our log. While a message is read, they become part of the one line about it.
 thread_local std::string* s_complaint = nullptr;
 void TakeComplaint(google::protobuf::LogLevel, const char*, int, const std::string& text) {
@@ -118,9 +146,12 @@ int MessageIdOf(const Message& message) {
 bool ParseMessage(std::string_view bytes, Message& message) {
     std::string complaint;
     s_complaint = &complaint;
-    const bool read = message.ParseFromArray(bytes.data(), static_cast<int>(bytes.size()));
+    const bool isEndless = HasTooManyRecords(bytes, message);
+    const bool read = !isEndless && message.ParseFromArray(bytes.data(), static_cast<int>(bytes.size()));
     s_complaint = nullptr;
-    if (read && bytes.size() > LongestList && HasOverlongList(message)) // each entry takes a byte at least
+    if (isEndless)
+        complaint = "it has too many records";
+    else if (read && bytes.size() > LongestList && HasOverlongList(message)) // each entry takes a byte at least
         complaint = "one of its lists is too long";
     else if (read)
         return true;

@@ -6,6 +6,7 @@
 #include "message/proto/mission_message_desc.pb.h"
 #include "message/proto/redpoint_message_desc.pb.h"
 #include "message/proto/shop_message_desc.pb.h"
+#include "message/proto/tower_message_desc.pb.h"
 #include <gtest/gtest.h>
 
 using namespace proto;
@@ -146,4 +147,17 @@ TEST(Messages, WithEndlessListsAreRefused) {
     EXPECT_FALSE(isRead(1, 6000));
     ASSERT_EQ(errors.lines.size(), 2u);
     EXPECT_TRUE(errors.lines[0].ends_with("one of its lists is too long")) << errors.lines[0];
+}
+
+/// Each takes three bytes there, and would take a hundred times as much.
+TEST(Messages, WithEndlessRecordsAreRefusedThoughEachListIsShort) {
+    GCTowerBattleReportBuf report;
+    for (int round = 0; round < 30; ++round) {
+        auto& actions = *report.mutable_battlereportrecordinfo()->add_roundreportrecordinfos();
+        for (int i = 0; i < 4000; ++i) actions.add_actionreportrecordinfos();
+    }
+    Errors errors;
+    EXPECT_EQ(ParseMessage(MessageIdOf(report), report.SerializeAsString()), nullptr);
+    ASSERT_EQ(errors.lines.size(), 1u);
+    EXPECT_TRUE(errors.lines[0].ends_with("it has too many records")) << errors.lines[0];
 }
