@@ -9,6 +9,7 @@
 namespace {
 constexpr char EndChar = '&';
 constexpr std::string_view EndCharReplaceString = "<FCP:AND>";
+constexpr size_t MostValues = 10'000; // of one message; many may wait, and packed ones are short until then
 
 const bool s_known = Registry<INetworkInterface>::Add<JsonNetworkService>("JsonNetworkService");
 }
@@ -31,10 +32,10 @@ bool JsonNetworkService::SpiltMessage(std::string_view bytes, NetworkNews& news)
 
 void JsonNetworkService::TakePiece(const std::string& piece, NetworkNews& news) {
     try {
-        const Value data = ParseJson(Open(piece));
-        NetWorkMessage message{.m_MessageType = {}, .m_MsgCode = 0, .m_data = data};
-        Read(data["MT"], message.m_MessageType);
-        if (const Value* code = data.Find("MsgCode")) {
+        NetWorkMessage message;
+        message.m_data = ParseJson(Open(piece), BareWords::Refuse, MostValues);
+        Read(message.m_data["MT"], message.m_MessageType);
+        if (const Value* code = message.m_data.Find("MsgCode")) {
             Read(*code, message.m_MsgCode);
             if (!IsNext(message.m_MsgCode)) return;
         }

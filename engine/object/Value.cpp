@@ -75,6 +75,7 @@ constexpr int MostLevels = 500; // a hostile text must not exhaust the stack
 /// Hears from the parser what stands in a text, piece by piece, and puts the data together.
 class JsonReader {
 public:
+    explicit JsonReader(size_t mostValues) : m_room(mostValues) {}
     Value Whole() { return std::move(m_whole); }
 
     bool null() { return Put({}); }
@@ -120,6 +121,7 @@ private:
     }
     /// Where the next value belongs.
     Value* Place() {
+        if (m_room-- == 0) throw ValueError("a JSON text with too many values");
         if (m_open.empty()) return &m_whole;
         if (Value::List* list = m_open.back()->As<Value::List>()) return &list->emplace_back();
         return &m_open.back()->As<Value::Map>()->back().second;
@@ -138,6 +140,7 @@ private:
         members = std::move(united);
     }
 
+    size_t m_room; // for so many values more
     Value m_whole;
     std::vector<Value*> m_open; // lists and maps whose end is still to come
 };
@@ -302,8 +305,8 @@ Value FromYaml(const YAML::Node& node, const char* name, size_t& room, int depth
 }
 }
 
-Value ParseJson(std::string_view text, BareWords words) {
-    JsonReader reader;
+Value ParseJson(std::string_view text, BareWords words, size_t mostValues) {
+    JsonReader reader(mostValues);
     words == BareWords::Refuse ? Json::sax_parse(text, &reader) : Json::sax_parse(ReplaceWords(text), &reader);
     return reader.Whole();
 }

@@ -58,6 +58,16 @@ TEST(AccountText, AMessageWithoutAnEndIsNotKept) {
     EXPECT_EQ(pieces, LongestMessage / piece.size());
 }
 
+/// Some bytes of it become megabytes of values, and many such messages may wait.
+TEST(AccountText, APackedMessageWithEndlessValuesIsRefused) {
+    const Quiet quiet;
+    Received received;
+    std::string zeros = R"({"MT":"A","list":[0)";
+    for (int i = 0; i < 20'000; ++i) zeros += ",0";
+    EXPECT_EQ(received.Types({MsgCompressGzip::CompressString(zeros + "]}"), "&", R"({"MT":"B"}&)"}), "B ");
+    EXPECT_EQ(quiet.Lines().size(), 1u);
+}
+
 TEST(AccountText, NumberedMessagesComeOnceAndInOrder) {
     const auto numbered = [](int code) { return Str(R"({"MT":")", code, R"(","MsgCode":)", code, "}&"); };
     const Quiet quiet;
