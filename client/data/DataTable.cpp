@@ -4,6 +4,7 @@
 namespace {
 constexpr char Tab = '\t';
 constexpr std::string_view TypeTitle = "type", NoteTitle = "note", DefaultTitle = "default";
+constexpr size_t MostRepeated = 16'000'000; // bytes of defaults in all rows, which a few in the text may become
 }
 
 // Rows
@@ -244,6 +245,10 @@ std::shared_ptr<DataTable> DataTable::Analysis(std::string_view text) {
     table->m_rows.reserve(lines);
     table->m_text = text;
     DataTableReader(*table).Read(table->m_text);
+    size_t defaults = 0;
+    for (const auto& [key, column] : table->m_columns) defaults += column.otherwise.size();
+    if (defaults * table->TableIDs.size() > MostRepeated)
+        throw std::runtime_error("its rows repeat too long a default");
     return table;
 }
 

@@ -73,6 +73,10 @@ TEST_F(DataTableTest, TablesFromServersCostWhatTheyAreLong) {
         DataTable::Analysis(text);
     };
     EXPECT_LT(Growth(read, 100), 24);
+
+    std::string text = "key\ta\ndefault\t" + std::string(100'000, 'x');
+    for (int i = 0; i < 1000; ++i) text += Str("\n", i, "\t");
+    EXPECT_THROW(DataTable::Analysis(text), std::runtime_error) << "its rows would take a hundred megabytes";
 }
 
 TEST_F(DataTableTest, RowClassesReadThemselves) {
