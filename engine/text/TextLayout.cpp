@@ -4,6 +4,9 @@
 
 namespace {
 constexpr float Tolerance = 0.01f; // what sums of rounded widths may be off by
+/// Square units that the characters of one text may fill: 10,000 of them at size 60. Each is drawn once into a texture
+/// that stays, and tags make them larger.
+constexpr float MostSurface = 10'000 * 60 * 60;
 
 /// Control characters, which are not shown themselves.
 bool IsSilent(char32_t c) {
@@ -45,6 +48,7 @@ void TextLayout::Arrange(std::string_view text, const TextStyle& style, Vec2 roo
 void TextLayout::SetCharacters(const TextStyle& style, Font& font) {
     const std::u32string& text = m_text.characters;
     m_glyphs.resize(text.size());
+    float surface = 0;
     auto stretch = m_text.stretches.begin();
     for (size_t i = 0; i < text.size(); ++i) {
         if (const auto next = stretch + 1; next != m_text.stretches.end() && next->start == static_cast<int>(i))
@@ -52,6 +56,7 @@ void TextLayout::SetCharacters(const TextStyle& style, Font& font) {
         TextGlyph& glyph = m_glyphs[i];
         glyph = {text[i], 0, {}, 0, m_size, Mix(style.fontStyle, *stretch), stretch->color, IsSilent(text[i])};
         if (stretch->size) glyph.size = *stretch->size * (style.fit ? m_size / style.LargestFit() : 1);
+        if ((surface += glyph.size * glyph.size) > MostSurface) glyph.hidden = true;
         if (text[i] == '\t')
             glyph.advance = 4 * font.Advance(' ', glyph.style) * glyph.size;
         else if (!glyph.hidden)

@@ -159,6 +159,16 @@ TEST(TextLayout, DropsLinesThatDontFitOnlyWhenAsked) {
     EXPECT_LT(Growth([&](size_t count) { layout.Arrange(std::string(count, '\n'), style, {100, 25}); }, 1000), 24);
 }
 
+TEST(TextLayout, ShowsOnlyTheFirstOfTooManyHugeCharacters) {
+    const auto shown = [](const std::string& text) {
+        TextLayout layout;
+        layout.Arrange(text, Plain(30), {900, 0});
+        return std::ranges::count(layout.Glyphs(), false, &TextGlyph::hidden);
+    };
+    EXPECT_EQ(shown(std::string(10'000, 'a')), 10'000);
+    EXPECT_EQ(shown("<size=500>" + std::string(9000, 'a')), 144);
+}
+
 TEST(TextLayout, PutsCaretsBetweenCharacters) {
     TextStyle style = Plain();
     style.align = Align::UpperLeft;
