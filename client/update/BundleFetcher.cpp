@@ -21,11 +21,9 @@ constexpr std::chrono::milliseconds FrameShare(10);
 class Fetching {
 public:
     Fetching(const std::string& address, const DownLoadData& wanted)
-        : address(address + InAddress(wanted.name)),
-          file(Content::FileOf(wanted.name, wanted.md5)),
-          m_hash(wanted.md5) {
+        : address(address + InAddress(wanted.name)), file(Content::FileOf(wanted.name, wanted.md5)), wanted(wanted) {
         if (Files::Exists(file))
-            m_work = std::async(std::launch::async, Look, file, m_hash);
+            m_work = std::async(std::launch::async, Look, file, wanted.md5);
         else
             m_answer = Web::Get(this->address, LongestBundle);
     }
@@ -34,6 +32,8 @@ public:
     bool IsAsked() const { return !m_work.valid(); }
     /// Whether it was here already.
     bool WasHere() const { return !m_answer; }
+    /// The bytes that have come.
+    size_t Length() const { return m_answer ? m_answer->Body().size() : 0; }
     /// Once it has ended, says what went wrong, if anything did.
     std::optional<std::string> Result() {
         if (m_work.valid()) {
@@ -44,11 +44,12 @@ public:
         }
         if (!m_answer->IsDone()) return std::nullopt;
         if (!m_answer->Error().empty()) return m_answer->Error();
-        m_work = std::async(std::launch::async, Store, m_answer, m_hash, file);
+        m_work = std::async(std::launch::async, Store, m_answer, wanted.md5, file);
         return std::nullopt;
     }
 
     std::string address, file;
+    DownLoadData wanted;
 
 private:
     /// A phone that lost power during the last update may have left an incomplete file.
@@ -60,7 +61,6 @@ private:
         return TakeFromBundle(*answer, [&](const Bundle&) { Content::Store(file, answer->Body()); });
     }
 
-    Hash128 m_hash;
     std::shared_ptr<WebRequest> m_answer;
     std::future<std::string> m_work;
 };
@@ -105,9 +105,11 @@ Routine FetchBundles(std::shared_ptr<BundleFetch> fetch) {
     };
     std::vector<Fetching> running;
     RealTime::Share share(FrameShare);
+    size_t alone = SIZE_MAX; // from there on, they come one after the other
     for (size_t next = 0; next < fetch->list.size() || !running.empty();) {
-        const auto mayAsk = [&running] {
-            return running.size() < MostAtOnce && std::ranges::count_if(running, &Fetching::IsAsked) < MostAsked;
+        const auto mayAsk = [&] {
+            return running.size() < (next < alone ? MostAtOnce : 1) &&
+                   std::ranges::count_if(running, &Fetching::IsAsked) < MostAsked;
         };
         for (; next < fetch->list.size() && mayAsk(); ++next) running.emplace_back(fetch->address, fetch->list[next]);
         if (share.IsSpent()) {
@@ -134,6 +136,18 @@ Routine FetchBundles(std::shared_ptr<BundleFetch> fetch) {
             ++fetch->failures;
             if (!fetch->goesOnAfterFailures) co_return;
         }
+        // Nothing says before how long each one is. Where several are too much together, the longest goes on, and the
+        // others come last.
+        size_t length = 0;
+        for (const Fetching& one : running) length += one.Length();
+        if (length <= fetch->mostBytes) continue;
+        const std::string longest = std::ranges::max_element(running, {}, &Fetching::Length)->wanted.name;
+        alone = std::min(alone, fetch->list.size());
+        std::erase_if(running, [&](const Fetching& one) {
+            const bool waits = one.IsAsked() && one.wanted.name != longest;
+            if (waits) fetch->list.push_back(one.wanted);
+            return waits;
+        });
     }
     if (fetch->stored == 0) co_return;
     // One sync for all files: a sync for each takes ten times as long, and minutes on a busy disk.

@@ -13,6 +13,7 @@
 #include "tools/pack/Packer.h"
 #include <condition_variable>
 #include <csignal>
+#include <random>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -334,6 +335,26 @@ TEST_F(HotUpdateTest, FetchesSeveralAtOnce) {
         return bytes;
     });
     EXPECT_EQ(reports.back().status, UpdateSuccess);
+}
+
+TEST_F(HotUpdateTest, LongOnesComeOneAfterTheOther) {
+    std::string film(2'000'000, ' ');
+    std::ranges::generate(film, std::minstd_rand()); // can't be packed smaller
+    const std::string bytes = Bundle::Pack({{"film", film}});
+    std::atomic<int> asked = 0;
+    const TestServer server([&](const std::string&) {
+        ++asked;
+        return Str("HTTP/1.1 200 OK\r\nContent-Length: ", bytes.size(), "\r\n\r\n", bytes);
+    });
+    Start();
+    const auto fetch = std::make_shared<BundleFetch>();
+    fetch->address = server.Address("/");
+    for (const char* name : {"a", "b", "c"}) fetch->list.push_back({name, Hash128::Of(bytes)});
+    fetch->mostBytes = 1000;
+    const RunningRoutine work = ApplicationManager::Instance().StartRoutine(FetchBundles(fetch));
+    while (!work.IsDone()) Engine::Step(0.01f);
+    EXPECT_EQ(fetch->stored, 3u);
+    EXPECT_EQ(asked, 5) << "all at once, and then those again that weren't ahead";
 }
 
 TEST_F(HotUpdateTest, AnotherInstallationTakesOverAndWhatWasFetchedWaits) {
