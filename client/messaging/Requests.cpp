@@ -9,6 +9,9 @@
 #include <set>
 
 using namespace proto;
+using google::protobuf::FieldDescriptor;
+using google::protobuf::Message;
+using google::protobuf::TextFormat;
 
 namespace {
 constexpr double UntilRepeated = 10, Patience = 20, MostPatience = 80, ReadingTime = 3; // seconds
@@ -48,21 +51,31 @@ struct State {
 };
 Talk& Current() { return Service<State>().talk; }
 
-/// Whether request and answer may speak of the same: what both name, such as a chapter, is equal.
+/// What a request names, such as a chapter, by the answer's fields that can name it, too.
+std::map<const FieldDescriptor*, std::string> Named(const MessageKind& kind, const std::string& content,
+                                                    const Message& answer) {
+    std::map<const FieldDescriptor*, std::string> named;
+    const std::unique_ptr<Message> asked(kind.empty->New());
+    std::vector<const FieldDescriptor*> fields;
+    if (asked->ParseFromString(content)) asked->GetReflection()->ListFields(*asked, &fields);
+    for (const FieldDescriptor* field : fields) {
+        const FieldDescriptor* const same = answer.GetDescriptor()->FindFieldByName(field->name());
+        if (same && !same->is_repeated() && !field->is_repeated())
+            TextFormat::PrintFieldValueToString(*asked, field, -1, &named[same]);
+    }
+    return named;
+}
+
+/// Whether request and answer may speak of the same: what both name is equal.
 bool Agree(const MessageKind& kind, const std::string& content, const ProtobufMessage& answer) {
-    const std::unique_ptr<google::protobuf::Message> asked(kind.empty->New());
-    const std::unique_ptr<google::protobuf::Message> said(FindMessageKind(answer.msgCode)->empty->New());
-    if (!asked->ParseFromString(content) || !said->ParseFromString(answer.msgContent)) return true;
-    std::vector<const google::protobuf::FieldDescriptor*> named;
-    asked->GetReflection()->ListFields(*asked, &named);
-    return std::ranges::all_of(named, [&](const google::protobuf::FieldDescriptor* field) {
-        const auto* const same = said->GetDescriptor()->FindFieldByName(field->name());
-        if (!same || same->is_repeated() || field->is_repeated() || !said->GetReflection()->HasField(*said, same))
-            return true;
-        std::string one, other;
-        google::protobuf::TextFormat::PrintFieldValueToString(*asked, field, -1, &one);
-        google::protobuf::TextFormat::PrintFieldValueToString(*said, same, -1, &other);
-        return one == other;
+    const std::unique_ptr<Message> said(FindMessageKind(answer.msgCode)->empty->New());
+    if (!said->ParseFromString(answer.msgContent)) return true;
+    return std::ranges::all_of(Named(kind, content, *said), [&](const auto& named) {
+        const auto& [field, asked] = named;
+        if (!said->GetReflection()->HasField(*said, field)) return true;
+        std::string value;
+        TextFormat::PrintFieldValueToString(*said, field, -1, &value);
+        return value == asked;
     });
 }
 
@@ -120,6 +133,21 @@ bool Requests::IsDue(int order, const std::string& content) {
 const std::string* Requests::Answered(int request) {
     const std::optional<Request>& answered = Service<State>().answered;
     return answered && answered->id == request ? &answered->content : nullptr;
+}
+
+void Requests::Complete(Message& answer) {
+    const auto answers = [id = MessageIdOf(answer)](const MessageKind& kind) {
+        return std::ranges::count(kind.answers, id) > 0;
+    };
+    if (std::ranges::count_if(MessageKinds(), answers) != 1) return;
+    const MessageKind& kind = *std::ranges::find_if(MessageKinds(), answers);
+    const std::string* content = Answered(kind.id);
+    if (const auto asked = Current().questions.find(kind.id); !content && asked != Current().questions.end())
+        content = &asked->second.back(); // it has been answered before
+    if (!content) return;
+    for (const auto& [field, value] : Named(kind, *content, answer))
+        if (!field->message_type() && !answer.GetReflection()->HasField(answer, field))
+            TextFormat::ParseFieldValueFromString(value, field, &answer);
 }
 
 Signal<>& Requests::Lost() { return Service<State>().lost; }

@@ -1,6 +1,7 @@
 #pragma once
 #include "client/events/EventFactoryClass.h"
 #include "client/messaging/NetDataManage.h"
+#include "client/messaging/Requests.h"
 #include "client/net/NetworkMessages.h"
 #include "client/protocol/MessageIds.h"
 #include <vector>
@@ -39,7 +40,9 @@ template<class T>
 SignalToken On(std::type_identity_t<Handler<const T&>> then = {}, bool (*isWanted)(const T&) = nullptr) {
     return NetEventCenter::AddListener(MessageId<T>(), [then, isWanted](const ProtobufMessage& message) {
         const auto read = std::make_shared<T>();
-        if (!ParseMessage(message.msgContent, *read) || (isWanted && !isWanted(*read))) return;
+        if (!ParseMessage(message.msgContent, *read)) return;
+        Requests::Complete(*read);
+        if (isWanted && !isWanted(*read)) return;
         NetDataManage::Add<T>(read);
         then(*read);
     });

@@ -72,7 +72,7 @@ std::string WhatOpens(const MissionInfo& mission, int index) {
     const int level = Campaign().GetRequiredLevel(mission.missionid());
     if (AttributeManager::HumanLevel().m_level < level) return Fill(LanguageManage::Translate("Lv.{0}解锁"), level);
     if (index == 0) return LanguageManage::Translate("当前关卡未解锁");
-    return Fill(LanguageManage::GetLang(MissionTip), Campaign().GetChapterName(mission.missionstageid()), index);
+    return Fill(LanguageManage::GetLang(MissionTip), Campaign().GetChapterName(), index);
 }
 }
 

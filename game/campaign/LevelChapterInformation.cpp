@@ -1,6 +1,5 @@
 #include "game/campaign/LevelChapterInformation.h"
 #include "client/assets/TexturePackerHelper.h"
-#include "client/messaging/Requests.h"
 #include "client/messaging/ServerMessages.h"
 #include "client/net/NetworkManager.h"
 #include "client/platform/phone/BuryManager.h"
@@ -21,28 +20,24 @@
 using namespace proto;
 
 namespace {
-// These change the stored chapter by what the player does in it. An answer may leave out which mission or chapter it is
-// about; then the order says it.
+// These change the stored chapter by what the player does in it.
 
 /// Reports them, and so many fewer can follow today.
 void CountSweeps(const GCCleanMissionBuf& answer) {
-    const auto order = Requests::Answered<CGCleanMissionBuf>();
-    const int swept = order ? order->missionid() : answer.missionid();
-    BuryManager::Send("game_event", "pve_endSweep", {{"id", Str(swept)}, {"time", Str(answer.rewardlist_size())}});
+    BuryManager::Send("game_event", "pve_endSweep",
+                      {{"id", Str(answer.missionid())}, {"time", Str(answer.rewardlist_size())}});
     const auto stage = NetDataManage::Get<GCOpenMissionStageBuf>();
     if (!stage) return;
     GCOpenMissionStageBuf changed = *stage;
     for (MissionInfo& mission : *changed.mutable_missioninfolist())
-        if (mission.missionid() == swept) mission.set_count(IntPlus::Add(mission.count(), answer.rewardlist_size()));
+        if (mission.missionid() == answer.missionid())
+            mission.set_count(IntPlus::Add(mission.count(), answer.rewardlist_size()));
     NetDataManage::Add(std::move(changed));
 }
 void EmptyChest(const GCDrawMissionStageRewardBuf& answer) {
-    const auto order = Requests::Answered<CGDrawMissionStageRewardBuf>();
-    const int chapter = order ? order->missionstageid() : answer.missionstageid();
-    MissionRedDots::Instance().RemoveStageRewardRodDot(order ? order->missionfighttype() : answer.missionfighttype(),
-                                                       chapter);
+    MissionRedDots::Instance().RemoveStageRewardRodDot(answer.missionfighttype(), answer.missionstageid());
     const auto stage = NetDataManage::Get<GCOpenMissionStageBuf>();
-    if (!stage || (stage->missionstageid() && stage->missionstageid() != chapter) || answer.drawindex() < 0 ||
+    if (!stage || stage->missionstageid() != answer.missionstageid() || answer.drawindex() < 0 ||
         answer.drawindex() >= stage->missionstagerewardinfolist_size())
         return;
     GCOpenMissionStageBuf changed = *stage;
@@ -113,10 +108,7 @@ int LevelChapterInformation::CountChapters() const {
 }
 
 void LevelChapterInformation::Play(int missionId, int fightType) {
-    const auto order = Requests::Answered<CGOpenMissionBuf>();
-    played = missionId ? missionId : order ? order->missionid() : 0;
-    if (!played) played = GetMissionId(); // at a key step of the tutorial the server asks for him
-    if (!fightType && order) fightType = order->missionfighttype();
+    played = missionId ? missionId : GetMissionId(); // at a key step of the tutorial there is no request
     if (fightType) type = fightType == HardMode ? LevelType::OP_OPERATING : LevelType::OP_ORDINARY;
     if (const int stage = GetStageOf(played)) MissionStageId = stage;
 }

@@ -39,7 +39,7 @@ public:
     /// The mission that the server has let the player into last, whatever he has chosen since: the formation, the fight
     /// and the story are about it.
     int played = 0;
-    /// To be called when the server has let the player into a mission. What its answer leaves out (0), the request has.
+    /// To be called when the server has let the player into a mission. What it leaves out (0) is as he has chosen.
     void Play(int missionId, int fightType);
 
     static bool GetHardIsOpen();

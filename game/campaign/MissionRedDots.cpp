@@ -91,9 +91,7 @@ void MissionRedDots::InitStageRewardRedDot(std::string_view text) {
 
 void MissionRedDots::ReceiveStage(const GCOpenMissionStageBuf& stage) {
     const auto& chests = stage.missionstagerewardinfolist();
-    const int chapter =
-        stage.missionstageid() ? stage.missionstageid() : LevelChapterInformation::Instance().MissionStageId;
-    m_chests[{PresentMode(), chapter}] = static_cast<int>(
+    m_chests[{PresentMode(), stage.missionstageid()}] = static_cast<int>(
         std::ranges::count(chests, REWARD_GETABLE, [](const auto& chest) { return chest.rewardstatus(); }));
     TellWhetherChests();
 

@@ -37,8 +37,7 @@ struct Purchases : OfLogin<Purchases> {
     }
 };
 
-/// Reports and shows it, whatever screen is open by now. The answer names only the goods; how many there were, the
-/// order knows.
+/// Reports and shows it, whatever screen is open by now. How many there were, only the order knows.
 void TakeDelivery(const GCShopBuyBuf& bought) {
     const auto order = Requests::Answered<CGShopBuyBuf>();
     if (const auto* row = DataBasePlus::GetDicInt<shop_itemsCSVData>().Find(bought.shopid())) {

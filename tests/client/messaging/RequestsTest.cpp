@@ -3,6 +3,7 @@
 #include "client/messaging/Login.h"
 #include "message/proto/common_message_desc.pb.h"
 #include "message/proto/human_message_desc.pb.h"
+#include "message/proto/item_message_desc.pb.h"
 #include "message/proto/message_type_desc.pb.h"
 #include "message/proto/mission_message_desc.pb.h"
 #include "message/proto/player_message_desc.pb.h"
@@ -140,6 +141,33 @@ TEST_F(RequestsTest, WhoHearsAnAnswerKnowsWhatWasAskedWhateverItsPlace) {
         Say(answer);
     }
     EXPECT_EQ(heard, "1 4 2 3 none ");
+}
+
+TEST_F(RequestsTest, WhatAnAnswerLeavesOutTheRequestHasNamed) {
+    std::string heard;
+    On<GCDrawMissionStageRewardBuf>([&](const GCDrawMissionStageRewardBuf& chest) {
+        heard += Str(chest.missionstageid(), ":", chest.drawindex(), " ");
+    });
+    On<GCOpenMissionStageBuf>([&](const GCOpenMissionStageBuf& chapter) {
+        heard += Str(chapter.missionstageid(), " "); // told twice to somebody impatient
+    });
+    On<GCRemoveItemBuf>([&](const GCRemoveItemBuf& gone) { heard += Str(gone.index(), " "); });
+    CGDrawMissionStageRewardBuf order;
+    order.set_missionstageid(7);
+    order.set_drawindex(2);
+    NetworkManager::Send(order);
+    GCDrawMissionStageRewardBuf answer;
+    Say(answer);
+    Say(answer); // unasked
+    CGOpenMissionStageBuf question;
+    question.set_missionstageid(3);
+    NetworkManager::Send(question);
+    for (int time = 0; time < 2; ++time) Say(GCOpenMissionStageBuf());
+    CGSellItemBuf sale;
+    sale.set_index(5);
+    NetworkManager::Send(sale);
+    Say(GCRemoveItemBuf()); // the first thing in the bag has gone
+    EXPECT_EQ(heard, "7:2 0:0 3 3 0 ");
 }
 
 TEST_F(RequestsTest, QuestionsAreFreeAndRepeatedUntilTheyAreAnswered) {

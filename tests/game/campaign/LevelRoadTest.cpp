@@ -55,6 +55,7 @@ TEST_F(LevelRoadTest, BehindAChaptersLastMissionComesTheNextChapter) {
           {MISSION_STATUS_ATTACKABLE, MISSION_STATUS_LOCKED, 20101, 20002, 20001},
           {MISSION_STATUS_PASSED, MISSION_STATUS_PASSED, 20102, 20002, 20001}}) {
         UIManager::CloseAllUI(UIType::Normal, {});
+        LevelChapterInformation::Instance().type = LevelType::OP_OPERATING;
         LevelRoad::OpenChapter(20001);
         GCOpenMissionStageBuf stage;
         stage.set_missionstageid(20001);
