@@ -117,7 +117,7 @@ private:
 SCREEN(CrystalWindow)
 
 void CrystalCtrl::OnInit() {
-    RefreshOn(OP_OPEN_CRYSTAL_CHOOSE_ITEM, OP_CHANGE_ATTRIBUTE_STRING, OP_RECIEW_CARD_DATA);
+    RefreshOn(OP_OPEN_CRYSTAL_CHOOSE_ITEM, OP_CHANGE_ATTRIBUTE_STRING, OP_RECIEW_CARD_DATA, OP_HERO_FRESH_INFO);
     for (const auto& told : {OP_OPEN_CRYSTAL_PAENL, OP_FRESH_CRYSTAL_SHARE_ITEMINFO})
         Listen(told, &CrystalCtrl::FreshShareItemsInfo);
     Listen(OP_CRYSTAL_CONFIRM_CHOOSE_CARD, &CrystalCtrl::OpenConfirmChooseCardPanel);

@@ -11,7 +11,6 @@
 #include "game/player/PlayerEvents.h"
 #include "message/proto/common_message_desc.pb.h"
 #include "message/proto/hero_message_desc.pb.h"
-#include "message/proto/human_message_desc.pb.h"
 
 using namespace proto;
 
@@ -21,10 +20,6 @@ const ServerMessages s_messages{[] {
     On<GCUpdateSharedCrystalInfoBuf>(&SharedCrystal::Take);
     On<GCShowOptionDlgBuf>([](const GCShowOptionDlgBuf& question) {
         if (question.clienthitwindowtype() == OP_CARD_CRYSTAL_HINT) SharedCrystal::Instance().Take(question);
-    });
-    On<GCPropertyChangedStringBuf>([](const GCPropertyChangedStringBuf& change) {
-        // The level that is lent may come after the place.
-        if (change.roletype() == HERO) EventFactoryClass::Broadcast(OP_OPEN_CRYSTAL_CHOOSE_ITEM);
     });
     EventFactoryClass::AddListener(OP_CHANGE_ATTRIBUTE_STRING, [] { SharedCrystal::Instance().CountPlaces(); });
 }};

@@ -156,6 +156,7 @@ void CharacterManager::ChangeHeroProperty(const GCPropertyChangedStringBuf& chan
     for (auto& [key, value] : *hero->mutable_properties())
         if (const auto changed = change.properties().find(key); changed != change.properties().end())
             value = changed->second;
+    EventFactoryClass::Broadcast(OP_HERO_FRESH_INFO);
 }
 
 bool CharacterManager::IsNew(int64_t uuid) {

@@ -36,6 +36,15 @@ void Company(practice::Player& me) {
     me.Of<practice::Profile>().currency[practice::Diamonds] = 300;
     me.Of<practice::Bag>().items[1007] = 20;
 }
+
+/// The server tells a hero's new value by itself.
+void SayOf(int64_t hero, proto::RoleProperty property, const std::string& value) {
+    proto::GCPropertyChangedStringBuf change;
+    change.set_roletype(proto::HERO);
+    change.set_roleuuid(hero);
+    (*change.mutable_properties())[property] = value;
+    Say(change);
+}
 }
 
 TOUR(HeroesAreChosenByTheirCamps) {
@@ -73,6 +82,8 @@ TOUR(AHeroRisesByTapsByHoldingAndByABreakthrough) {
     i.Press("CharacterDetailWindow/upgrade_btn");
     i.See("CharacterDetailWindow/level_txt", " / 25");
     EXPECT_EQ(level(0), 25);
+    SayOf(CharacterManager::Instance().ChooseUUID, proto::FIGHT_POWER_ROLE_PROPERTY, "98765");
+    i.See("CharacterDetailWindow/power_txt", "98765");
     i.Press("CharacterDetailWindow/skill_2");
     i.See("SkillTipsWindow/skill_name_txt");
     i.Wait(0.5f);
@@ -406,11 +417,7 @@ TOUR(TheCrystalsAnswerMayBeWholeAndTheNewLevelLater) {
     crystal.add_sharedcrystaliteminfolist()->set_herouuid(hero);
     Say(crystal);
     i.See("CrystalWindow/result_nilc");
-    proto::GCPropertyChangedStringBuf lent;
-    lent.set_roletype(proto::HERO);
-    lent.set_roleuuid(hero);
-    (*lent.mutable_properties())[proto::HERO_SHARED_CRYSTAL_LEVEL_ROLE_PROPERTY] = "21";
-    Say(lent);
+    SayOf(hero, proto::HERO_SHARED_CRYSTAL_LEVEL_ROLE_PROPERTY, "21");
     i.See("CrystalWindow/result_nilc/new_card_nilc/card_num_txt", "21級");
 }
 
