@@ -35,20 +35,15 @@ bool ChatManager::CheckFilterWord(std::string_view text) {
 }
 
 void ChatManager::InitWorldMessage(const GCChatMsgBuf& line) {
-    if (m_lists.IsFirst()) m_earlier = m_lines.size();
+    if (m_lists.IsFirst()) m_earlier = m_lines;
     // After a break a server may repeat what was said: of an earlier line and the same one now, the later stays.
-    const auto end = m_lines.begin() + static_cast<std::ptrdiff_t>(m_earlier);
-    const auto repeated = std::find_if(m_lines.begin(), end, [&](const auto& earlier) {
-        return earlier->SerializeAsString() == line.SerializeAsString();
-    });
-    if (repeated != end) {
-        m_lines.erase(repeated);
-        --m_earlier;
+    const auto repeated = std::ranges::find_if(
+        m_earlier, [&](const auto& earlier) { return earlier->SerializeAsString() == line.SerializeAsString(); });
+    if (repeated != m_earlier.end()) {
+        std::erase(m_lines, *repeated);
+        m_earlier.erase(repeated);
     }
     m_lines.push_back(std::make_shared<GCChatMsgBuf>(line));
-    if (m_lines.size() > MaxCount) {
-        m_lines.pop_front();
-        m_earlier -= m_earlier > 0;
-    }
+    if (m_lines.size() > MaxCount) m_lines.pop_front();
     EventFactoryClass::Broadcast(OP_UPDATE_CHAT);
 }

@@ -23,6 +23,6 @@ public:
 
 private:
     std::deque<std::shared_ptr<const proto::GCChatMsgBuf>> m_lines;
-    size_t m_earlier = 0; // so many of them are from before the last break
+    decltype(m_lines) m_earlier; // those from before the last break
     Lists m_lists;
 };
