@@ -82,10 +82,6 @@ bool LeaveChapter() {
     return true;
 }
 
-void ShowReward(const GCOpenMissionStoryBuf& story) {
-    if (story.rewardinfo().ByteSizeLong() > 0) GetItemWindow::OpenWindow(story.rewardinfo());
-}
-
 void EndStory() {
     Campaign().nowIndex = Campaign().NextIndex();
     const auto story = std::exchange(Road().story, nullptr);
@@ -95,14 +91,14 @@ void EndStory() {
         GameLevelWindow::OpenWindow();
     else if (!LeaveChapter())
         LevelRoad::ReturnToChapter();
-    ShowReward(*story);
+    GetItemWindow::OpenWindow(story->rewardinfo());
     if (NetDataManage::Get<GCLevelUpBuf>()) PlayerLvUpWindow::OpenWindow();
 }
 
 /// The server counts the story as told from now on. An occupied player only gets its reward, and may watch it later.
 void TellStory() {
     const auto answer = NetDataManage::Get<GCOpenMissionStoryBuf>();
-    if (IsOccupied()) return ShowReward(*answer);
+    if (IsOccupied()) return GetItemWindow::OpenWindow(answer->rewardinfo());
     Campaign().Play(answer->missionid(), answer->missionfighttype());
     LevelRoad::Arrive();
     const int story = Campaign().GetContent(Campaign().played).story;

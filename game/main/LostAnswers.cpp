@@ -73,7 +73,7 @@ void ShowGains() {
         currency.set_currency(id);
         currency.set_amount(amount);
     });
-    if (gains.ByteSizeLong() > 0) GetItemWindow::OpenWindow(gains);
+    GetItemWindow::OpenWindow(gains);
 }
 
 const ServerMessages s_messages{[] {

@@ -70,7 +70,6 @@ private:
 SCREEN(GetItemWindow)
 
 void GetItemWindow::OpenWindow(const RewardInfo& reward) {
-    // Some quests bring only activity.
     if (reward.herorewardlist().empty() && IconFeatures::GetRewardCount(reward) == 0) return;
     UIManager::ResetUICamera(*OpenFilled(&GetItemCtrl::SetData, reward));
 }
