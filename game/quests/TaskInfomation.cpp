@@ -153,6 +153,7 @@ void TaskInfomation::Take(const GCFinishDailyQuestBuf& answer) {
     Report("dailyQuest_get", "dailytask", answer.questid());
     if (const auto quest = m_daily.find(answer.questid()); quest != m_daily.end())
         quest->second->set_queststatus(FINISHED_QUEST_STATUS);
+    if (answer.activityvalue() == 0) return SendGetDayTaskInfo(); // not every server says it here
     ChangeDay([&](GCDailyQuestListBuf& day) {
         day.set_activityvalue(answer.activityvalue());
         const std::vector<int> targets = BoxTargets();

@@ -45,8 +45,14 @@ TEST_F(TaskWindowTest, TheBarReachesFromBoxToBox) {
 }
 
 TEST_F(TaskWindowTest, NothingIsHandedOverWhereActivityIsAllThereIs) {
+    UIManager::GetUI("TaskWindow")->Get<Toggle>("daily_tgl").SetOn(true);
+    Tell(50);
+    Asked();
     Say(GCFinishDailyQuestBuf());
     EXPECT_FALSE(UIManager::GetUI("GetItemWindow"));
+    EXPECT_EQ(Asked(), 1u) << "the server hasn't said how much there is now";
+    Engine::Step(0.1f);
+    EXPECT_FLOAT_EQ(UIManager::GetUI("TaskWindow")->Get<Image>("progress_line_img").FillAmount(), 0.5f);
 }
 
 TEST_F(TaskWindowTest, EachListAsksForTheNextOneWhenItsTimeIsOver) {
