@@ -91,7 +91,8 @@ void DrawCardManager::CheckMoney(int count) {
     if (!DataBasePlus::GetDicInt<draw_groupCSVData>().Find(m_type) || Requests::IsDue<CGRecruitBuf>()) return;
     m_count = count;
     const int heroes = static_cast<int>(CharacterManager::GetCharacterList().size());
-    const Check check = heroes + count > AttributeManager::GetCardBackpackLmitNum()   ? LacksPlaces
+    const int places = AttributeManager::GetCardBackpackLmitNum(); // 0 where the server names no limit
+    const Check check = places > 0 && heroes + count > places                         ? LacksPlaces
                         : Price(count) > AttributeManager::GetDiamond().GetCurrency() ? LacksDiamonds
                                                                                       : CanDraw;
     EventFactoryClass::Broadcast(OP_DRAWCARD_CHECKMONEY_RETURN, static_cast<int>(check));

@@ -80,6 +80,8 @@ TEST_F(DrawCardManagerTest, PlacesAreCountedBeforeDiamonds) {
     EXPECT_EQ(Check(DrawCardManager::One), DrawCardManager::CanDraw);
     Own(149, 50, 49);
     EXPECT_EQ(Check(DrawCardManager::One), DrawCardManager::LacksDiamonds);
+    Own(5000, 0, 45);
+    EXPECT_EQ(Check(DrawCardManager::Ten), DrawCardManager::CanDraw) << "not every server has a limit";
 }
 
 TEST_F(DrawCardManagerTest, ASecondTapDoesNotPayTwice) {
