@@ -10,10 +10,13 @@ namespace {
 const std::map<std::string_view, std::set<std::string_view>> Unneeded{
     {"CommonItemInfo", {"bagId", "itemType", "orderId", "rarity", "singlePrice", "uuid"}},
     {"FriendInfo", {"isOnLine", "lastLogoutTime"}},
+    {"GCAddFriendBuf", {"friendRoleUUID"}},
     {"GCAgreeAllFriendApplyBuf", {"friendRoleUUIDList"}},
+    {"GCAgreeFriendApplyBuf", {"friendRoleUUID"}},
     {"GCBagUpdateBuf", {"bagId"}},
     {"GCChangeNameBuf", {"name"}},
     {"GCCleanMissionBuf", {"missionFightType", "missionId"}},
+    {"GCDeleteFriendBuf", {"friendRoleUUID"}},
     {"GCDrawDailyQuestRewardBoxBuf", {"drawIndex", "rewardStatus"}},
     {"GCDrawMissionStageRewardBuf", {"drawIndex", "missionFightType", "missionStageId", "rewardStatus"}},
     {"GCEnterMissionStageMapBuf", {"missionFightType"}},

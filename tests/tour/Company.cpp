@@ -28,6 +28,7 @@ TOUR(SomebodyAnswersInTheChat) {
 }
 
 TOUR(AFriendIsAskedAcceptedAndRemoved) {
+    i.network.server.habits.isBrief = true; // its answers don't say who it was
     i.Enter();
     i.Press("Main01Window/friends_btn_19");
     i.See("FriendWindow/none_friend_txt");
