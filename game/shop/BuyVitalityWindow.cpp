@@ -12,6 +12,7 @@
 #include "game/player/Currencies.h"
 #include "game/player/PlayerEvents.h"
 #include "game/rewards/GetItemWindow.h"
+#include "game/shop/RechargeWindow.h"
 #include "game/shop/ShopEvents.h"
 #include "message/proto/human_message_desc.pb.h"
 
@@ -34,7 +35,7 @@ const ServerMessages s_messages{[] {
         BuyVitalityWindow::CloseWindow();
         const int currency = refusal.cost().currency();
         if (currency == 0 || currency == Currencies::Diamonds)
-            UIPromptPopWindow::Ask("钻石不足，是否前往购买钻石");
+            UIPromptPopWindow::Ask("钻石不足，是否前往购买钻石", RechargeWindow::OpenWindow);
         else
             CommonUtil::ShowMessageBox(Fill("{0}不足", IconFeatures::GetNameCurrency(currency)));
         EventFactoryClass::Broadcast(OP_CHANGE_BUY_POWER_NO);

@@ -5,6 +5,7 @@
 #include "game/player/AttributeManager.h"
 #include "game/shop/BuyVitalityWindow.h"
 #include "game/shop/VitalityTimerWindow.h"
+#include "message/proto/func_message_desc.pb.h"
 #include "message/proto/hero_message_desc.pb.h"
 #include "message/proto/human_message_desc.pb.h"
 #include "tests/client/GameServer.h"
@@ -65,6 +66,11 @@ TEST_F(StaminaWindowsTest, TheOfferIsDrawnAndTaken) {
     EXPECT_TRUE(UIManager::GetUI("GetItemWindow"));
     Say(GCCostFailDlgBuf());
     EXPECT_EQ(TextOf("UIPromptPopWindow", "prompt_txt"), "鑽石不足，是否前往購買鑽石");
+    GCFuncListBuf functions;
+    functions.add_funcinfolist()->set_functype(403);
+    Say(functions);
+    UIManager::GetUI("UIPromptPopWindow")->Get<Button>("confirm_btn").Click();
+    EXPECT_TRUE(UIManager::GetUI("RechargeWindow"));
     GCCostFailDlgBuf elsewhere; // such as a place in the crystal
     elsewhere.mutable_cost()->set_currency(7);
     Say(elsewhere);
