@@ -135,17 +135,14 @@ const std::string* Requests::Answered(int request) {
     return answered && answered->id == request ? &answered->content : nullptr;
 }
 
-void Requests::Complete(Message& answer) {
-    const auto answers = [id = MessageIdOf(answer)](const MessageKind& kind) {
-        return std::ranges::count(kind.answers, id) > 0;
-    };
-    if (std::ranges::count_if(MessageKinds(), answers) != 1) return;
-    const MessageKind& kind = *std::ranges::find_if(MessageKinds(), answers);
-    const std::string* content = Answered(kind.id);
-    if (const auto asked = Current().questions.find(kind.id); !content && asked != Current().questions.end())
+void Requests::Complete(int id, Message& answer) {
+    const int request = FindMessageKind(id)->request;
+    if (!request) return;
+    const std::string* content = Answered(request);
+    if (const auto asked = Current().questions.find(request); !content && asked != Current().questions.end())
         content = &asked->second.back(); // it has been answered before
     if (!content) return;
-    for (const auto& [field, value] : Named(kind, *content, answer))
+    for (const auto& [field, value] : Named(*FindMessageKind(request), *content, answer))
         if (!field->message_type() && !answer.GetReflection()->HasField(answer, field))
             TextFormat::ParseFieldValueFromString(value, field, &answer);
 }

@@ -41,7 +41,7 @@ SignalToken On(std::type_identity_t<Handler<const T&>> then = {}, bool (*isWante
     return NetEventCenter::AddListener(MessageId<T>(), [then, isWanted](const ProtobufMessage& message) {
         const auto read = std::make_shared<T>();
         if (!ParseMessage(message.msgContent, *read)) return;
-        Requests::Complete(*read);
+        Requests::Complete(MessageId<T>(), *read);
         if (isWanted && !isWanted(*read)) return;
         NetDataManage::Add<T>(read);
         then(*read);

@@ -107,6 +107,7 @@ std::span<const MessageKind> MessageKinds() {
     static const std::vector<MessageKind> kinds = [] {
         const EnumDescriptor& ids = *proto::NetMessageType_descriptor();
         std::vector<MessageKind> all;
+        std::multimap<int, int> requests; // by their answers
         for (int i = 0; i < ids.value_count(); ++i) {
             const EnumValueDescriptor& id = *ids.value(i);
             const std::string scriptName = EnumName(id);
@@ -117,9 +118,12 @@ std::span<const MessageKind> MessageKinds() {
                 const auto answers =
                     options.GetRepeatedExtension(kind.isOrder ? proto::order_answer : proto::question_answer);
                 kind.answers.assign(answers.begin(), answers.end());
+                for (const int answer : answers) requests.emplace(answer, kind.id);
             }
             all.push_back(std::move(kind));
         }
+        for (MessageKind& kind : all)
+            if (requests.count(kind.id) == 1) kind.request = requests.find(kind.id)->second;
         std::ranges::sort(all, {}, &MessageKind::id);
         return all;
     }();

@@ -26,6 +26,7 @@ struct MessageKind {
     // As its schema says (`message_type_desc.proto`).
     bool isOrder = false;
     std::vector<int> answers; // none: it is neither a question nor an order
+    int request = 0;          // the one that it answers; 0 where there is none, or several
 };
 
 /// All of them, by rising id.
