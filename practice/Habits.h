@@ -13,7 +13,7 @@ struct Habits {
     bool answersLast = false;         // it comes behind all that
     bool tellsWholeBag = false;       // whenever something in it has changed
     bool isBrief = false;             // what clients don't need is left out
-    bool failsReturns = false;        // a return is refused with the message that refuses a login
+    bool failsReturns = false;        // a return is refused with the message that refuses a login, and the link ends
 
     /// A player's scene, as such a server tells it.
     Replies Scene(Replies scene) const;

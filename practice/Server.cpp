@@ -129,8 +129,11 @@ void Server::Login(int id, Link& link, const std::string& account) {
 void Server::Return(int id, Link& link, const CGPlayerReconnectionBuf& ask) {
     GCPlayerReconnectionBuf answer;
     const auto known = m_tokens.find(ask.logintoken());
-    if (known == m_tokens.end())
-        return habits.failsReturns ? Send(link, Failure(AUTH_ERROR_LANG_TYPE, "log in again")) : Send(link, answer);
+    if (known == m_tokens.end()) {
+        if (!habits.failsReturns) return Send(link, answer);
+        Send(link, Failure(AUTH_ERROR_LANG_TYPE, "log in again"));
+        return Close(id);
+    }
     Player& player = *known->second;
     Attach(id, link, player);
     link.token = known->first;

@@ -14,10 +14,10 @@
 -- 3. He is back (GcPlayerReconnection). Questions are asked again, and open screens ask for what they show
 --    (`OnReturn`). The server tells all that he has, so that `LostAnswers` can show what he has gained.
 --
--- Whoever isn't let back in comes to the login screen. A server that is silent on the way is left after a while, and
--- asked again over a new link.
+-- Whoever isn't let back in comes to the login screen. A server that is silent on the way is waited for only a while:
+-- then the player may press again, and on the way back a new link is made by itself.
 
-local state = "outside" -- or "entering", "inside", "returning", "refused": the server seems not to want him back
+local state = "outside" -- or "entering", "inside", "returning"
 local token             -- leads back without another login; the server may give a new one each time
 local patience          -- seconds left for the server's next word on the way in, or back in,
 local limit = 10        -- and how many it gets: twice as many each time that it was late, up to 40
@@ -94,7 +94,6 @@ function OnLuaUpdate(seconds)
     if not patience then return end
     patience = patience - seconds
     if patience > 0 then return end
-    if state == "refused" then return LeaveGame() end
     patience, limit = nil, math.min(2 * limit, 40)
     if token then return GameNetCommand.DisConnected() end
     MainLoginWindow.ShowWaiting(false) -- he may try again, and a late answer counts
@@ -149,13 +148,10 @@ function answers.GcPlayerReconnection(entry)
     if not hasAccounts then Try(EnterAccounts) end
 end
 
--- A login that the server refuses. At the login screen it also refuses what the game says by itself.
+-- A login or a return that the server refuses. At the login screen it also refuses what the game says by itself.
 function answers.GcFailedMsg(failure)
     if state == "outside" then return end
-    if state == "returning" or state == "refused" then
-        state, patience = "refused", limit / 3 -- or it is about a message that was faster: then he is let in soon
-        return
-    end
+    if state == "returning" then return LeaveGame() end -- nothing else was said over this link
     if state == "entering" then state, patience = "outside", nil end
     MainLoginWindow.ShowWaiting(false)
     SystemTipManager.ShowFailure(failure.errorNo, failure.errMsg)
