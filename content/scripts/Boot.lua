@@ -135,8 +135,9 @@ function answers.GcSceneInfo()
 end
 
 function answers.GcEnterScene(entry)
+    local isNews = state ~= "inside" -- the game asks twice, and some servers answer twice
     state, token, patience, limit = "inside", entry.loginToken, nil, 10
-    Try(EnterAccounts)
+    if isNews then Try(EnterAccounts) end
 end
 
 function answers.GcPlayerReconnection(entry)

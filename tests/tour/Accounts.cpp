@@ -1,4 +1,5 @@
 #include "practice/accounts/Accounts.h"
+#include "client/app/GameInfoCollecter.h"
 #include "client/net/AutoReconnectController.h"
 #include "client/platform/SDKManager.h"
 #include "client/scripts/LuaEntry.h"
@@ -119,10 +120,12 @@ TOUR(AnotherAccountIsAnotherPlayerOnBothServers) {
     EXPECT_EQ(guestId, Str(i.Me().uuid));
 
     i.Restart();
+    i.network.server.habits.tellsSceneFirst = true; // and lets him in twice, since the game asks twice
     i.See("MainLoginWindow/name_txt");
     LuaEntry::CallLuaFuntion("OnAccountStart", "moon|sun"); // no button leads there
     i.TakeOfferedName();
     i.Wait(1);
+    EXPECT_EQ(GameDataMonitor::GameData().at("User").showValue["loginType"], Value("AccountLogin"));
     EXPECT_NE(i.Read("Main01Window/player_name_txt"), guest);
     EXPECT_NE(SDKManager::UserID(), guestId);
     EXPECT_EQ(i.network.world.Everybody().size(), 2u);
