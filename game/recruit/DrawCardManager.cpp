@@ -114,7 +114,7 @@ void DrawCardManager::Take(const GCRecruitPoolListBuf& list) {
 }
 
 void DrawCardManager::Take(const GCOpenRecruitBuf& pool) {
-    if (pool.recruittype()) m_type = pool.recruittype(); // else it is the one that was asked for
+    m_type = pool.recruittype();
     m_reward = std::make_shared<RewardInfo>(pool.rewardinfo());
     m_curProgress = pool.curprogress();
     m_maxProgress = pool.maxprogress();

@@ -59,6 +59,8 @@ TEST_F(DrawCardManagerTest, EveryListOfPoolsLeadsBackToTheFirstThatWasEverOffere
     Say(other);
     EXPECT_EQ(Cards().PoolName(), "");
     OfferPools({6, 7});
+    const GameServer server;
+    Cards().SendOpenRecruitMsg();
     Say(GCOpenRecruitBuf()); // names no pool, so it's the one that was asked for
     EXPECT_EQ(Cards().PoolName(), "月下招募");
 }
