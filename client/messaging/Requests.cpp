@@ -151,6 +151,7 @@ Signal<>& Requests::Lost() { return Service<State>().lost; }
 
 bool Requests::LetOut(int message, const std::string& content) {
     Talk& talk = Current();
+    if (!NetworkManager::IsConnect()) talk.isForbidden |= talk.hasPlayer; // the news of it is still to come
     const bool mayGo = !talk.isForbidden || IsLogin(message);
     if (message == CG_PING && mayGo) ++talk.pings;
     const MessageKind* const kind = FindMessageKind(message);

@@ -7,6 +7,7 @@
 #include "client/net/PairSocket.h"
 #include "client/net/ProtocolNetworkService.h"
 #include "message/proto/common_message_desc.pb.h"
+#include "message/proto/player_message_desc.pb.h"
 #include "message/proto/shop_message_desc.pb.h"
 #include "tests/client/ClientTest.h"
 #include "tests/engine/Quiet.h"
@@ -117,11 +118,15 @@ TEST_F(NetworkManagerTest, NoAnswerIsLostThatCameBeforeTheEndOfItsLink) {
         server->Close();
         if (m.msgContent == "slow") std::this_thread::sleep_for(std::chrono::milliseconds(250));
     });
-    On<GCShopBuyBuf>([this] { heard += Requests::Answered<CGShopBuyBuf>() ? "bought " : "a gift "; });
+    On<GCShopBuyBuf>([this] {
+        heard += Requests::Answered<CGShopBuyBuf>() ? "bought " : "a gift ";
+        NetworkManager::Send(CGShopInfoBuf()); // nobody is there any more, which is no news
+    });
     Requests::Lost().Add([this] { heard += "lost "; });
     for (const char* others : {"", "slow"}) {
         Connect();
         Heard();
+        NetworkManager::Send(CGPlayerCookieLoginBuf());
         NetworkManager::Send(CGShopBuyBuf());
         server->Send(WriteFrame(1, others) + WriteFrame(2, ""));
         std::string all;
