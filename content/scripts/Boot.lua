@@ -56,11 +56,15 @@ local function EnterAccounts()
     StorePayController.Init(StorePayController.Charges())
 end
 
--- The login has failed: the player may try again, also at another server.
-local function StayOutside()
-    state = "outside"
+-- Nobody has answered: the player may try again, also at another server.
+local function OfferAnotherTry()
     MainLoginWindow.ShowWaiting(false)
     CommonUtil.ShowTip(LanguageManage.GetLang(10047))
+end
+
+local function StayOutside()
+    state = "outside"
+    OfferAnotherTry()
 end
 
 local function Enter(by)
@@ -96,7 +100,7 @@ function OnLuaUpdate(seconds)
     if patience > 0 then return end
     patience, limit = nil, math.min(2 * limit, 40)
     if token then return GameNetCommand.DisConnected() end
-    MainLoginWindow.ShowWaiting(false) -- he may try again, and a late answer counts
+    OfferAnotherTry() -- a late answer still counts
 end
 
 local function OnConnected()

@@ -82,6 +82,12 @@ TOUR(AServerThatIsAwayLeavesTheLoginScreenUsable) {
     i.Press("MainLoginWindow/start_btn");
     i.See("UIPromptCenterWindow");
     i.network.Connect(); // which knows all names
+
+    i.CantSee("UIPromptCenterWindow");
+    i.network.server.trouble.never = 100;
+    i.Press("MainLoginWindow/start_btn");
+    i.See("UIPromptCenterWindow");
+    i.network.server.trouble = {};
     i.Press("MainLoginWindow/start_btn");
     i.See("Main01Window");
 }
