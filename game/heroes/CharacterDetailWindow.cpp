@@ -185,7 +185,7 @@ void CharacterDetailCtrl::OnClickDown() {
     m_isLongClick = false;
     LevelUp().uplevel = Level();
     LevelUp().FreshBudget();
-    m_upLevel = true;
+    m_upLevel = !GuideManager::Instance().IsKeyStep(); // there it is one level, however long he presses
 }
 
 void CharacterDetailCtrl::OnRefresh() {
@@ -200,8 +200,7 @@ void CharacterDetailCtrl::OnRefresh() {
 }
 
 void CharacterDetailCtrl::OnClickUp() {
-    if (std::exchange(m_upLevel, false) && m_isLongClick && !GuideManager::Instance().IsKeyStep())
-        LevelUp().SendHeroLevelUp(Uuid(), LevelUp().uplevel);
+    if (std::exchange(m_upLevel, false) && m_isLongClick) LevelUp().SendHeroLevelUp(Uuid(), LevelUp().uplevel);
 }
 
 void CharacterDetailCtrl::OnLevelUpFail(MaterialType lacking) {

@@ -375,6 +375,30 @@ TOUR(LaterLessonsGoOnWheneverTheLinkBreaks) {
     TakeLaterLessons(i, [this] { i.network.Break(); });
 }
 
+TOUR(InTheLessonAPressIsOneLevelHoweverLong) {
+    for (const float seconds : {0.1f, 5.f}) {
+        i.Restart();
+        i.Enter([](practice::Player& me) {
+            WinMissions(me, 10103);
+            EndOnlyGuides(me, {1, 2, 3, 15, 20});
+            me.Of<practice::Heroes>().all[0].level = 1;
+            me.Of<practice::Profile>().currency[practice::Gold] = 5000;
+            me.Of<practice::Profile>().currency[practice::HeroExperience] = 980;
+        });
+        i.See("GuideUIWindow/dialog_txt", "一豆想變強。他的火附議。");
+        i.Press("main02Window/CardEntry_btn_3");
+        i.See("GuideUIWindow/dialog_txt", "最前面這位就是。他站得很直，因為火在看。");
+        i.Press("CardListWindow/common_card_nilc[0]/click_btn");
+        i.See("GuideUIWindow/dialog_txt", "按一下升一級。以後按著不放也行，他不會喊停。");
+        i.Hold("CharacterDetailWindow/upgrade_btn", seconds);
+        i.See("UIPromptCenterWindow/prompt_txt", "又強了一點。");
+        i.Wait(0.5f);
+        EXPECT_EQ(i.Read("CharacterDetailWindow/level_txt"), " / 2");
+        EXPECT_EQ(practice::FindHero(i.Me(), CharacterManager::Instance().ChooseUUID).level, 2);
+        i.CantSee("GuideUIWindow");
+    }
+}
+
 TOUR(TheLessonOnLevelsWaitsForGold) {
     i.Enter([](practice::Player& me) {
         WinMissions(me, 10103);
