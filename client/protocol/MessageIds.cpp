@@ -157,8 +157,10 @@ bool ParseMessage(std::string_view bytes, Message& message) {
         complaint = "it has too many records";
     else if (read && bytes.size() > LongestList && HasOverlongList(message)) // each entry takes a byte at least
         complaint = "one of its lists is too long";
-    else if (read)
+    else if (read) {
+        if (bytes.size() > LongestList) message.DiscardUnknownFields(); // whose memory has no other limit
         return true;
+    }
     message.Clear();
     Log::Error("message ", MessageIdOf(message), " ", message.GetDescriptor()->name(), " of ", bytes.size(),
                " bytes can't be read: ", complaint.empty() ? "it is cut short or damaged" : complaint);

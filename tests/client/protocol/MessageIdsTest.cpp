@@ -161,3 +161,9 @@ TEST(Messages, WithEndlessRecordsAreRefusedThoughEachListIsShort) {
     ASSERT_EQ(errors.lines.size(), 1u);
     EXPECT_TRUE(errors.lines[0].ends_with("it has too many records")) << errors.lines[0];
 }
+
+TEST(Messages, KeepLittleOfWhatTheGameDoesNotKnow) {
+    std::string parts;
+    for (int i = 0; i < 10'000; ++i) parts += std::string("\x7A\0", 2);
+    EXPECT_LT(ParseMessage(1501, parts)->SpaceUsedLong(), 1000u);
+}
