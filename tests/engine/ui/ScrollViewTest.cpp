@@ -66,6 +66,20 @@ TEST_F(ScrollViewTest, ADragCarriesTheContentAndItRunsOn) {
     EXPECT_EQ(clicks, 1);
 }
 
+TEST_F(ScrollViewTest, ATouchHoldsWhatRunsOn) {
+    Push(PointerInput::Down, {0, -140});
+    for (const float y : {-110, -50, 10}) Push(PointerInput::Move, {0, y});
+    Push(PointerInput::Up, {0, 10});
+    Wait(5);
+    Push(PointerInput::Down, {0, 0});
+    const float held = Y();
+    Wait(5);
+    EXPECT_EQ(Y(), held);
+    Push(PointerInput::Up, {0, 0});
+    Wait(5);
+    EXPECT_EQ(Y(), held);
+}
+
 TEST_F(ScrollViewTest, ItGivesWayAtTheEndsAndComesBack) {
     Push(PointerInput::Down, {0, 100});
     Push(PointerInput::Move, {0, 80});

@@ -79,6 +79,8 @@ TEST_F(FormationTest, HeroesTakeTheFirstFreePlaceAndChangePlaces) {
     team.MoveRolePosition(2, 0);
     team.MoveRolePosition(1, 5);
     EXPECT_EQ(team.GetNodeObjs(), (Places{2, 0, 1, 0, 0, 3}));
+    for (const auto& [hero, place] : {std::pair{2, "Role0"}, {1, "Role2"}, {3, "Role5"}})
+        EXPECT_EQ(RoleManage::Instance().GetRoleByUUID(hero)->Render->Node().Parent()->Name(), place);
 
     EXPECT_TRUE(CardOf(4).isLocked) << "the same hero in another colour";
     EXPECT_FALSE(CardOf(1).isLocked);
