@@ -140,6 +140,15 @@ TEST_F(TypingTest, CodeMayReplaceTheTextWhileSomethingIsComposed) {
     EXPECT_EQ(field.GetText(), "a*月");
 }
 
+TEST_F(TypingTest, WhatIsComposedTakesThePlaceOfWhatWasSelected) {
+    InputField& field = Build();
+    Click({0, 0});
+    Type("ab");
+    Press("+Left");
+    Key(KeyInput::Composing, "yue");
+    EXPECT_EQ(field.Node().Get("typed_txt").Get<Text>()->GetText(), "ayue");
+}
+
 TEST_F(TypingTest, KeepsToItsLimitAndItsCharacters) {
     struct Case {
         const char *settings, *typed, *text, *shown;

@@ -109,11 +109,11 @@ TEST_F(DevelopmentTest, WhoServesInALessonIsNobodyOfTheTeam) {
     team.set_formationtype(1);
     for (const int64_t hero : {3001, 3002}) team.add_formationidlist(hero);
     Say(formations);
-    Gain({{602, 8}, {502, 7}, {1302, 5}, {1402, 1}, {1403, 1}}, STARS_CAMP);
+    Gain({{602, 8}, {502, 7}, {1302, 1}, {1402, 5}, {1403, 1}}, STARS_CAMP);
     Show(CardDevelopTab::OP_CARDDEVELOP_TAB_UPGRADE);
     std::vector<int64_t> order;
     for (const HeroMap::Hero& hero : QualityUp::SortForLesson(cards.GetShowDic(), 602)) order.push_back(hero->uuid());
-    EXPECT_EQ(std::vector(order.begin(), order.begin() + 3), (std::vector<int64_t>{3001, 3004, 3003}))
+    EXPECT_EQ(std::vector(order.begin(), order.begin() + 3), (std::vector<int64_t>{3001, 3003, 3004}))
         << "the spare ones follow, the lowest first";
 }
 

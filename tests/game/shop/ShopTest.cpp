@@ -132,6 +132,7 @@ TEST_F(ShopTest, LimitsAndMoneySayHowMuchCanBeBought) {
         {"sold out", 30, 2, 5, 5, 1, true, "每週限購 (0/5)"},
         {"never more than 99", 1, 0, 0, {}, 99, false, ""},
         {"free", 0, 1, 5, 0, 1, false, "每日限購 (5/5)"},
+        {"all that he has", 100, 0, 0, {}, 1, false, ""},
         {"too dear", 101, 0, 0, {}, 1, false, ""},
         {"a limit of 0 is none", 30, 1, 0, 1, 1, false, "每日限購 (-1/0)"},
     };
@@ -146,6 +147,7 @@ TEST_F(ShopTest, LimitsAndMoneySayHowMuchCanBeBought) {
         SayShop(test.bought ? std::map<int, int>{{7, *test.bought}} : std::map<int, int>{}, 0);
         const Goods goods(&row);
         EXPECT_EQ(goods.MaxCount(), test.most) << test.what;
+        EXPECT_EQ(goods.CanPay(1), test.price <= 100) << test.what;
         EXPECT_EQ(goods.IsSoldOut(), test.isSoldOut) << test.what;
         EXPECT_EQ(goods.LimitText(), test.text) << test.what;
     }
