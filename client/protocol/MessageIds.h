@@ -43,7 +43,8 @@ template<class T> int MessageId() {
 }
 
 /// Reads what the network brought. Bytes that are no such message (cut short, text that isn't UTF-8) give false, an
-/// empty message and one error line in the log. Fields that the schema doesn't know stay with the message.
+/// empty message and one error line in the log. Fields that the schema doesn't know stay with the message, but not with
+/// one of more than 5000 bytes: they take far more memory than that.
 bool ParseMessage(std::string_view bytes, google::protobuf::Message& message);
 /// The same as a new message, or none.
 template<class T> std::unique_ptr<T> ParseMessage(std::string_view bytes) {
