@@ -389,7 +389,7 @@ TOUR(InTheLessonAPressIsOneLevelHoweverLong) {
         i.Press("main02Window/CardEntry_btn_3");
         i.See("GuideUIWindow/dialog_txt", "最前面這位就是。他站得很直，因為火在看。");
         i.Press("CardListWindow/common_card_nilc[0]/click_btn");
-        i.See("GuideUIWindow/dialog_txt", "按一下升一級。以後按著不放也行，他不會喊停。");
+        i.See("GuideUIWindow/dialog_txt", "按一下升一級。以後按著也行，他不會喊停。");
         i.Hold("CharacterDetailWindow/upgrade_btn", seconds);
         i.See("UIPromptCenterWindow/prompt_txt", "又強了一點。");
         i.Wait(0.5f);
