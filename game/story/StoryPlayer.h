@@ -20,7 +20,7 @@ public:
     virtual void PauseFilm(bool isPaused) = 0;
     /// The box with its speaker, still empty, and the voice. Returns the voice's seconds. Null hides the box.
     virtual float Speak(const func_dialog_boxCSVData* box) = 0;
-    /// The line, as far as it is written by now.
+    /// The line, of which so many bytes are written by now.
     virtual void Write(const std::string& line, size_t written) = 0;
     virtual void ShowChoices(const std::vector<std::string>& choices) = 0;
     /// The story is over: from now on nothing can be pressed.

@@ -34,9 +34,7 @@ protected:
     }
     /// Until it has reported just that.
     void WaitFor(const std::string& expected) {
-        for (int patience = 0; states.size() < expected.size() && patience < 10000; ++patience) {
-            Hear();
-        }
+        for (int patience = 0; states.size() < expected.size() && patience < 10000; ++patience) Hear();
         EXPECT_EQ(std::exchange(states, {}), expected);
     }
     std::vector<std::string> Messages(size_t count) {
