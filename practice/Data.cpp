@@ -3,10 +3,7 @@
 #include "engine/device/Folders.h"
 
 std::string practice::DataText(const std::string& file) {
-    const std::string path = Folders::Package() + "/practice/data/" + file;
-    std::optional<std::string> text = Files::Read(path);
-    if (!text) throw std::runtime_error(path + " is missing");
-    return std::move(*text);
+    return Files::ReadExisting(Folders::Package() + "/practice/data/" + file);
 }
 
 const Value& practice::DataFile(const std::string& name) {

@@ -9,14 +9,12 @@
 #include "engine/device/WallClock.h"
 #include "engine/object/Log.h"
 #include "engine/object/Service.h"
-#include <filesystem>
 #include <mutex>
 
 namespace {
 constexpr std::string_view Preference = "Log", Extension = ".txt";
 
 std::string Folder() { return Folders::Persistent() + "/Log/"; }
-constexpr auto TwoDigits = FloatPlus::GetTimeFormatConversionStr;
 
 std::string PathOfThisRun() {
     const LocalTime now = WallClock::Local();
@@ -80,11 +78,7 @@ void RunLog::Init(bool isOpenLog) {
 }
 
 std::vector<std::string> RunLog::GetLogFileNameList() {
-    std::vector<std::string> names;
-    if (Files::IsFolder(Folder()))
-        for (const std::string& path : Files::List(Folder()))
-            if (path.ends_with(Extension)) names.push_back(std::filesystem::path(path).stem());
-    return names;
+    return Files::IsFolder(Folder()) ? Files::List(Folder(), Extension) : std::vector<std::string>();
 }
 
 std::string RunLog::LoadLogContent(const std::string& logName) {

@@ -16,11 +16,6 @@ Key PublicKey() {
     const uint8_t* bytes = Bytes(key);
     return {d2i_PUBKEY(nullptr, &bytes, static_cast<long>(key.size())), EVP_PKEY_free};
 }
-
-std::string ReadWhole(const std::string& file) {
-    if (std::optional<std::string> bytes = Files::Read(file)) return std::move(*bytes);
-    throw std::runtime_error(file + " is missing");
-}
 }
 
 std::string Publisher::SignatureOf(std::string_view file) { return Str(file, ".signature"); }
@@ -41,5 +36,5 @@ SignedManifest::SignedManifest(std::string bundle, std::string signature)
 }
 
 SignedManifest SignedManifest::Open(const std::string& file) {
-    return {ReadWhole(file), ReadWhole(Publisher::SignatureOf(file))};
+    return {Files::ReadExisting(file), Files::ReadExisting(Publisher::SignatureOf(file))};
 }

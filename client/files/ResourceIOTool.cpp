@@ -59,9 +59,7 @@ std::string ResourceIOTool::ReadStringByBundle(const std::string& path) {
 }
 
 std::shared_ptr<Texture> ResourceIOTool::ReadTextureByFile(const std::string& path) {
-    std::optional<std::string> bytes = Files::Read(path);
-    if (!bytes) throw std::runtime_error(path + " is missing");
-    return Texture::FromFile(std::move(*bytes));
+    return Texture::FromFile(Files::ReadExisting(path));
 }
 
 bool ResourceIOTool::WriteTexture2DByFile(const std::string& path, const Picture& picture) {

@@ -12,10 +12,9 @@ constexpr std::string_view c_eventExpandName = ".inputEvent", c_randomExpandName
 std::string Folder() { return PathTool::GetAbsolutePath(ResLoadLocation::Persistent, "DevelopReplay"); }
 
 std::string NameOfNow() {
-    constexpr auto twoDigits = FloatPlus::GetTimeFormatConversionStr;
     const LocalTime now = WallClock::Local();
-    return Str("Replay", now.year, '-', twoDigits(now.month), '-', twoDigits(now.day), '#', twoDigits(now.hour), '-',
-               twoDigits(now.minute), '-', twoDigits(now.second));
+    return Str("Replay", now.year, '-', TwoDigits(now.month), '-', TwoDigits(now.day), '#', TwoDigits(now.hour), '-',
+               TwoDigits(now.minute), '-', TwoDigits(now.second));
 }
 
 std::unique_ptr<FileAppender> Open(const std::string& path) {
@@ -37,10 +36,7 @@ std::string ReplayFiles::GetReplayRandomFilePath(const std::string& fileName) {
 
 std::vector<std::string> ReplayFiles::GetRelpayFileNames() {
     Files::CreateFolder(Folder());
-    std::vector<std::string> names;
-    for (const std::string& file : Files::List(Folder()))
-        if (file.ends_with(c_eventExpandName)) names.push_back(file.substr(0, file.size() - c_eventExpandName.size()));
-    return names;
+    return Files::List(Folder(), c_eventExpandName);
 }
 
 ReplayText ReplayFiles::Load(const std::string& fileName) {

@@ -19,7 +19,7 @@ struct State {
 
 std::string RemainingText(float seconds) {
     const auto left = seconds > 0 ? static_cast<int64_t>(seconds) : 0;
-    const auto part = [](int64_t number) { return FloatPlus::GetTimeFormatConversionStr(static_cast<int>(number)); };
+    const auto part = [](int64_t number) { return TwoDigits(static_cast<int>(number)); };
     return Str(part(left / 3600 % 24), ":", part(left / 60 % 60), ":", part(left % 60));
 }
 

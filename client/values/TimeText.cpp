@@ -7,7 +7,7 @@ std::string FloatPlus::GetTimeFormatConversionStr(int number) { return Str(numbe
 std::string FloatPlus::TimeFormatConversion(float time) {
     const float seconds = time / 1000, minutes = seconds / 60;
     const auto part = [](float value, float limit) {
-        return GetTimeFormatConversionStr(static_cast<int>(std::floor(std::fmod(value, limit))));
+        return TwoDigits(static_cast<int>(std::floor(std::fmod(value, limit))));
     };
     return Fill("{0} : {1} : {2}", part(minutes / 60, 24), part(minutes, 60), part(seconds, 60));
 }

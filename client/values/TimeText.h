@@ -7,3 +7,4 @@ std::string TimeFormatConversion(float time);
 /// With a zero in front when it has a single digit.
 std::string GetTimeFormatConversionStr(int number);
 }
+constexpr auto TwoDigits = FloatPlus::GetTimeFormatConversionStr;

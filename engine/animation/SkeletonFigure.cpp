@@ -1,13 +1,7 @@
 #include "engine/animation/SkeletonFigure.h"
-#include "engine/animation/AnimationListener.h"
 #include "engine/object/Clock.h"
 
 COMPONENT(SkeletonFigure)
-
-void SkeletonFigure::OnCreate() {
-    Passed.Add([this](const std::string& event) { AnimationListener::TellAll(Node(), event); });
-    Restart();
-}
 
 void SkeletonFigure::SetTint(Color color) {
     if (m_color == color) return;

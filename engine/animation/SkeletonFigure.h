@@ -13,7 +13,7 @@ public:
 
 private:
     SETTINGS(SkeletonFigure, m_skeleton, m_skin, m_clip, m_loop, m_speed, m_mixTime, m_color, m_flipX, m_flipY)
-    void OnCreate() override;
+    void OnCreate() override { Restart(); }
     void OnEnable() override { Rewind(); }
     void OnFrame() override;
     void Paint(Painter& painter) override;

@@ -1,13 +1,7 @@
 #include "engine/animation/SkeletonGraphic.h"
-#include "engine/animation/AnimationListener.h"
 #include "engine/object/Clock.h"
 
 COMPONENT(SkeletonGraphic)
-
-void SkeletonGraphic::OnCreate() {
-    Passed.Add([this](const std::string& event) { AnimationListener::TellAll(Node(), event); });
-    Restart();
-}
 
 void SkeletonGraphic::OnFrame() {
     if (!Advance(Clock::Delta())) return;

@@ -11,7 +11,7 @@ public:
 private:
     SETTINGS_MORE(SkeletonGraphic, Graphic, m_skeleton, m_skin, m_clip, m_loop, m_speed, m_mixTime, m_flipX, m_flipY,
                   m_fit)
-    void OnCreate() override;
+    void OnCreate() override { Restart(); }
     void OnEnable() override { Rewind(); }
     void OnFrame() override;
     void Paint(Painter& painter) override;

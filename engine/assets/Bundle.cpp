@@ -89,11 +89,10 @@ std::shared_ptr<const Bundle> Bundle::Open(const std::string& path, const std::o
         tidyAt = std::max<size_t>(64, open->size() * 2);
     }
 
-    std::optional<std::string> bytes = Files::Read(path);
-    if (!bytes) throw std::runtime_error(path + " is missing");
-    if (hash && Hash128::Of(*bytes) != *hash) throw std::runtime_error(path + " is damaged");
+    std::string bytes = Files::ReadExisting(path);
+    if (hash && Hash128::Of(bytes) != *hash) throw std::runtime_error(path + " is damaged");
     try {
-        auto bundle = std::make_shared<const Bundle>(std::move(*bytes));
+        auto bundle = std::make_shared<const Bundle>(std::move(bytes));
         open->insert_or_assign(path, bundle);
         return bundle;
     } catch (const std::exception& failure) {

@@ -19,12 +19,7 @@ std::optional<Hash128> Hash128::Parse(std::string_view text) {
     return hash;
 }
 
-std::string Hash128::Text() const {
-    std::string text;
-    for (const uint8_t byte : bytes)
-        for (const int digit : {byte >> 4, byte & 15}) text += "0123456789abcdef"[digit];
-    return text;
-}
+std::string Hash128::Text() const { return Hex(bytes); }
 
 void ReadValue(const Value& from, Hash128& to) {
     const std::string* text = from.As<std::string>();

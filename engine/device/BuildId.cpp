@@ -1,19 +1,9 @@
 #include "engine/device/BuildId.h"
-#include <cstdio>
+#include "engine/object/Str.h"
 #include <cstring>
 #include <link.h>
 
 namespace {
-std::string Hex(const unsigned char* bytes, size_t count) {
-    std::string text;
-    for (size_t i = 0; i < count; ++i) {
-        char digits[3];
-        std::snprintf(digits, sizeof digits, "%02x", bytes[i]);
-        text += digits;
-    }
-    return text;
-}
-
 /// Among the notes that the linker left, each with a name and a content of whole words.
 std::string FindId(const unsigned char* notes, size_t size) {
     const auto whole = [](size_t length) { return (length + 3) & ~size_t{3}; };
@@ -22,7 +12,7 @@ std::string FindId(const unsigned char* notes, size_t size) {
         std::memcpy(&note, notes, sizeof note);
         const size_t content = sizeof note + whole(note.n_namesz), next = content + whole(note.n_descsz);
         if (next > size) break;
-        if (note.n_type == NT_GNU_BUILD_ID) return Hex(notes + content, note.n_descsz);
+        if (note.n_type == NT_GNU_BUILD_ID) return Hex({notes + content, note.n_descsz});
         notes += next;
         size -= next;
     }

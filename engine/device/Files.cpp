@@ -77,6 +77,11 @@ std::optional<std::string> Files::Read(const std::string& path) {
     return bytes;
 }
 
+std::string Files::ReadExisting(const std::string& path) {
+    if (std::optional<std::string> bytes = Read(path)) return std::move(*bytes);
+    throw std::runtime_error(path + " is missing");
+}
+
 void Files::Write(const std::string& path, std::string_view bytes) {
     FileWriter writer(path);
     writer.Write(bytes);
@@ -128,6 +133,13 @@ std::vector<std::string> Files::List(const std::string& folder) {
             names.push_back(entry->path().filename().string());
     if (error && error != std::errc::no_such_file_or_directory) Fail("list", folder, error.value());
     std::ranges::sort(names);
+    return names;
+}
+
+std::vector<std::string> Files::List(const std::string& folder, std::string_view ending) {
+    std::vector<std::string> names;
+    for (const std::string& file : List(folder))
+        if (file.ends_with(ending)) names.push_back(file.substr(0, file.size() - ending.size()));
     return names;
 }
 

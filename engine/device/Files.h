@@ -9,6 +9,8 @@ class Files {
 public:
     /// The whole file, or none when there is no such file.
     static std::optional<std::string> Read(const std::string& path);
+    /// The whole file, which has to be there.
+    static std::string ReadExisting(const std::string& path);
     /// Replaces the file whole or not at all, whatever happens meanwhile; makes its folder when that is missing.
     static void Write(const std::string& path, std::string_view bytes);
     /// The same for one file of many, without waiting for the disk: until `Sync`, a power failure may still spoil it.
@@ -24,6 +26,8 @@ public:
     static bool Delete(const std::string& path);
     /// The names of the files in a folder, sorted; none for a missing folder.
     static std::vector<std::string> List(const std::string& folder);
+    /// Of those with the ending, and without it.
+    static std::vector<std::string> List(const std::string& folder, std::string_view ending);
     /// The paths of all files in it and below, relative to it, with "/", sorted.
     static std::vector<std::string> ListAll(const std::string& folder);
     /// Whether a relative path, from wherever it came, can't lead out of the folder that it is put into.

@@ -51,15 +51,6 @@ int Preferences::GetInt(std::string_view key, int otherwise) {
     return number && std::in_range<int>(*number) ? static_cast<int>(*number) : otherwise;
 }
 
-float Preferences::GetFloat(std::string_view key, float otherwise) {
-    const Value* stored = Stored().Find(key);
-    if (!stored) return otherwise;
-    if (const float* number = stored->As<float>()) return *number;
-    if (const double* number = stored->As<double>()) return static_cast<float>(*number);
-    if (const int64_t* number = stored->As<int64_t>()) return static_cast<float>(*number); // 3.0 is written as 3
-    return otherwise;
-}
-
 std::string Preferences::GetText(std::string_view key, std::string_view otherwise) {
     const Value* stored = Stored().Find(key);
     const std::string* text = stored ? stored->As<std::string>() : nullptr;
@@ -67,7 +58,6 @@ std::string Preferences::GetText(std::string_view key, std::string_view otherwis
 }
 
 void Preferences::SetInt(std::string_view key, int value) { Store(key, value); }
-void Preferences::SetFloat(std::string_view key, float value) { Store(key, value); }
 void Preferences::SetText(std::string_view key, std::string_view value) { Store(key, value); }
 
 void Preferences::Delete(std::string_view key) {

@@ -88,9 +88,9 @@ struct Transfer {
 void Transfer::Start() {
     curl = curl_easy_init();
     Set(CURLOPT_URL, ask.address.c_str());
-    const std::string protocols = ask.isPublic || IsOnThisMachine(ask.address) ? "https,http" : "https";
-    Set(CURLOPT_PROTOCOLS_STR, (ask.mayReadFiles ? protocols + ",file" : protocols).c_str());
-    Set(CURLOPT_REDIR_PROTOCOLS_STR, protocols.c_str());
+    const char* const protocols = ask.isPublic || IsOnThisMachine(ask.address) ? "https,http" : "https";
+    Set(CURLOPT_PROTOCOLS_STR, protocols);
+    Set(CURLOPT_REDIR_PROTOCOLS_STR, protocols);
     Set(CURLOPT_FOLLOWLOCATION, 1L);
     Set(CURLOPT_MAXREDIRS, 10L);
     Set(CURLOPT_USERAGENT, curl_version()); // some servers refuse requests without one
@@ -119,7 +119,7 @@ void Transfer::FillBody() {
     if (!ask.uploadPath.empty()) {
         upload = curl_mime_init(curl);
         curl_mimepart* part = curl_mime_addpart(upload);
-        curl_mime_name(part, ask.uploadField.c_str());
+        curl_mime_name(part, "file");
         curl_mime_type(part, "text/plain");
         if (curl_mime_filedata(part, ask.uploadPath.c_str()) != CURLE_OK)
             throw std::runtime_error(Str("cannot read ", ask.uploadPath));
@@ -245,18 +245,8 @@ void Web::Poll(float patience) {
 void Web::ReplaceNetwork(std::function<std::string(const WebAsk&)> answer) { Shared().answer = std::move(answer); }
 
 std::string UrlEncode(std::string_view text) {
-    std::string encoded;
-    for (const char c : text) {
-        const bool plain = (c >= '0' && c <= '9') || (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') ||
-                           std::string_view("-_.~").find(c) != std::string_view::npos;
-        if (plain) {
-            encoded += c;
-        } else {
-            constexpr char digits[] = "0123456789ABCDEF";
-            encoded += '%';
-            encoded += digits[static_cast<unsigned char>(c) >> 4];
-            encoded += digits[static_cast<unsigned char>(c) & 15];
-        }
-    }
-    return encoded;
+    if (text.empty()) return ""; // libcurl would look for the text's end by itself
+    const std::unique_ptr<char, decltype(&curl_free)> encoded(
+        curl_easy_escape(nullptr, text.data(), static_cast<int>(text.size())), curl_free);
+    return encoded.get();
 }

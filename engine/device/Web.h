@@ -7,13 +7,12 @@
 
 /// What to fetch, and how long it may take. With a body, a form or an upload it is a POST, else a GET.
 struct WebAsk {
-    std::string address;       // https; on this machine also http
-    bool isPublic = false;     // http is enough: nothing in it is secret, and the answer isn't trusted
-    bool mayReadFiles = false; // also file://, for what lies in the game's own package
+    std::string address;   // https; on this machine also http
+    bool isPublic = false; // http is enough: nothing in it is secret, and the answer isn't trusted
 
     std::string body, contentType;
     std::optional<std::vector<std::pair<std::string, std::string>>> form; // URL-encoded, in this order
-    std::string uploadPath, uploadField = "file";                         // sends this file as a multipart form
+    std::string uploadPath; // sends this file as a multipart form, in its field "file"
 
     bool replaces = false; // the body takes the place of what lies at the address: a PUT
     // For storage services that want signed requests: "id:secret", and the scheme as libcurl names it.

@@ -5,8 +5,6 @@
 #include <functional>
 #include <memory>
 
-class Component;
-
 /// Work that goes on over many frames: a coroutine that a component starts.
 ///
 ///     Routine Fade(float seconds) {              // parameters by value: they must outlive the call

@@ -2,6 +2,7 @@
 #include <charconv>
 #include <concepts>
 #include <optional>
+#include <span>
 #include <string>
 #include <string_view>
 
@@ -44,6 +45,14 @@ template<class T> std::optional<T> ParseNumber(std::string_view text) {
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
     if (error != std::errc{} || end != text.data() + text.size() || text.empty()) return std::nullopt;
     return value;
+}
+
+/// Two hexadecimal digits for each byte.
+inline std::string Hex(std::span<const unsigned char> bytes, std::string_view digits = "0123456789abcdef") {
+    std::string text;
+    for (const unsigned char byte : bytes)
+        for (const int half : {byte >> 4, byte & 15}) text += digits[half];
+    return text;
 }
 
 /// A to Z become small letters; all other characters stay.

@@ -26,7 +26,6 @@ public:
     float Near() const { return m_near; }
     float Far() const { return m_far; }
     void SetClip(float near, float far);
-    float Depth() const { return m_depth; }
     void SetDepth(float depth);
     /// A bit for each layer that it shows.
     uint32_t CullingMask() const { return m_cullingMask; }

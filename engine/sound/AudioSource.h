@@ -12,7 +12,6 @@ public:
     void SetClip(std::shared_ptr<AudioClip> clip);
     bool Loop() const { return m_loop; }
     void SetLoop(bool loop);
-    float Pitch() const { return m_pitch; }
     void SetPitch(float pitch) { m_pitch = std::clamp(pitch, 0.01f, 100.f); }
     float Volume() const { return m_volume; }
     void SetVolume(float volume) { m_volume = std::clamp(volume, 0.f, 1.f); }

@@ -4,8 +4,6 @@
 #include "engine/ui/ControlEvent.h"
 #include "engine/ui/Graphic.h"
 
-class Image;
-
 /// Something that a player works with. It looks pressed while it is, and faded or grey when it can't be used now.
 /// Without a picture for being pressed it shrinks a little instead; a control that shows nothing shrinks the parent
 /// that it covers.

@@ -125,7 +125,6 @@ public:
         Inside,      // as large as fits into the parent
         Around       // as small as covers the parent
     };
-    float Ratio() const { return m_ratio; }
     /// Width by height.
     void SetRatio(float ratio);
 

@@ -18,11 +18,8 @@ void Toggle::OnCreate() {
 void Toggle::SetOn(bool on) {
     if (m_isOn == on) return;
     if (!m_group) return Change(on);
-    if (!on) {
-        if (m_group->AllowsNone()) Change(false);
-        return;
-    }
-    m_isOn = true; // listeners that hear of the others being off find this one on
+    if (!on) return; // another one has to be switched on instead
+    m_isOn = true;   // listeners that hear of the others being off find this one on
     Show();
     // Any of them may lead to the choice of yet another one.
     for (const Ref<Toggle>& other : std::vector(m_group->m_toggles))

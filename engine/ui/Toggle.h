@@ -31,18 +31,15 @@ private:
     bool m_isOn = false;
 };
 
-/// Of its toggles at most one is on. Switching one on first switches off the one before, and tells of that first.
+/// Of its toggles at most one is on, and stays on until another is. Switching one on first switches off the one before,
+/// and tells of that first.
 class ToggleGroup : public Component {
 public:
-    /// Whether the one that is on may be switched off, so that none is.
-    bool AllowsNone() const { return m_allowsNone; }
-    void SetAllowsNone(bool allows) { m_allowsNone = allows; }
     /// The toggle that is on, if any.
     Ref<Toggle> Current() const;
 
 private:
     friend class Toggle;
-    SETTINGS(ToggleGroup, m_allowsNone)
+    SETTINGS(ToggleGroup)
     std::vector<Ref<Toggle>> m_toggles;
-    bool m_allowsNone = false;
 };

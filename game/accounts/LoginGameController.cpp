@@ -37,7 +37,7 @@ bool HasLink() {
 
 void SendLoginMsg() {
     State& state = Shared();
-    if (!state.isLinked || !HasLink()) return; // it goes out with the link, whose end may not be known yet
+    if (!state.isLinked || !HasLink()) return; // `ReLogin` sends it once there is a link
     state.reSendTimer = state.patience;
     Log::Info("SendLoginMsg -->", state.loginMsg->reloginState ? "True" : "False");
     JsonMessageProcessingController::SendMessage(*state.loginMsg);
@@ -57,7 +57,7 @@ void OnSdkLogin(const OnLoginInfo& info) {
     state.sdkLogins(info);
     if (!info.isSuccess) return;
     state.isClickLogin = true;
-    state.isLogin = false; // as somebody else, perhaps
+    state.isLogin = false; // it may be another account
     state.platform = info.loginPlatform;
     state.loginMsg = UserLogin2Server::GetLoginMessage(info.loginPlatform, info.accountId, info.password);
     SendLoginMsg();

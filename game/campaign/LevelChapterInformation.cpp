@@ -22,7 +22,7 @@ using namespace proto;
 namespace {
 // These change the stored chapter by what the player does in it.
 
-/// Reports them, and so many fewer can follow today.
+/// Reports the sweeps, and counts them among those of the day.
 void CountSweeps(const GCCleanMissionBuf& answer) {
     BuryManager::Send("game_event", "pve_endSweep",
                       {{"id", Str(answer.missionid())}, {"time", Str(answer.rewardlist_size())}});

@@ -65,7 +65,7 @@ void EnterFormation() {
     MainScreens::Leave(FormationWindow);
 }
 
-/// Whether the mission that was played is the one that its chapter still lacked.
+/// Whether the chapter is complete with the mission that was played.
 bool WasLast(const GCOpenMissionStageBuf& before) {
     const auto& missions = before.missioninfolist();
     const auto played = std::ranges::find(missions, Campaign().played, &MissionInfo::missionid);

@@ -35,7 +35,7 @@ DESCRIBE(UICardDevelopRoot, upgrade_tgl, crystal_tgl, reset_tgl, disenchant_tgl,
          card_list_scrv, card_list_toggles, back_btn)
 
 struct CardDevelopModel : UIBaseModel {
-    Shown<bool> canRise{this}; // somebody, whatever tab and camp are looked at since
+    Shown<bool> canRise{this}; // any hero; choosing a tab or a camp changes nothing
 };
 
 using Tab = CardDevelopTab;

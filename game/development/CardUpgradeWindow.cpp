@@ -144,7 +144,7 @@ void CardUpgradeCtrl::OnInit() {
     Listen(OP_CARD_QUALITY_UPOVER, &CardUpgradeCtrl::OpenSuccessPanel);
 }
 
-/// The tutorial counts each place once: who puts a card back hasn't chosen the next.
+/// Tells the tutorial when a place is filled for the first time. Changing the card in it doesn't count again.
 void CardUpgradeCtrl::OnChoose() {
     m_model.MakeDirty();
     if (!m_model.isOpen) return;

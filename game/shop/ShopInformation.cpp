@@ -24,7 +24,8 @@ constexpr int MostAtOnce = 99;
 struct Purchases : OfLogin<Purchases> {
     std::map<int, std::map<int, int>> all;
 
-    /// All of the shop that was asked for, since a server may name only what was bought; and whatever else is named.
+    /// Replaces what was known of the shop that was asked for, and of all others that the answer names. A server may
+    /// leave out what was never bought.
     void Take(const GCShopInfoBuf& shops) {
         std::map<int, std::map<int, int>> told;
         if (const auto ask = Requests::Answered<CGShopInfoBuf>()) told.try_emplace(ask->shoptype());
@@ -37,7 +38,7 @@ struct Purchases : OfLogin<Purchases> {
     }
 };
 
-/// Reports and shows it, whatever screen is open by now. How many there were, only the order knows.
+/// Reports and shows what was bought, whatever screen is open by now. Only the order says how many.
 void TakeDelivery(const GCShopBuyBuf& bought) {
     const auto order = Requests::Answered<CGShopBuyBuf>();
     if (const auto* row = DataBasePlus::GetDicInt<shop_itemsCSVData>().Find(bought.shopid())) {

@@ -2,7 +2,7 @@
 #include "client/platform/phone/BuryManager.h"
 #include "engine/object/Str.h"
 
-// What the statistics hear of shops. Only two of them count.
+// What the statistics hear of shops. Only two of them count, and their "mystery shop" isn't `ShopInformation::Mystery`.
 namespace ShopReports {
 inline std::string Mark(int shop, std::string_view what) {
     return shop == 2 ? Str("mysteryShop_", what) : shop == 3 ? Str("resolveShop_", what) : "";

@@ -64,7 +64,7 @@ void PlotView::OnShow() {
     for (const Ref<Scenode>& part : {root.dialog_box, root.title_UI, root.Options_nic}) part->SetActive(false);
     root.function_button->SetActive(true);
     BG().bg_image->SetPicture(nullptr);
-    MoveBackdrop(9);
+    MoveBackdrop(BackdropEffect::Rest);
     HideCG();
 }
 
@@ -128,13 +128,13 @@ void PlotView::MoveBackdrop(int effect) {
     };
     const auto grow = [&](float by) { picture->Node().SetLocalScale(picture->Node().LocalScale() + Vec3{by, by, 0}); };
     switch (effect) {
-    case 1: return move(Low, High);
-    case 2: return UIAnimPlus::UIAnimPingPangX(rect, 1, 4);
-    case 3: return UIAnimPlus::UIAnimAlpha(picture, 0, 1, 2);
-    case 4: return grow(0.2f);
-    case 5: return grow(-0.2f);
-    case 6: return move(High, Low);
-    case 9:
+    case BackdropEffect::Rise: return move(Low, High);
+    case BackdropEffect::Shake: return UIAnimPlus::UIAnimPingPangX(rect, 1, 4);
+    case BackdropEffect::FadeIn: return UIAnimPlus::UIAnimAlpha(picture, 0, 1, 2);
+    case BackdropEffect::Grow: return grow(0.2f);
+    case BackdropEffect::Shrink: return grow(-0.2f);
+    case BackdropEffect::Drop: return move(High, Low);
+    case BackdropEffect::Rest:
         AnimSystem::StopAnim(frame);
         picture->Node().SetLocalScale({1, 1, 1});
         picture->SetTint({});

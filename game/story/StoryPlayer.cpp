@@ -5,10 +5,7 @@
 #include "client/toolbox/scene/ResLoadManage.h"
 #include "game/player/AttributeManager.h"
 #include "game/story/StoryEvents.h"
-#include "tables/dia_session.h"
-#include "tables/func_bg.h"
-#include "tables/func_cg.h"
-#include "tables/func_dialog_box.h"
+#include "game/story/StoryTables.h"
 
 namespace {
 constexpr float TitleTime = 2, BackdropTime = 2, RoleTime = 0.9f;
@@ -102,7 +99,7 @@ void StoryPlayer::ShowSession() {
 void StoryPlayer::ShowBackdrop() {
     const int effect = m_session.bg ? m_session.bg->effect : 0;
     if (effect != 0) m_stage.MoveBackdrop(effect);
-    const bool isLong = effect == 1 || effect == 6; // it rises or drops
+    const bool isLong = effect == BackdropEffect::Rise || effect == BackdropEffect::Drop;
     if (isLong) m_state = PlotState::bg_Move;
     After(isLong ? BackdropTime : 0, &StoryPlayer::ShowRolesOrCG);
 }

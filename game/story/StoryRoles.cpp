@@ -12,6 +12,21 @@ constexpr Color Shade{0.5f, 0.5f, 0.5f, 1};
 constexpr Vec2 Feet{0.5f, 0};
 constexpr int Eyes = 1; // follows a figure's number in the id of its eyes' frames
 
+/// The column `effect` of func_role.
+enum Effect {
+    FadeTo = 1, // the row's own opacity
+    Shake = 2,
+    Grow = 3,
+    Jump = 4,
+    Sign = 5, // over the head
+    WalkIn = 6,
+    Turn = 8,
+    Rest = 9,
+    FadeIn = 10,
+    FadeOut = 11,
+    WalkOut = 12
+};
+
 /// Places 2 to 6 stand on the stage, 1 and 7 beside it. There are no others.
 std::optional<float> PlaceOf(int slot, float scale) {
     if (slot == 1) return -1920 - scale;
@@ -94,31 +109,31 @@ bool StoryRoles::Play(Image& role, const func_roleCSVData& row, int pass, int ef
     const auto move = [&] { return Walk(role, row, row.next_anchor_position), true; };
     switch (pass) {
     case 0:
-        if (effect == 8) node.SetLocalEuler({0, node.LocalEuler().y == 0 ? 180.f : 0.f, 0});
+        if (effect == Turn) node.SetLocalEuler({0, node.LocalEuler().y == 0 ? 180.f : 0.f, 0});
         return false;
-    case 1: return effect == 12 ? move() : effect == 11 && fade(1, 0);
+    case 1: return effect == WalkOut ? move() : effect == FadeOut && fade(1, 0);
     case 2:
         node.SetActive(true);
-        if (effect == 10) return fade(0, 1);
-        if (effect == 1) return fade(row.alpha_value == 0 ? 1.f : 0.f, row.alpha_value);
-        return effect == 6 && move();
+        if (effect == FadeIn) return fade(0, 1);
+        if (effect == FadeTo) return fade(row.alpha_value == 0 ? 1.f : 0.f, row.alpha_value);
+        return effect == WalkIn && move();
     case 3:
         node.SetActive(true);
-        if (effect == 2)
+        if (effect == Shake)
             UIAnimPlus::UIAnimPingPangX(role, row.lift_right_time, 4, row.lift_value, row.right_value);
-        else if (effect == 4)
+        else if (effect == Jump)
             UIAnimPlus::UIAnimPingPangY(role, row.up_down_time, 2, row.up_value, row.down_value);
-        else if (effect == 5)
+        else if (effect == Sign)
             UIAnimPlus::UIAnimExpression(role, StoryAsset<img_role_exp_specialCSVData>(row.emoticon_id),
                                          row.emoticon_position, {1, 1});
-        else if (effect == 3) {
+        else if (effect == Grow) {
             UIRect& rect = UIRect::Get(node);
             node.SetLocalScale({row.magnification, row.magnification, 0});
             rect.SetAnchoredPosition(rect.AnchoredPosition() - Vec2{0, rect.Size().y / 2});
         }
         return false;
     case 4:
-        if (effect == 9) {
+        if (effect == Rest) {
             UIRect& rect = UIRect::Get(node);
             node.SetLocalScale({1, 1, 1});
             node.SetLocalEuler({});

@@ -10,6 +10,11 @@
 
 struct StorySession;
 
+/// What a backdrop does, by the column `effect` of func_bg.
+struct BackdropEffect {
+    enum { Rise = 1, Shake = 2, FadeIn = 3, Grow = 4, Shrink = 5, Drop = 6, Rest = 9 };
+};
+
 /// What the tables have for a section, in five files of its own. A broken file counts as empty, and the story goes on.
 struct StorySection {
     explicit StorySection(int section);

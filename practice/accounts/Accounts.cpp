@@ -16,13 +16,6 @@ struct Accounts {
 };
 DESCRIBE(Accounts, passwords, tokens)
 
-std::string Hex(const std::array<uint8_t, 16>& bytes) {
-    std::string text;
-    for (const uint8_t byte : bytes)
-        for (const int half : {byte >> 4, byte & 15}) text += "0123456789abcdef"[half];
-    return text;
-}
-
 std::string Hash(const std::string& password, const std::string& salt) {
     constexpr int Rounds = 100'000;
     std::array<uint8_t, 16> hash{};

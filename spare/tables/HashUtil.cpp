@@ -3,20 +3,11 @@
 #include <openssl/evp.h>
 
 namespace {
-std::string Hex(const unsigned char* bytes, size_t size) {
-    std::string text;
-    for (size_t i = 0; i < size; ++i) {
-        text += "0123456789abcdef"[bytes[i] >> 4];
-        text += "0123456789abcdef"[bytes[i] & 15];
-    }
-    return text;
-}
-
 std::string Digest(const EVP_MD* kind, std::string_view bytes) {
     unsigned char digest[EVP_MAX_MD_SIZE];
     unsigned size = 0;
     EVP_Digest(bytes.data(), bytes.size(), digest, &size, kind, nullptr);
-    return Hex(digest, size);
+    return Hex({digest, size});
 }
 }
 
@@ -34,7 +25,7 @@ std::string HashUtil::ComputeCRC32(const std::string& fileName) {
     const uint32_t crc = Crc32(*bytes);
     const unsigned char parts[] = {static_cast<unsigned char>(crc >> 24), static_cast<unsigned char>(crc >> 16),
                                    static_cast<unsigned char>(crc >> 8), static_cast<unsigned char>(crc)};
-    return Hex(parts, sizeof parts);
+    return Hex(parts);
 }
 std::string HashUtil::ComputeSHA1ByBytes(std::string_view bytes) { return Digest(EVP_sha1(), bytes); }
 

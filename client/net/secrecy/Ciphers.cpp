@@ -81,12 +81,8 @@ constexpr std::string_view Digits = "0123456789ABCDEF";
 }
 
 std::string DESservice::Encode(std::string_view text, std::string_view key) {
-    std::string hex;
-    for (const unsigned char byte : RunDes(text, key, true)) {
-        hex += Digits[byte >> 4];
-        hex += Digits[byte & 15];
-    }
-    return hex;
+    const std::string secret = RunDes(text, key, true);
+    return Hex({Bytes(secret), secret.size()}, Digits);
 }
 
 std::string DESservice::Decode(std::string_view hex, std::string_view key) {

@@ -23,12 +23,7 @@ std::string MD5Utils::GetMD5(std::string_view bytes) {
     return text;
 }
 
-std::string MD5Utils::GetMD5FromString(std::string_view text) {
-    constexpr char digits[] = "0123456789ABCDEF";
-    std::string upper;
-    for (const unsigned char byte : DigestOf(text)) upper.append({digits[byte >> 4], digits[byte & 15]});
-    return upper;
-}
+std::string MD5Utils::GetMD5FromString(std::string_view text) { return Hex(DigestOf(text), "0123456789ABCDEF"); }
 
 std::string MD5Utils::GetFileMD5(const std::string& path) {
     const std::optional<std::string> bytes = Files::Read(path);

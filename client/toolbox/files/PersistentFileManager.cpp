@@ -17,8 +17,5 @@ void PersistentFileManager::SaveData(const std::string& name, std::string_view c
 
 std::vector<std::string> PersistentFileManager::GetFileList() {
     Files::CreateFolder(Folder());
-    std::vector<std::string> names;
-    for (const std::string& file : Files::List(Folder()))
-        if (file.ends_with(Extension)) names.push_back(file.substr(0, file.size() - Extension.size()));
-    return names;
+    return Files::List(Folder(), Extension);
 }

@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/object/Ref.h"
 #include <string_view>
 
 class Scenode;

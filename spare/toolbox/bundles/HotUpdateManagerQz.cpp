@@ -147,9 +147,7 @@ void HotUpdateManagerQz::GenVersionTxtFile(const std::string& name) {
 
 std::string HotUpdateManagerQz::GetMD5HashFromFile(const std::string& fileName) {
     try {
-        const std::optional<std::string> bytes = Files::Read(fileName);
-        if (!bytes) throw std::runtime_error(fileName + " is missing");
-        return Hash128::Of(*bytes).Text();
+        return Hash128::Of(Files::ReadExisting(fileName)).Text();
     } catch (const std::exception& failure) {
         throw std::runtime_error(Str("GetMD5HashFromFile() fail,error:", failure.what()));
     }

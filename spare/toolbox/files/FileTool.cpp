@@ -137,9 +137,7 @@ TextEncoding FileTool::GetEncodingType(std::string_view bytes) {
 }
 
 TextEncoding FileTool::GetEncodingTypeOfFile(const std::string& fileName) {
-    const std::optional<std::string> bytes = Files::Read(fileName);
-    if (!bytes) throw std::runtime_error(fileName + " is missing");
-    return GetEncodingType(*bytes);
+    return GetEncodingType(Files::ReadExisting(fileName));
 }
 
 bool FileTool::IsUTF8Bytes(std::string_view data) {
@@ -160,8 +158,7 @@ bool FileTool::IsUTF8Bytes(std::string_view data) {
 }
 
 void FileTool::ConvertFileEncoding(const std::string& sourceFile, const std::string& destFile, TextEncoding target) {
-    std::optional<std::string> text = Files::Read(sourceFile);
-    if (!text) throw std::runtime_error(sourceFile + " is missing");
-    const TextEncoding source = GetEncodingType(*text);
-    Files::Write(destFile.empty() ? sourceFile : destFile, Convert(sourceFile, std::move(*text), source, target));
+    std::string text = Files::ReadExisting(sourceFile);
+    const TextEncoding source = GetEncodingType(text);
+    Files::Write(destFile.empty() ? sourceFile : destFile, Convert(sourceFile, std::move(text), source, target));
 }

@@ -10,8 +10,6 @@ TEST(Preferences, OutlastTheProgramFromTheMomentTheyAreSet) {
     EXPECT_EQ(Preferences::GetInt("Log", -1), -1);
     Preferences::SetInt("Log", 0);
     Preferences::SetText("选择服务器", "一区 \"1\"");
-    Preferences::SetFloat("volume", 0.7f);
-    Preferences::SetFloat("speed", 2);
     Preferences::SetText("gone", "");
     Preferences::Delete("gone");
 
@@ -21,8 +19,6 @@ TEST(Preferences, OutlastTheProgramFromTheMomentTheyAreSet) {
         EXPECT_EQ(Preferences::GetInt("Log", -1), 0);
         EXPECT_EQ(Preferences::GetText("选择服务器"), "一区 \"1\"");
         EXPECT_EQ(Preferences::GetInt("选择服务器", 5), 5) << "it holds no number";
-        EXPECT_EQ(Preferences::GetFloat("volume"), 0.7f);
-        EXPECT_EQ(Preferences::GetFloat("speed"), 2);
         EXPECT_FALSE(Preferences::Has("gone"));
     }
 
