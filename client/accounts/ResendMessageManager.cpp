@@ -29,6 +29,7 @@ void SaveRecord() {
 
 void LoadRecord() {
     std::vector<ResendMessage>& msgs = Shared().msgs;
+    RecordManager::Repair(ResendMsgFile);
     for (const std::string& key : {Shared().userID, std::string(NobodysKey)}) {
         const std::string saved = RecordManager::GetStringRecord(ResendMsgFile, key, "");
         if (saved.empty()) continue;

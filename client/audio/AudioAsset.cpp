@@ -49,7 +49,10 @@ void AudioAsset::PauseMusic(bool isPause, float fadeTime) {
 
 void AudioAsset::StopMusic(float fadeTime) {
     DropNext();
-    if (m_playState == AudioPlayState::Stoping && fadeTime <= 0) return FinishFade();
+    if (m_playState == AudioPlayState::Stoping && fadeTime <= 0) {
+        m_fade.reset(); // `FinishFade` would also end the way in of what a listener plays now, and leave it silent
+        return Stop();
+    }
     if (m_playState != AudioPlayState::Playing && m_playState != AudioPlayState::Pause) return;
     AddFade(VolumeFadeType::FadeOut, fadeTime, 0, [this] { Stop(); });
     m_playState = AudioPlayState::Stoping;

@@ -24,16 +24,6 @@ const bool s_resetWithTheRest = Services::OnReset([] {
     AudioPlayManager::OnSFXStopCallBack.Clear();
 });
 
-void Save() {
-    State& state = Service<State>();
-    state.isSaved = true;
-    const std::shared_ptr<RecordTable> record = RecordManager::GetData(Record);
-    record->SetRecord("TotleVolume", state.totle);
-    record->SetRecord("MusicVolume", state.music);
-    record->SetRecord("SFXVolume", state.sfx);
-    RecordManager::SaveData(Record, *record);
-}
-
 void Set(float State::*which, float volume) {
     Service<State>().*which = std::clamp(volume, 0.f, 1.f);
     Service<State>().isSaved = false;
@@ -93,14 +83,14 @@ void AudioPlayManager::ApplyVolume() {
 }
 
 void AudioPlayManager::SaveVolume() {
-    try {
-        RecordManager::GetData(Record);
-    } catch (const std::exception& failure) {
-        // While the damaged file is there, no volume can be stored.
-        Log::Error("the stored settings are replaced: ", failure.what());
-        RecordManager::CleanRecord(Record);
-    }
-    Save();
+    State& state = Service<State>();
+    state.isSaved = true;
+    RecordManager::Repair(Record);
+    const std::shared_ptr<RecordTable> record = RecordManager::GetData(Record);
+    record->SetRecord("TotleVolume", state.totle);
+    record->SetRecord("MusicVolume", state.music);
+    record->SetRecord("SFXVolume", state.sfx);
+    RecordManager::SaveData(Record, *record);
 }
 
 void AudioPlayManager::PlaySFX3D(Vec3 position, const std::string& name, float delay, float volumeScale) {

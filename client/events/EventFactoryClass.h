@@ -2,8 +2,8 @@
 #include "client/events/EventCode.h"
 #include "client/events/EventTable.h"
 
-/// The client's event bus: code that has changed something tells all others at once, by the code of an event. Scripts,
-/// which know codes as plain numbers, use it directly; a listener or broadcast whose arguments don't fit the code then
+/// The client's event bus: code that has changed something tells all others at once, by the code of an event. Whoever
+/// knows a code only as a number uses it directly; a listener or broadcast whose arguments don't fit the code then
 /// throws.
 class EventCenter {
 public:

@@ -33,6 +33,15 @@ void RecordManager::CleanRecord(const std::string& recordName) {
     SaveData(recordName, *(Service<State>().cache[recordName] = std::make_shared<RecordTable>()));
 }
 
+void RecordManager::Repair(const std::string& recordName) {
+    try {
+        GetData(recordName);
+    } catch (const std::exception& failure) {
+        Log::Error("the record ", recordName, " is damaged and begins anew: ", failure.what());
+        CleanRecord(recordName);
+    }
+}
+
 void RecordManager::CleanAllRecord() {
     Files::Delete(PathTool::GetAbsolutePath(ResLoadLocation::Persistent, c_directoryName));
     CleanCache();

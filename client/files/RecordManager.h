@@ -62,6 +62,8 @@ public:
     static void SaveData(const std::string& recordName, const RecordTable& data);
     /// Empties the record, also one that can't be read.
     static void CleanRecord(const std::string& recordName);
+    /// Empties it only if it can't be read: for what the game can do without, before it is read or saved.
+    static void Repair(const std::string& recordName);
     static void CleanAllRecord();
     /// Forgets what was read; the files stay.
     static void CleanCache();

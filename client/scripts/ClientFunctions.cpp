@@ -3,11 +3,14 @@
 #include "client/messaging/Requests.h"
 #include "client/net/AutoReconnectController.h"
 #include "client/net/NetworkManager.h"
+#include "client/scripts/LuaEntry.h"
 #include "client/scripts/ScriptFunctions.h"
+#include "client/states/ApplicationStatusManager.h"
 #include "client/texts/LanguageManage.h"
 #include "client/ui/UIManager.h"
 #include "client/ui/common/CommonUtil.h"
 #include "client/ui/common/SystemTipManager.h"
+#include "client/ui/components/ScenodeLuaHelper.h"
 
 // What scripts may do with the services of the client. Features offer their own beside what they do.
 
@@ -32,6 +35,32 @@ const ScriptFunctions s_windows{"UIManager",
                                           UIManager::CloseUIWindow(window);
                                   }},
                                  {"CloseAllUI", [] { UIManager::CloseAllUI(); }}}};
+
+void EnterStatus(const std::string& name, bool isFade) { ApplicationStatusManager::EnterStatus(name, isFade); }
+void OnStatusChange(const std::string& function) {
+    ApplicationStatusManager::OnStatusChangeCallBack.Add(
+        [tell = LuaEntry::Function<const std::string&>(function)] { tell(ApplicationStatusManager::CurrentName()); });
+}
+const ScriptFunctions s_states{"ApplicationStatusManager",
+                               {{"EnterStatus", EnterStatus}, {"OnStatusChangeCallBack", OnStatusChange}}};
+
+/// Scripts know an object by its name or path.
+Scenode& Named(const std::string& path) {
+    if (const Ref<Scenode> object = ScenodeLuaHelper::Find(path)) return *object;
+    throw std::runtime_error(Str("there is no object \"", path, "\""));
+}
+const ScriptFunctions s_objects{
+    "ScenodeLuaHelper",
+    {{"Find", [](const std::string& path) { return static_cast<bool>(ScenodeLuaHelper::Find(path)); }},
+     {"Destroy", [](const std::string& path) { ScenodeLuaHelper::Destroy(Named(path)); }},
+     {"DeleteAllChild", [](const std::string& path) { ScenodeLuaHelper::DeleteAllChild(Named(path)); }}}};
+const ScriptFunctions s_layers{
+    "LayerLuaHelper",
+    {{"SetLayer",
+      [](const std::string& path, const std::string& layer) { LayerLuaHelper::SetLayer(Named(path), layer); }},
+     {"SetScreenPos", [](const std::string& own, const std::string& target, float offX, float offY) {
+          LayerLuaHelper::SetScreenPos(Named(own), Named(target), offX, offY);
+      }}}};
 
 const ScriptFunctions s_texts{"LanguageManage", {{"GetLang", [](int32_t id) { return LanguageManage::GetLang(id); }}}};
 const ScriptFunctions s_words{"CommonUtil",

@@ -38,8 +38,12 @@ void Draw(Image& badge, RedDotType type, UIRectPlus::Edge edge) {
 }
 
 bool IsPlayerKnown() { return AttributeManager::UUID() != 0 || !AttributeManager::Name().empty(); }
-/// Encoded, because it becomes a file's name, and players' names may hold anything.
-std::string RecordName() { return Str(UrlEncode(AttributeManager::Name()), AttributeManager::UUID()); }
+/// The player's record. Its name is encoded, because it becomes a file's, and players' names may hold anything.
+std::string ReadableRecord() {
+    std::string name = Str(UrlEncode(AttributeManager::Name()), AttributeManager::UUID());
+    RecordManager::Repair(name); // dots are no reason to keep a bag closed
+    return name;
+}
 std::string KeyOf(RedPointType type) { return EnumName(RedPointType_descriptor(), type); }
 
 const ServerMessages s_messages{[] {
@@ -110,10 +114,10 @@ void RedDotManage::RemoveRedDot(const UIRect& rect) {
 
 std::string RedDotManage::GetRedDotIOData(RedPointType type) {
     if (!IsPlayerKnown()) return "";
-    std::string text = RecordManager::GetStringRecord(RecordName(), KeyOf(type), "");
+    std::string text = RecordManager::GetStringRecord(ReadableRecord(), KeyOf(type), "");
     return text == NoText ? "" : text;
 }
 void RedDotManage::SaveRedDotIO(RedPointType type, std::string_view txt) {
-    if (IsPlayerKnown()) RecordManager::SaveRecord(RecordName(), KeyOf(type), txt);
+    if (IsPlayerKnown()) RecordManager::SaveRecord(ReadableRecord(), KeyOf(type), txt);
 }
 void RedDotManage::ClearRedDotIO(RedPointType type) { SaveRedDotIO(type, NoText); }

@@ -97,6 +97,16 @@ TEST_F(AudioPlayManagerTest, LastWishCounts) {
     Run(1);
     EXPECT_EQ(calls, "pre night0 stop night0 ");
 
+    Audio::PlayMusic2D("night", 0);
+    Run(1);
+    const SignalToken again = Audio::OnMusicStopCallBack.Add([] { Audio::PlayMusic2D("night", 0); });
+    Audio::StopMusic2D(0);
+    Run(0.125f);
+    Audio::StopMusic2D(0, 0);
+    Run(1);
+    EXPECT_EQ(Heard(), "night 1") << "what a listener plays is heard";
+    Audio::OnMusicStopCallBack.Remove(again);
+
     Audio::PlayMusic2D("day", 0, {.fadeTime = 0});
     Run(1);
     Audio::PauseMusic2D(0, true);

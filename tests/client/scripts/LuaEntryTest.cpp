@@ -101,6 +101,19 @@ TEST_F(LuaEntryTest, ScriptsReachNothingButTheGame) {
         EXPECT_EQ(Run(Str("Test.Say((pcall(require, '", module, "')))")), "false ") << module;
 }
 
+TEST_F(LuaEntryTest, ScriptsWorkOnObjectsByTheirNames) {
+    Scenode& panel = Scenode::Create("panel");
+    Scenode::Create("old", panel);
+    EXPECT_EQ(Run(R"(
+        LayerLuaHelper.SetLayer("panel/old", "UI")
+        Test.Say(ScenodeLuaHelper.Find("panel/old"))
+        ScenodeLuaHelper.DeleteAllChild("panel")
+        Test.Say(ScenodeLuaHelper.Find("panel/old"))
+        ScenodeLuaHelper.Destroy("panel/old"))"),
+              R"(true false LuaEntry.OnStart on LuaEntry: Entry:6: there is no object "panel/old")");
+    EXPECT_EQ(panel.ChildCount(), 0);
+}
+
 TEST_F(LuaEntryTest, ModulesAreFilesOrContent) {
     const std::filesystem::path home = std::filesystem::current_path();
     std::filesystem::current_path(m_folder / "");

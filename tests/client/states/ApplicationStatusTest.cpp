@@ -84,6 +84,20 @@ TEST_F(ApplicationStatusTest, AFirstStateThatFailsKeepsNothingElseFromStarting) 
     EXPECT_TRUE(hasStarted);
 }
 
+TEST_F(ApplicationStatusTest, ScriptsLeadAGameThatDoesNotOpenByItself) {
+    Engine::Reset();
+    const ContentAssets assets({{"scripts/Boot.lua", R"(
+        function OnStatus(name)
+            if name == "StateA" then ApplicationStatusManager.EnterStatus("StateC", false) end
+        end
+        ApplicationStatusManager.OnStatusChangeCallBack("OnStatus")
+        ApplicationStatusManager.EnterStatus("StateA", false))"}});
+    ApplicationManager::Start({.m_AppMode = AppMode::Release});
+    EXPECT_EQ(Take(), "");
+    Engine::Step(0);
+    EXPECT_EQ(Take(), "Acreate Aenter Aexit Ccreate Center C");
+}
+
 TEST_F(ApplicationStatusTest, SwitchesWhenTheScreenIsBlack) {
     ApplicationStatusManager::EnterStatus("StateA");
     Take();

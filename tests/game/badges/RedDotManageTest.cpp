@@ -1,3 +1,4 @@
+#include "client/files/RecordManager.h"
 #include "engine/ui/UIRect.h"
 #include "message/proto/redpoint_message_desc.pb.h"
 #include "tests/client/ClientTest.h"
@@ -63,6 +64,19 @@ TEST_F(RedDotManageTest, LettersThatAreClosedInTheListShowNothing) {
     }
     Name<GCRedPointListBuf>({});
     EXPECT_EQ(DottedEntries(), "MailEntry ") << "what waits is counted, and until then it does";
+}
+
+TEST_F(RedDotManageTest, ADamagedRecordCostsItsOwnTextsOnly) {
+    const Quiet quiet;
+    SayPlayer(7);
+    RedDotManage::SaveRedDotIO(BAG, "1");
+    const std::string file = Str("Record/", Files::List(m_folder / "Record").at(0));
+    Files::Write(m_folder / file, ReplaceAll(*Files::Read(m_folder / file), R"(m_type\")", "m_type"));
+    RecordManager::CleanCache();
+    EXPECT_EQ(RedDotManage::GetRedDotIOData(BAG), "");
+    RedDotManage::SaveRedDotIO(BAG, "2");
+    EXPECT_EQ(RedDotManage::GetRedDotIOData(BAG), "2");
+    EXPECT_EQ(quiet.Lines().size(), 1u);
 }
 
 TEST_F(RedDotManageTest, ABadgeIsDrawnOnceOnWhateverHasNone) {
