@@ -21,10 +21,12 @@
 namespace {
 void OpenResult(bool isWon) { UIManager::OpenUIWindow(isWon ? "War_winWindow" : "War_loseWindow"); }
 
-/// Whether it is about another fight than the one on the battlefield.
-bool IsTooLate(const proto::GCMissionBattleReportBuf& report) {
-    return BattleScene::IsThere() && report.missionid() &&
-           report.missionid() != LevelChapterInformation::Instance().played;
+/// Whether the report that is heard now answers the request for another fight than the one on the battlefield. Its own
+/// number doesn't tell: a server may name the mission that comes next.
+bool IsTooLate() {
+    const auto start = Requests::Answered<proto::CGStartMissionBuf>();
+    return BattleScene::IsThere() && start && start->missionid() &&
+           start->missionid() != LevelChapterInformation::Instance().played;
 }
 
 const ServerMessages s_messages{[] {
@@ -36,7 +38,7 @@ const ServerMessages s_messages{[] {
                            proto::BattleResult(BattleResult::Attacker));
             EventFactoryClass::Broadcast(OP_BATTLE_DATA_COMPLETE);
         },
-        [](const proto::GCMissionBattleReportBuf& report) { return !IsTooLate(report); });
+        [](const proto::GCMissionBattleReportBuf&) { return !IsTooLate(); });
 }};
 
 constexpr float ResultMilliseconds = 2000; // to look at the survivors

@@ -11,7 +11,7 @@ class HeroInfo;
 
 /// The figures on the battlefield. The formation puts them there, and they are removed after the fight.
 ///
-/// While there is a battlefield it also lets the server know, every five seconds of game time, that the player is here.
+/// Once there was a battlefield, it also lets the server know every five seconds of game time that the player is here.
 class RoleManage : public StagelSingleton<RoleManage> {
 public:
     using Roles = std::vector<std::unique_ptr<RoleBase>>;

@@ -6,6 +6,7 @@
 #include "game/battle/BattleScene.h"
 #include "game/battle/figures/BattleRoleInfoMgr.h"
 #include "game/battle/figures/RoleManage.h"
+#include "game/campaign/LevelChapterInformation.h"
 #include "game/devtools/FightScript.h"
 #include "message/proto/common_message_desc.pb.h"
 #include "message/proto/mission_message_desc.pb.h"
@@ -18,10 +19,16 @@ namespace {
 class WarWindowTest : public WindowTest {
 protected:
     WarWindowTest() : WindowTest({{"windows/War_winWindow.yaml", Plain}, {"windows/War_loseWindow.yaml", Plain}}) {
+        Begin();
+    }
+    void Begin() {
         BattleScene::Enter();
         Engine::Step(0.1f);
         m_report = FightScript{{104}, {9001}, {"H0 1201 E0 -100"}}.Fight();
-        NetworkManager::Send(proto::CGStartMissionBuf());
+        m_report.set_missionid(10103); // a server may name the mission that comes next
+        proto::CGStartMissionBuf start;
+        start.set_missionid(LevelChapterInformation::Instance().played = 10102);
+        NetworkManager::Send(start);
         WarWindow::OpenWindow();
     }
     void TellWhoWon(int result) {
@@ -44,13 +51,7 @@ protected:
 
 TEST_F(WarWindowTest, EveryResultLeadsOut) {
     for (const int result : {0, 1, 2, 7}) {
-        if (!IsOpen("WarWindow")) {
-            BattleScene::Enter();
-            Engine::Step(0.1f);
-            m_report = FightScript{{104}, {9001}, {"H0 1201 E0 -100"}}.Fight();
-            NetworkManager::Send(proto::CGStartMissionBuf());
-            WarWindow::OpenWindow();
-        }
+        if (!IsOpen("WarWindow")) Begin();
         TellWhoWon(result);
         Wait(4);
         EXPECT_TRUE(IsOpen("WarWindow")) << "two seconds to look at those who stand";
