@@ -79,8 +79,9 @@ void RedDotManage::ReceiveList(const GCRedPointListBuf& list) {
     std::erase_if(m_due, [](RedPointType type) { return type != MAIL; });
     m_listed.clear();
     for (const RedPointInfo& info : list.redpointinfolist()) switch (info.type()) {
+        case BAG:
         case NEW_MISSION:
-        case MISSION_REWARD_BOX: break; // the campaign finds these out itself
+        case MISSION_REWARD_BOX: break; // bag and campaign find these out themselves
         case MAIL:
             if (info.redpointstatus() == RED_POINT_STATUS_OPEN) m_due.insert(MAIL);
             break;
@@ -93,7 +94,8 @@ void RedDotManage::ReceiveUpdate(const GCRedPointUpdateBuf& update) {
     m_due.merge(m_listed);
     m_listed.clear();
     for (const RedPointInfo& info : update.redpointinfolist())
-        if (info.type() != MAIL || info.redpointstatus() == RED_POINT_STATUS_OPEN) m_due.insert(info.type());
+        if (info.type() != BAG && (info.type() != MAIL || info.redpointstatus() == RED_POINT_STATUS_OPEN))
+            m_due.insert(info.type());
 }
 
 void RedDotManage::AddRedDot(RedDotType type, UIRect& rect, UIRectPlus::Edge edge) {

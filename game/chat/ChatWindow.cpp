@@ -3,7 +3,6 @@
 #include "client/ui/common/CommonUtil.h"
 #include "client/ui/common/IconFeatures.h"
 #include "client/ui/lists/UIList.h"
-#include "engine/text/Utf8.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/ScrollView.h"
 #include "game/chat/ChatEvents.h"
@@ -44,23 +43,9 @@ class ChatView : public UIBaseView<UIChatBG, UIChatRoot, ChatCtrl, ChatModel> {
     void OnUIInitCompleted() override;
     void OnRefresh() override;
     void Send();
-    void Shorten(std::string_view text);
 
     UIList<ChatItem> m_lines;
 };
-
-/// As much of a line as may be sent. Characters beyond ASCII and question marks count twice.
-std::string_view Allowed(std::string_view text) {
-    constexpr int Most = 50;
-    int weight = 0;
-    for (size_t at = 0; at < text.size();) {
-        const size_t begin = at;
-        const char32_t character = Utf8::Next(text, at);
-        weight += character > 127 || character == U'?' ? 2 : 1;
-        if (weight > Most) return text.substr(0, begin);
-    }
-    return text;
-}
 }
 
 class ChatCtrl : public ScreenCtrl<ChatModel, ChatView> {
@@ -76,15 +61,10 @@ void ChatView::OnUIInitCompleted() {
         Send();
         Root().chat_input->Focus();
     });
-    Root().chat_input->Changed.Add([this](const std::string& text) { Shorten(text); });
     m_lines.Init(Root().chat_scrv);
     m_lines.RefreshChile = [](ChatItem& cell, int index) {
         cell.Show(*ChatManager::Instance().GetWorldMessageList()[index]);
     };
-}
-
-void ChatView::Shorten(std::string_view text) {
-    if (const std::string allowed(Allowed(text)); allowed != text) Root().chat_input->SetText(allowed);
 }
 
 void ChatView::Send() {

@@ -13,9 +13,18 @@ template<class Ask> void SendFor(int64_t uuid) {
     ask.set_friendroleuuid(uuid);
     NetworkManager::Send(ask);
 }
-FriendManager::Friends ById(const google::protobuf::RepeatedPtrField<FriendInfo>& list) {
+int64_t NumberOf(const std::shared_ptr<FriendInfo>& player) { return player->roleinfo().roleuuid(); }
+/// Whoever is there already keeps his place.
+void Put(FriendManager::Friends& list, const std::shared_ptr<FriendInfo>& player) {
+    const auto known = std::ranges::find(list, NumberOf(player), NumberOf);
+    if (known == list.end())
+        list.push_back(player);
+    else
+        *known = player;
+}
+FriendManager::Friends Read(const google::protobuf::RepeatedPtrField<FriendInfo>& list) {
     FriendManager::Friends friends;
-    for (const FriendInfo& info : list) friends[info.roleinfo().roleuuid()] = std::make_shared<FriendInfo>(info);
+    for (const FriendInfo& info : list) Put(friends, std::make_shared<FriendInfo>(info));
     return friends;
 }
 
@@ -54,31 +63,34 @@ void FriendManager::SendFindFriend(std::string content) {
     NetworkManager::Send(ask);
 }
 
+bool FriendManager::IsFriend(int64_t uuid) const { return std::ranges::count(m_friends, uuid, NumberOf) > 0; }
+
 void FriendManager::InitFriendList(const GCFriendListBuf& list) {
-    m_friends = ById(list.friendlist());
+    m_friends = Read(list.friendlist());
     m_maxFriend = list.maxfriendnum();
     EventFactoryClass::Broadcast(OP_UPDATE_FRIEND);
 }
 void FriendManager::InitFriendApplyList(const GCFriendApplyListBuf& list) {
-    m_applications = ById(list.friendlist());
+    m_applications = Read(list.friendlist());
     EventFactoryClass::Broadcast(OP_UPDATE_FRIENDAPPLY);
 }
 void FriendManager::InitFriendFindList(const GCFindFriendBuf& list) {
-    m_found = ById(list.friendlist());
+    m_found = Read(list.friendlist());
     if (m_found.empty()) CommonUtil::ShowTip("无搜索结果");
     EventFactoryClass::Broadcast(OP_UPDATE_FRIENDFIND);
 }
 void FriendManager::RemoveFriendById(int64_t uuid) {
-    m_friends.erase(uuid);
+    std::erase_if(m_friends, [uuid](const auto& player) { return NumberOf(player) == uuid; });
     EventFactoryClass::Broadcast(OP_UPDATE_FRIEND);
 }
 void FriendManager::AddFriendById(int64_t uuid) {
-    const auto asked = m_applications.find(uuid);
+    const auto asked = std::ranges::find(m_applications, uuid, NumberOf);
     if (asked == m_applications.end()) return SendGetFriendList(); // that list has come anew, without the new friend
-    m_friends[uuid] = asked->second;
+    Put(m_friends, *asked);
     EventFactoryClass::Broadcast(OP_UPDATE_FRIEND);
 }
 void FriendManager::SetApplyInFriendFindListByID(int64_t uuid) {
-    if (const auto found = m_found.find(uuid); found != m_found.end()) found->second->set_isapply(true);
+    const auto found = std::ranges::find(m_found, uuid, NumberOf);
+    if (found != m_found.end()) (*found)->set_isapply(true);
     EventFactoryClass::Broadcast(OP_UPDATE_FRIENDFIND);
 }

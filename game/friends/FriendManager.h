@@ -1,7 +1,7 @@
 #pragma once
 #include "client/messaging/Login.h"
-#include <map>
 #include <memory>
+#include <vector>
 
 namespace proto {
 class FriendInfo;
@@ -13,7 +13,7 @@ class GCFriendListBuf;
 /// The player's friends, the players who ask to become one, and those who were found by name. All come from the server.
 class FriendManager : public OfLogin<FriendManager> {
 public:
-    using Friends = std::map<int64_t, std::shared_ptr<proto::FriendInfo>>; // by the player's number
+    using Friends = std::vector<std::shared_ptr<proto::FriendInfo>>; // in the server's order
 
     static void SendGetFriendList();
     static void SendGetFriendApplyList();
@@ -29,6 +29,7 @@ public:
     const Friends& GetFriendApplyList() const { return m_applications; }
     const Friends& GetFriendFindList() const { return m_found; }
     void ClearFriendFindList() { m_found.clear(); }
+    bool IsFriend(int64_t uuid) const;
     int GetMaxFriendNum() const { return m_maxFriend; }
     bool IsFull() const { return m_maxFriend > 0 && static_cast<int>(m_friends.size()) >= m_maxFriend; }
 

@@ -60,8 +60,7 @@ class FriendView : public UIBaseView<UIFriendBG, UIFriendRoot, FriendCtrl, Frien
             cells.RefreshChile = [this, kind](UIFriend_nilc& cell, int index) { cell.Show(*people[index], kind); };
         }
         void Show(const FriendManager::Friends& all) {
-            people.clear();
-            for (const auto& [uuid, info] : all) people.push_back(info);
+            people.assign(all.begin(), all.end());
             cells.SetCount(static_cast<int>(people.size()));
         }
     };
@@ -109,7 +108,7 @@ void UIFriend_nilc::Show(const FriendInfo& info, Kind kind) {
     refuse_btn->AddListenerOne([uuid] { FriendManager::SendRefuseFriendApply(uuid); });
     add_btn->AddListenerOne([uuid] {
         if (Friends().IsFull()) return CommonUtil::ShowTip("您的好友已满，不能再申请了");
-        if (Friends().GetFriendList().contains(uuid)) return CommonUtil::ShowTip("该玩家已经是您的好友了");
+        if (Friends().IsFriend(uuid)) return CommonUtil::ShowTip("该玩家已经是您的好友了");
         FriendManager::SendAddFriend(uuid);
         CommonUtil::ShowTip("您已发出申请");
     });

@@ -14,6 +14,7 @@
 #include "game/player/PlayerEvents.h"
 #include "game/shop/CurrencyWindow.h"
 #include "message/proto/func_message_desc.pb.h"
+#include "message/proto/question_message_desc.pb.h"
 
 namespace {
 struct UIMain01BG : UIBaseBG {};
@@ -27,6 +28,7 @@ DESCRIBE(UIMain01Root, player_name_txt, player_lv_txt, exp_txt, exp_slider, rena
 
 struct Main01Model : UIBaseModel {
     Received<proto::GCFuncListBuf> functions{this};
+    Received<proto::GCQuestionAddressBuf> questionnaire{this};
 };
 
 class Main01View : public UIBaseView<UIMain01BG, UIMain01Root, Main01Ctrl, Main01Model> {

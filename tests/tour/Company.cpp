@@ -56,7 +56,7 @@ TOUR(AFriendIsAskedAcceptedAndRemoved) {
     i.Wait(0.5f);
     i.Shoot("friends");
     i.CantSee("FriendWindow/add_dot_nilc");
-    i.Press("FriendWindow/Friend_nilc[1]/delButton");
+    i.Press("FriendWindow/Friend_nilc[0]/delButton");
     i.Press("UIPromptPopWindow/confirm_btn");
     i.CantSee("FriendWindow/Friend_nilc[1]");
 

@@ -20,7 +20,7 @@ protected:
 };
 
 TEST_F(RedDotManageTest, EachTypeDotsItsButtonUntilItIsSeenTo) {
-    const std::map<RedPointType, std::string> buttons{{BAG, "BagEntry "},
+    const std::map<RedPointType, std::string> buttons{{BAG, ""},
                                                       {NEW_HREO, "CardEntry "},
                                                       {HERO_LEVELUP, "StarEntry "},
                                                       {ACTIVITY, "QuestEntry "},
@@ -48,7 +48,7 @@ TEST_F(RedDotManageTest, AnotherPlayerBeginsWithoutDots) {
     Name<GCRedPointListBuf>({QUEST, BAG});
     EXPECT_EQ(DottedEntries(), "") << "a login's list counts once an update has followed";
     Name<GCRedPointUpdateBuf>({});
-    EXPECT_EQ(DottedEntries(), "BagEntry QuestEntry ");
+    EXPECT_EQ(DottedEntries(), "QuestEntry ") << "the bag knows by itself whether chips are complete";
     Name<GCRedPointListBuf>({NEW_HREO});
     EXPECT_EQ(DottedEntries(), "CardEntry ");
 }

@@ -10,6 +10,7 @@
 #include "game/player/NameWindow.h"
 #include "message/proto/func_message_desc.pb.h"
 #include "message/proto/human_message_desc.pb.h"
+#include "message/proto/question_message_desc.pb.h"
 #include "tests/client/GameServer.h"
 #include "tests/client/ui/WindowTest.h"
 
@@ -60,6 +61,17 @@ TEST_F(MainScreensTest, ALockedButtonSaysWhyAndLeadsNowhere) {
     EXPECT_FALSE(tower.Get("lock_img").IsActive());
     EXPECT_EQ(TextOf<FunctionOpenWindow>("function_txt"), "望月塔");
     EXPECT_TRUE(UIManager::GetUI<FunctionOpenWindow>()->GetScenode("two_nilc").IsActive());
+}
+
+TEST_F(MainScreensTest, AQuestionnaireIsOfferedAsSoonAsItComes) {
+    Show();
+    const Scenode& button = UIManager::GetUI<Main01Window>()->GetScenode("question_btn_35");
+    EXPECT_FALSE(button.IsActive());
+    GCQuestionAddressBuf offer;
+    offer.set_address("https://example.org");
+    Say(offer);
+    Engine::Step(0.1f);
+    EXPECT_TRUE(button.IsActive());
 }
 
 TEST_F(MainScreensTest, TheWaysInStayOnScreensOfEveryShape) {
