@@ -200,7 +200,10 @@ void QualityUp::ClickSingleUpGrade() {
 }
 
 void QualityUp::SingleUpGrade() {
-    if (!CharacterManager::GetCharacterByKey(MainCardId)) return;
+    const HeroMap::Hero hero = CharacterManager::GetCharacterByKey(MainCardId);
+    if (!hero) return;
+    old = HeroValues::Of(*hero);
+    m_rising = MainCardId;
     CGHeroQualityUpBuf request;
     request.set_timestamp(2);
     HeroQualityUpInfo& wish = *request.add_heroqualityupinfolist();
@@ -264,14 +267,19 @@ void QualityUp::AutoUpGrade() {
 
 void QualityUp::ReceiveQualityUp(const GCHeroQualityUpBuf& answer) {
     if (answer.heroinfolist().empty()) return Log::Error("GCHeroQualityUpBuf 数据为null");
-    for (const HeroInfo& raised : answer.heroinfolist())
-        if (const HeroMap::Hero hero = CharacterManager::GetCharacterByKey(raised.uuid());
-            hero && hero->templateid() != raised.templateid()) { // else it has been told before
+    for (const HeroInfo& raised : answer.heroinfolist()) {
+        const HeroMap::Hero hero = CharacterManager::GetCharacterByKey(raised.uuid());
+        if (!hero) continue;
+        if (m_rising == raised.uuid()) // whose new values may have come before the answer
+            m_rising = 0;
+        else if (hero->templateid() != raised.templateid())
             old = HeroValues::Of(*hero);
-            risen = raised.uuid();
-            CharacterManager::Instance().Keep(raised);
-            Tell(raised);
-        }
+        else
+            continue; // it has been told before
+        risen = raised.uuid();
+        CharacterManager::Instance().Keep(raised);
+        Tell(raised);
+    }
     Cards().FreshData();
     EventFactoryClass::Broadcast(OP_CARD_QUALITY_UPOVER);
 }

@@ -145,6 +145,8 @@ void PlotView::MoveBackdrop(int effect) {
 }
 
 float PlotView::ShowCG(const func_cgCSVData& cg) {
+    constexpr int Hide = 9;
+    if (cg.effect_type < 1 || (cg.effect_type > 3 && cg.effect_type != Hide)) return 0; // what is there stays
     HideCG();
     if (cg.effect_type == 2) {
         const auto film = HoldStoryAsset<res_cg_animCSVData, VideoClip>(cg.type_anim);
@@ -206,6 +208,7 @@ float PlotView::Speak(const func_dialog_boxCSVData* box) {
 }
 
 void PlotView::ShowName(const func_dialog_boxCSVData& box) {
+    constexpr int WithPortrait = 3;
     struct Plate {
         int place;
         Ref<Scenode> plate;
@@ -216,11 +219,11 @@ void PlotView::ShowName(const func_dialog_boxCSVData& box) {
     if (name == "#myname") name = AttributeManager::Name();
     for (const Plate& plate : {Plate{1, root.dialog_box_name_left_nilc, root.role_name_lift_text},
                                Plate{2, root.dialog_box_name_right_nilc, root.role_name_right_text},
-                               Plate{3, root.dialog_box_name_under_nilc, root.head_portrait_txt}}) {
-        plate.plate->SetActive(plate.place == box.name_box_po && !name.empty());
+                               Plate{WithPortrait, root.dialog_box_name_under_nilc, root.head_portrait_txt}}) {
+        plate.plate->SetActive(plate.place == box.name_box_po && (!name.empty() || plate.place == WithPortrait));
         plate.name->SetText(name);
     }
-    if (box.name_box_po != 3) return;
+    if (box.name_box_po != WithPortrait) return;
     if (const auto portrait = HoldStoryAsset<img_dialog_box_avatarCSVData, Sprite>(box.avatar_id))
         root.head_portrait_image->SetPicture(portrait);
 }

@@ -32,7 +32,8 @@ void RaiseLevel(Player& player, const CGHeroLeveUpBuf& ask, Replies& replies) {
     const auto levels = DataBasePlus::GetDicInt<character_level_upCSVData>();
     const auto limit =
         DataBasePlus::GetDicInt<character_card_qualityCSVData>().At(static_cast<int>(RowOf(hero).qualityId)).limitlevel;
-    if (ask.uplevel() <= hero.level || ask.uplevel() > static_cast<int>(limit)) throw Refused(LevelsEnd);
+    if (ask.uplevel() < hero.level || ask.uplevel() > static_cast<int>(limit)) throw Refused(LevelsEnd);
+    const bool rises = ask.uplevel() > hero.level; // who holds the button at a breakthrough asks for the same level
     for (; hero.level < ask.uplevel(); ++hero.level) {
         const character_level_upCSVData* cost = levels.Find(hero.level);
         if (!cost) throw Refused(LevelsEnd);
@@ -43,7 +44,7 @@ void RaiseLevel(Player& player, const CGHeroLeveUpBuf& ask, Replies& replies) {
     GCHeroLeveUpBuf answer;
     *answer.mutable_heroinfo() = Show(hero);
     replies.Add(answer);
-    Announce(player, HeroRaised{hero.uuid, hero.level}, replies);
+    if (rises) Announce(player, HeroRaised{hero.uuid, hero.level}, replies);
 }
 
 /// What the levels of a hero have cost, without what breakthroughs took.

@@ -47,7 +47,8 @@ TEST_F(HeroesTest, LevelsCostWhatTheTableSaysAndComeBack) {
     EXPECT_TRUE(Raise(hero, 4));
     EXPECT_EQ(Has(HeroExperience), 1000 - 25 - 50 - 85);
     EXPECT_EQ(Has(Gold), 1000 - 37 - 75 - 127);
-    EXPECT_FALSE(Raise(hero, 4));
+    EXPECT_TRUE(Raise(hero, 4)) << "it costs nothing to ask for what is there";
+    EXPECT_FALSE(Raise(hero, 3));
     EXPECT_FALSE(Raise(hero, 12)) << "too dear, and nothing of it is taken";
     EXPECT_EQ(Has(HeroExperience), 840);
 

@@ -103,6 +103,29 @@ TEST_F(DevelopmentTest, OneKeyProposesTheLowestWithTwoOfTheirCampEach) {
     EXPECT_FALSE(up.autoList[0].IsChoosed) << "what the player keeps stays kept";
 }
 
+TEST_F(DevelopmentTest, WhoHasRisenIsHeldAgainstWhatItWasAtTheRequest) {
+    Gain({{202, 1}, {202, 1}, {202, 1}});
+    HeroInfo hero = *CharacterManager::GetCharacterByKey(1001);
+    const auto tell = [&](const char* power) {
+        (*hero.mutable_properties())[FIGHT_POWER_ROLE_PROPERTY] = power;
+        CharacterManager::Instance().Keep(hero);
+    };
+    tell("100");
+    Show(CardDevelopTab::OP_CARDDEVELOP_TAB_UPGRADE);
+    up.ChooseMainCard(1001);
+    GameServer server;
+    up.SingleUpGrade();
+    hero.set_templateid(203);
+    tell("150"); // which some servers do before they answer
+    GCHeroQualityUpBuf answer;
+    *answer.add_heroinfolist() = hero;
+    Say(answer);
+    EXPECT_EQ(up.old.Power, 100);
+    EXPECT_EQ(std::exchange(up.risen, 0), 1001);
+    Say(answer);
+    EXPECT_EQ(up.risen, 0) << "nobody rises twice by one request";
+}
+
 TEST_F(DevelopmentTest, WhoServesInALessonIsNobodyOfTheTeam) {
     GCFormationInfoBuf formations;
     Formation& team = *formations.add_formationlist();

@@ -32,4 +32,26 @@ TEST_F(PlotWindowTest, AStoryGoesOnWithoutThePicturesThatAreMissing) {
     for (int frame = 0; frame < 3000 && PlotManage::IsOpen(); ++frame) Engine::Step(0.1f);
     EXPECT_FALSE(PlotManage::IsOpen());
 }
+
+class PicturesTest : public WindowTest {
+protected:
+    PicturesTest()
+        : WindowTest({{"stories/dia_session1.csv", "1,1,,,,1,2,1,2,,\n2,2,,,,2,3,1,2,,\n3,3,,,,3,0,1,0,,\n"},
+                      {"stories/func_bg1.csv", ""},
+                      {"stories/func_cg1.csv", "1,1,,,,1,1,3,,,,1\n2,2,,,,1,2,0,,,,0\n"},
+                      {"stories/func_dialog_box1.csv", "3,3,,,,1,3,,,3,0,,6,who is there?,1,0,,0,0\n"},
+                      {"stories/func_role1.csv", ""}}) {}
+};
+
+TEST_F(PicturesTest, APictureStaysAndSomebodyWithoutANameHasAFace) {
+    ASSERT_TRUE(PlotManage::OpenPlot(1, 1, 1));
+    const Ref<PlotWindow> window = UIManager::GetUI<PlotWindow>();
+    for (int session = 1; session <= 3; ++session) {
+        for (int frame = 0; frame < 40; ++frame) Engine::Step(0.1f);
+        EXPECT_EQ(PlotManage::Instance().SessionIndex(), session);
+        EXPECT_TRUE(window->GetScenode("cg_img").IsActive());
+        EXPECT_EQ(window->GetScenode("dialog_box_name_under_nilc").IsActive(), session == 3);
+        window->Get<Button>("dialog_box_btn").Click();
+    }
+}
 }
