@@ -45,7 +45,7 @@ const ServerMessages s_messages{[] {
             event, [trigger](UIWindowBase& window) { Guide().CheckMainTiggerState(trigger, window.UIName()); });
     };
     tell(UIEvent::OnOpened, GuideManager::WindowOpened);
-    tell(UIEvent::OnClosed, GuideManager::WindowClosed);
+    tell(UIEvent::OnStartExitAnim, GuideManager::WindowClosed); // one that is taken away tells nothing
     EventFactoryClass::AddListener(OP_NAME_CHANGENAME, [](const auto&) { Guide().CheckMainGudieState(); });
 }};
 

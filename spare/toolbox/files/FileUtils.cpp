@@ -69,7 +69,8 @@ bool FileUtils::DeleteFile(const std::string& path) {
 }
 
 void FileUtils::MoveFile(const std::string& oldFilePath, const std::string& newFilePath, bool overwrite) {
-    if (!Files::Exists(oldFilePath) || oldFilePath == newFilePath) return;
+    std::error_code ignored;
+    if (!Files::Exists(oldFilePath) || fs::equivalent(oldFilePath, newFilePath, ignored)) return;
     Copy(oldFilePath, newFilePath, overwrite);
     fs::remove(oldFilePath);
 }

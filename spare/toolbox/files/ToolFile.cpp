@@ -74,6 +74,7 @@ void ToolFile::CopyAllFiles(const std::string& srcPath, const std::string& destP
     std::string target = destPath;
     if (isChildDir) {
         target += "/" + FileTool::GetFileNameByPath(base);
+        if (std::error_code ignored; fs::equivalent(base, target, ignored)) return; // or it would delete the source
         CreateDirectory(target, true);
     }
     for (const std::string& file : Files::ListAll(base)) {

@@ -53,6 +53,7 @@ void DecompressFile(zip_t* archive, zip_uint64_t index, std::string_view name, c
 GameAction<float>& ToolZip::OnDecompress() { return Service<State>().onDecompress; }
 
 void ToolZip::Compress(const std::string& sourceDirPath, const std::string& targetFile) {
+    if (!Files::IsFolder(sourceDirPath)) Fail(sourceDirPath, "there is no such folder");
     ToolFile::CreateFilePath(targetFile);
     Archive archive = Open(targetFile, ZIP_CREATE | ZIP_TRUNCATE);
     for (const std::string& name : Files::ListAll(sourceDirPath)) {

@@ -13,7 +13,9 @@ namespace {
 class GuideManagerTest : public WindowTest {
 protected:
     GuideManagerTest()
-        : WindowTest({{"tables/guide_condition.csv", Conditions()}, {"tables/guide_step.csv", Steps()}}) {}
+        : WindowTest({{"tables/guide_condition.csv", Conditions()},
+                      {"tables/guide_step.csv", Steps()},
+                      {"windows/main02Window.yaml", "{ window: { class: UIWindowBase } }"}}) {}
 
     static std::string Conditions() {
         std::string table = Head("guide_condition");
@@ -93,6 +95,15 @@ TEST_F(GuideManagerTest, TheFirstOfTheMostUrgentBeginsOnceTheServerAgrees) {
     Answer(5, START);
     EXPECT_EQ(guides.Step()->Id, 51);
     EXPECT_TRUE(IsShown());
+}
+
+TEST_F(GuideManagerTest, AWindowThatIsTakenAwayTeachesNothing) {
+    Enter();
+    for (const auto& [leaves, reports] : {std::pair(false, "5+"), std::pair(true, "7+")}) {
+        UIManager::OpenUIWindow("main02Window");
+        UIManager::CloseUIWindow("main02Window", leaves);
+        EXPECT_EQ(Reports(), reports);
+    }
 }
 
 TEST_F(GuideManagerTest, AKeyStepHoldsThePlayerBackOnlyUntilTheServerHasHeardOfIt) {

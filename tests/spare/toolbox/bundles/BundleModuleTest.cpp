@@ -111,6 +111,7 @@ TEST_F(BundleModuleTest, ALoaderGivesBackWhatItHoldsWithItsObject) {
 TEST_F(BundleModuleTest, ZipsFolders) {
     for (const char* file : {"a.txt", "deep/里.txt", "a.meta"}) Files::Write(m_folder / "from/" + file, file);
     ToolZip::Compress(m_folder / "from/", m_folder / "all.zip");
+    EXPECT_THROW(ToolZip::Compress(m_folder / "form", m_folder / "all.zip"), std::runtime_error);
     float progress = 0;
     ToolZip::OnDecompress() = [&](float part) { progress = part; };
     const auto unpack = [&](const std::string& archive) {

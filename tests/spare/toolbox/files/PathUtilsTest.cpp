@@ -1,6 +1,7 @@
 #include "spare/toolbox/files/PathUtils.h"
 #include "engine/device/Files.h"
 #include "spare/toolbox/files/FileUtils.h"
+#include "spare/toolbox/files/ToolFile.h"
 #include "tests/client/ClientTest.h"
 
 namespace {
@@ -23,6 +24,14 @@ TEST_F(PathUtilsTest, CutsPaths) {
 TEST_F(PathUtilsTest, ListsFoldersWithoutEndings) {
     for (const char* file : {"z.txt", "a/b.txt", "a/c.md"}) Files::Write(m_folder / file, "x");
     EXPECT_EQ(PathUtils::GetDirectoryFileNames(m_folder / "", {".txt"}, false), (std::vector<std::string>{"b", "z"}));
+}
+
+TEST_F(PathUtilsTest, WhatGoesToWhereItIsStays) {
+    const std::string file = m_folder / "a/b.txt";
+    Files::Write(file, "x");
+    FileUtils::MoveFile(file, m_folder / "a/../a/b.txt", true);
+    ToolFile::CopyAllFiles(m_folder / "a", m_folder / "", true);
+    EXPECT_EQ(Files::Read(file), "x");
 }
 
 TEST_F(PathUtilsTest, ReadsAndReplacesFiles) {
