@@ -55,7 +55,7 @@ void StartScripts() {
     if (!LuaEntry::Exists() && !(state && state->ShowsInstalledContent())) LuaEntry::Start("Boot");
 }
 void InitScripts() {
-    StartScripts();
+    if (ApplicationManager::Mode() == AppMode::Release) StartScripts(); // developers may have a menu before the game
     ApplicationStatusManager::OnStatusChangeCallBack.Add([](auto&) { StartScripts(); });
 }
 
@@ -91,6 +91,7 @@ void LaunchByMode(ApplicationManager& root) {
         SDKManager::Init();
         root.InitGlobalLogic();
         if (!root.settings.m_Status.empty()) ApplicationStatusManager::EnterTestModel(root.settings.m_Status);
+        StartScripts();
     });
     DevelopReplayManager::Init(settings.m_quickLunch);
 }

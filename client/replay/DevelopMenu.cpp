@@ -59,7 +59,8 @@ void ClearButton(const char* caption, const std::string& all, const std::string&
     Menu().warnCallBack = [all, folder] {
         Log::Info("已删除所有", all);
         const std::string path = PathTool::GetAbsolutePath(ResLoadLocation::Persistent, folder);
-        for (const std::string& file : Files::ListAll(path)) Files::Delete(path + "/" + file);
+        for (const std::string& file : Files::ListAll(path))
+            Guard("a file stays", [&] { Files::Delete(path + "/" + file); });
         Menu().fileNameList.clear();
     };
 }

@@ -17,8 +17,11 @@ void AppendText(std::string& out, T value) {
         out += value ? "true" : "false";
     } else {
         char digits[64];
-        const char* end = std::to_chars(digits, digits + sizeof digits, value).ptr;
-        out.append(digits, static_cast<size_t>(end - digits));
+        std::to_chars_result written{digits, std::errc::value_too_large};
+        if constexpr (std::floating_point<T>) // "100000": not everybody reads "1e+05"
+            written = std::to_chars(digits, digits + sizeof digits, value, std::chars_format::fixed);
+        if (written.ec != std::errc{}) written = std::to_chars(digits, digits + sizeof digits, value);
+        out.append(digits, static_cast<size_t>(written.ptr - digits));
     }
 }
 

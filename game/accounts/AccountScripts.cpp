@@ -1,9 +1,11 @@
 #include "client/platform/SDKManager.h"
+#include "client/platform/SDKManagerNew.h"
 #include "client/scripts/ScriptFunctions.h"
 #include "client/scripts/ScriptListener.h"
 #include "game/accounts/AccountMergeController.h"
 #include "game/accounts/AccountServices.h"
 #include "game/accounts/LoginGameController.h"
+#include "game/accounts/RealNameManager.h"
 #include "game/accounts/StorePayController.h"
 
 // What scripts may do at the account server and at the phone's stores, and how they get the answers. Scripts also bring
@@ -12,6 +14,11 @@
 DESCRIBE(PayResult, code, goodsID, error, storeName)
 DESCRIBE(PayPlatformInfo, SDKName, payPlatformTag)
 DESCRIBE(OnLoginInfo, isSuccess, accountId, nickName, headPortrait, loginPlatform, error, sdkError)
+DESCRIBE(OnPayInfo, isSuccess, error, goodsId, orderID, storeName, goodsName, price, currency, receipt, goodsType)
+DESCRIBE(OnADInfo, aDType, result, tag)
+DESCRIBE(OnOtherInfo, data)
+DESCRIBE(RealNameData, canPlay, realNameStatus, isAdult, onlineTime, isNight)
+DESCRIBE(RealNameLimitEvent, realNameLimitType, realNameData, describ)
 
 namespace {
 /// For services that scripts may start: the game has done so already.
@@ -42,6 +49,42 @@ const ScriptFunctions s_store{
      {"OnPayCallBack", ScriptListener(StorePayController::OnPayCallBack)},
      {"NeedSelectPayPlatformCallBack", ScriptListener(StorePayController::NeedSelectPayPlatformCallBack)},
      {"OnSelectPayPlatformCallBack", SelectPayPlatform}}};
+
+const ScriptFunctions s_realNames{"RealNameManager",
+                                  {{"StartRealNameAttestation", RealNameManager::StartRealNameAttestation},
+                                   {"IsOpenRealName", RealNameManager::IsOpenRealName},
+                                   {"IsAdult", RealNameManager::IsAdult},
+                                   {"GetRealNameStatus", RealNameManager::GetRealNameStatus},
+                                   {"RealNameLimitEvent", ScriptListener<RealNameLimitEvent>()}}};
+
+/// Of the channel's own service.
+template<class Result> auto Advert(Result (*function)(ADType, const std::string&, const std::string&)) {
+    return
+        [function](ADType type, const std::string& tag) { return function(type, tag, SDKManager::GetNowADSDKName()); };
+}
+
+/// What the phone tells of one of its other functions.
+void HearOther(const std::string& phonesFunction, const std::string& function) {
+    SDKManagerNew::AddOtherCallBackListener(phonesFunction, LuaEntry::Function<const OnOtherInfo&>(function));
+}
+
+const ScriptFunctions s_phone{"SDKManager",
+                              {{"PayCallBack", ScriptListener(SDKManager::PayCallBack)},
+                               {"ConfirmPay", SDKManager::ConfirmPay},
+                               {"LoadAD", Advert(SDKManager::LoadAD)},
+                               {"ADIsLoaded", Advert(SDKManager::ADIsLoaded)},
+                               {"PlayAD", Advert(SDKManager::PlayAD)},
+                               {"CloseAD", Advert(SDKManager::CloseAD)},
+                               {"ADCallBack", ScriptListener(SDKManager::ADCallBack)},
+                               {"LogRewardVirtualCurrency", SDKManager::LogRewardVirtualCurrency},
+                               {"LogPurchaseVirtualCurrency", SDKManager::LogPurchaseVirtualCurrency},
+                               {"LogUseItem", SDKManager::LogUseItem},
+                               {"ToClipboard", SDKManager::ToClipboard},
+                               {"DownloadApk", SDKManager::DownloadApk},
+                               {"GetAPKSize", SDKManager::GetAPKSize},
+                               {"AddOtherCallBackListener", HearOther},
+                               {"GetProperties", SDKManager::GetProperties},
+                               {"QuitApplication", SDKManager::QuitApplication}}};
 
 const ScriptFunctions s_merge{"AccountMergeController",
                               {{"Init", AccountMergeController::Init},

@@ -191,9 +191,9 @@ class P4399PayClass : public PayInterface {
         m_guard.Init();
     }
     void Pay(const PayInfo& purchase) override {
-        m_guard.Start(purchase, StoreName::m4399);
         Log::Info("DefaultIAPImplement.Pay :", purchase.goodsID);
         if (!SDKManagerNew::Pay(purchase)) throw std::runtime_error("the phone doesn't take the purchase");
+        m_guard.Start(purchase, StoreName::m4399);
     }
     NoResponseGuard m_guard;
 };

@@ -2,6 +2,7 @@
 #include "client/replay/DevelopReplayManager.h"
 #include "client/replay/RandomService.h"
 #include "client/replay/ReplayFiles.h"
+#include "client/scripts/LuaEntry.h"
 #include "engine/device/Folders.h"
 #include "engine/device/Launch.h"
 #include "engine/object/Clock.h"
@@ -83,7 +84,8 @@ TOUR(ABattleIsPlayedTwice) {
     again.Touch(PanelScreen::Find("复盘模式").value());
     again.Step();
     again.Step();
-    EXPECT_EQ(Clock::Time(), 0) << "the menu waits";
+    EXPECT_EQ(Clock::Time(), 0) << "the game waits for the menu";
+    EXPECT_FALSE(LuaEntry::Exists()) << "an update may bring other scripts";
     again.Shoot("develop_replays");
     again.Touch(PanelScreen::Find(name).value());
     for (int patience = 1000; Clock::Time() < length && patience > 0; --patience) again.Step();

@@ -60,6 +60,10 @@ TEST(Value, ErrorsSayWhereAndWhatWasExpected) {
     EXPECT_THROW(ParseJson("{"), ValueError);
 }
 
+TEST(Value, NumbersAreWrittenInPlainDigits) {
+    EXPECT_EQ(Str(100000.0f, ' ', 0.1f, ' ', 2e-7, ' ', 5e6, ' ', 1e300), "100000 0.1 0.0000002 5000000 1e+300");
+}
+
 TEST(Value, OfMembersWithOneNameTheLastCountsWhereTheFirstStood) {
     EXPECT_EQ(WriteJson(ParseJson(R"({"a":{"b":1,"b":[2]},"c":3,"a":4,"d":{"e":5,"e":6}})")),
               R"({"a":4,"c":3,"d":{"e":6}})");

@@ -132,6 +132,20 @@ TEST_F(PurchaseTest, WithoutTheAccountServerAnOrderFailsAtOnce) {
     EXPECT_EQ(m_codes, "-1 ");
 }
 
+TEST_F(PurchaseTest, WhatThePhoneDoesNotTakeFailsOnce) {
+    for (const std::string store : {"WX", "UC", "m4399", "AliPay"}) {
+        SCOPED_TRACE(store);
+        Begin("Android", "StoreName=" + store + "\n");
+        const Quiet quiet;
+        LogIn();
+        Script("it breaks on this");
+        StorePayController::Pay("six");
+        Say(Order(*EnumByName<StoreName>(store)));
+        Wait(6);
+        EXPECT_EQ(m_codes, "-1 ");
+    }
+}
+
 TEST_F(PurchaseTest, AnOrderThatComesAfterThePlayerMayBuyElsewhereIsNotPaid) {
     Begin("Android", "StoreName=WX|UC\n");
     const Quiet quiet;

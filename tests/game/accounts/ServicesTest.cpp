@@ -1,3 +1,4 @@
+#include "client/scripts/LuaEntry.h"
 #include "game/accounts/AccountServices.h"
 #include "game/accounts/LoginGameController.h"
 #include "tests/game/accounts/PhoneTest.h"
@@ -46,4 +47,31 @@ TEST_F(AccountServicesTest, GiftCodesAndTextMessagesGoToTheAccountServer) {
                                  R"("parameters":["moon"]})"});
     RemeedCodeController::UseRemeedCode("MOONRISE");
     EXPECT_EQ(Told("RemeedCodeUse2Server"), std::vector<std::string>{R"({"code":"MOONRISE"})"});
+}
+
+TEST_F(AccountServicesTest, AScriptShowsAdvertsAndTheFormForRealNames) {
+    Start("Android", "OpenRealName=true\n");
+    SDKManager::RealNameCallBack()({.realNameStatus = RealNameStatus::NotRealName, .isAdult = false});
+    Script(
+        R"({"PlayAD":{"members":{"FunctionName":"OnAD","ADType":"Reward","ADResult":"Show_Finished","Tag":"shop"}}})");
+    const ContentAssets assets{{"scripts/Channel.lua", R"(
+        function OnAdvert(seen)
+            if seen.result == "Show_Finished" then SDKManager.ToClipboard(seen.tag) end
+        end
+        function OnLimit(limit)
+            if limit.realNameData.realNameStatus == "NotRealName" then RealNameManager.StartRealNameAttestation() end
+        end
+        function OnLuaStart()
+            SDKManager.ADCallBack("OnAdvert")
+            RealNameManager.RealNameLimitEvent("OnLimit")
+            SDKManager.PlayAD("Reward", "shop")
+        end)"}};
+    LuaEntry::Start("Channel");
+    Wait(0.2f);
+    Say("RequestRealNameState2Client", R"({"canPlay":false,"realNameStatus":"NotRealName"})");
+    Wait(0.2f);
+    std::string requests;
+    for (const std::string& request : Books().requests) requests += request + ", ";
+    EXPECT_TRUE(requests.ends_with("AD PlayAD, Other CopyToClipboard, RealName StartRealNameAttestation, "))
+        << requests;
 }
