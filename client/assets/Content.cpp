@@ -151,16 +151,21 @@ void Content::Store(const std::string& file, std::string_view bytes, bool synced
     synced ? Files::Write(file, bytes) : Files::WriteWithoutSync(file, bytes);
 }
 
-void Content::Tidy(const BundleManifest& coming) {
+void Content::Tidy(const SignedManifest& coming) {
     std::jthread& tidying = Service<State>().tidying;
     tidying = {}; // stops the last one: it might delete what is needed now
-    const std::string manifest = FileName(BundleManifest::BundleName, (Newest(), Service<State>().choice.manifest));
-    std::set<std::string> needed{manifest, Publisher::SignatureOf(manifest)};
-    for (const BundleManifest* state : {&Newest()->m_manifest, &coming})
+    std::set<std::string> needed{ChoiceFile().substr(Folder().size())};
+    for (const BundleManifest* state : {&Newest()->m_manifest, &coming.manifest})
         for (const auto& [name, entry] : state->bundles) needed.insert(FileName(name, entry.hash));
+    for (const Hash128& list : {Service<State>().choice.manifest, Hash128::Of(coming.bundle)}) {
+        const std::string manifest = FileName(BundleManifest::BundleName, list);
+        needed.insert({manifest, Publisher::SignatureOf(manifest)});
+    }
     std::vector<std::string> old;
-    for (const std::string& file : Files::ListAll(Folder()))
-        if (!needed.contains(file) && Folder() + file != ChoiceFile()) old.push_back(Folder() + file);
+    for (const std::string& file : Files::ListAll(Folder())) {
+        const std::string finished = file.substr(0, file.rfind(".new")); // a killed update began to write it
+        if (!needed.contains(file) && !needed.contains(finished)) old.push_back(Folder() + file);
+    }
     const std::shared_ptr<const SharedFolderLock> folderLock = Service<State>().folderLock;
     if (old.empty() || !folderLock) return;
     tidying = std::jthread([old = std::move(old), folderLock](const std::stop_token& stop) {

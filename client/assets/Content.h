@@ -39,7 +39,7 @@ public:
     static void Store(const std::string& file, std::string_view bytes, bool synced = false);
     /// Deletes what neither the chosen state nor a coming one needs, beside the game: some disks take long over it.
     /// While another game uses the same folder all stays: it may have fetched something else.
-    static void Tidy(const BundleManifest& coming);
+    static void Tidy(const SignedManifest& coming);
 
     const BundleManifest& Manifest() const { return m_manifest; }
     /// The same as its publisher has signed it. Throws when that has got lost.

@@ -95,11 +95,18 @@ void Renew(Request& due) {
     if (!due.isPassed) due.left = due.IsOrder() ? Current().patience : UntilRepeated;
 }
 
+/// The oldest of them. One that a text may have refused comes after the others.
+template<class Test> auto FindOldest(std::vector<Request>& requests, Test test) {
+    const auto isOpen = [&](const Request& request) { return !request.hasWords && std::invoke(test, request); };
+    const auto found = std::ranges::find_if(requests, isOpen);
+    return found != requests.end() ? found : std::ranges::find_if(requests, test);
+}
+
 /// Takes out what the message answers: the oldest that speaks of the same, or else the oldest.
 std::optional<Request> TakeAnswered(const ProtobufMessage& answer) {
     for (const bool isNamed : {true, false})
         for (std::vector<Request>* requests : {&Current().due, &Current().givenUp}) {
-            const auto found = std::ranges::find_if(*requests, [&](const Request& request) {
+            const auto found = FindOldest(*requests, [&](const Request& request) {
                 return std::ranges::count(request.Kind().answers, answer.msgCode) &&
                        (!isNamed || Agree(request.Kind(), request.content, answer));
             });
@@ -190,7 +197,7 @@ bool Requests::Hear(const ProtobufMessage& message) {
             due.hasWords = true;
             due.left = std::min(due.left, Patience);
         }
-    const auto oldest = std::ranges::find_if(talk.due, &Request::IsOrder);
+    const auto oldest = FindOldest(talk.due, &Request::IsOrder);
     if (message.msgCode == GC_COST_FAIL_DLG && oldest != talk.due.end()) { // it refuses by itself
         oldest->hasWords = true;
         oldest->left = 0;

@@ -178,7 +178,7 @@ private:
     }
 
     Routine DownLoadFile(const SignedManifest& state) {
-        Content::Tidy(state.manifest);
+        Content::Tidy(state);
 
         Log::Info("下载服务器文件到本地");
         const auto fetch = std::make_shared<BundleFetch>();

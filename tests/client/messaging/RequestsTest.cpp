@@ -112,6 +112,28 @@ TEST_F(RequestsTest, WhatWasTakenForRefusedStillCountsWhenItsAnswerComes) {
     EXPECT_FALSE(Requests::IsDue<CGShopBuyBuf>());
 }
 
+/// What the player wanted to use is refused, and he goes on to something else at once.
+TEST_F(RequestsTest, ARefusedOrderTakesNoAnswerFromTheNext) {
+    int used = 0;
+    On<GCItemUpdateBuf>([&] { used = Requests::Answered<CGUseItemBuf>()->index(); });
+    for (const bool answersPings : {true, false}) {
+        for (const int index : {1, 2}) {
+            CGUseItemBuf order;
+            order.set_index(index);
+            NetworkManager::Send(order);
+            Wait(0.1f);
+            index == 1 ? Say(GCSystemMessageBuf()) : Say(GCItemUpdateBuf());
+            if (answersPings) Say(GCPingBuf());
+        }
+        EXPECT_EQ(used, 2);
+        NetworkManager::Send(CGBuyPowerBuf());
+        Say(GCCostFailDlgBuf()); // too few diamonds
+        Wait(90);
+        EXPECT_TRUE(NetworkManager::IsConnect());
+        ComeBack();
+    }
+}
+
 TEST_F(RequestsTest, ARefusalIsKnownByThePingBehindItOrAfterAWhile) {
     for (const bool isInTurn : {true, false}) {
         NetworkManager::Send(Order(1));

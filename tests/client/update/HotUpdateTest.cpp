@@ -297,11 +297,16 @@ TEST_F(HotUpdateTest, TakesOnlyWhatItsPublisherHasSignedAndNothingOlder) {
     EXPECT_EQ(Update().back().status, UpdateSuccess);
 
     // Who gets at the disk once has no say after the next start.
-    const std::string holds = Content::FileOf("PackageAssets", Hash128::Of(read("server", "PackageAssets")));
-    Files::Write(holds, forged.Pack());
-    Files::Write(Content::FileOf("help", Hash128::Of(script)), script);
+    const std::string holds = Content::FileOf("PackageAssets", Hash128::Of(read("server", "PackageAssets"))),
+                      useless = Content::FileOf("help", Hash128::Of(script));
+    for (const std::string& file : {holds, holds + ".new"}) Files::Write(file, forged.Pack());
+    Files::Write(useless, script);
     Start();
     EXPECT_EQ(ResourceManager::LoadText("help"), "help 0");
+    Content::Tidy(SignedManifest::Open(OnServer("PackageAssets")));
+    for (int i = 0; i < 1000 && Files::Exists(useless); ++i) std::this_thread::sleep_for(std::chrono::milliseconds(10));
+    for (const std::string& file : {holds, holds + ".new"})
+        EXPECT_TRUE(Files::Exists(file)) << "the update that comes may be writing it";
     EXPECT_EQ(Update().back().status, UpdateSuccess);
     EXPECT_EQ(ResourceManager::LoadText("help"), "help 3");
 }
