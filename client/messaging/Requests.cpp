@@ -34,9 +34,10 @@ struct Request {
 };
 
 struct Talk {
-    std::vector<Request> due;                          // the oldest first
-    std::vector<Request> givenUp;                      // orders whose answer may come all the same
-    std::map<int, std::vector<std::string>> questions; // what was asked so far, by its id; the last at the end
+    std::vector<Request> due;             // the oldest first
+    std::vector<Request> givenUp;         // orders whose answer may come all the same
+    std::vector<Request> left;            // questions, likewise; the player may have gone on to another page
+    std::map<int, std::string> questions; // what was asked last, by its id
     double patience = Patience;
     int pings = 0, pongs = 0; // over this link
     bool hasPlayer = false;   // a login was requested
@@ -79,15 +80,25 @@ bool Agree(const MessageKind& kind, const std::string& content, const ProtobufMe
     });
 }
 
-/// Whether it speaks of a page that the player has left for another.
-bool IsOutdated(const ProtobufMessage& answer) {
-    return std::ranges::any_of(Current().questions, [&](const auto& asked) {
-        const auto& [id, pages] = asked;
-        const MessageKind& kind = *FindMessageKind(id);
-        const auto agrees = [&](const std::string& page) { return Agree(kind, page, answer); };
-        return std::ranges::count(kind.answers, answer.msgCode) && !agrees(pages.back()) &&
-               std::ranges::any_of(pages, agrees);
+/// Whether it answers a question about a page that the player has left for another: the one that it names, or else the
+/// first.
+bool TakeOutdated(const ProtobufMessage& answer) {
+    std::vector<Request>& left = Current().left;
+    const auto isIt = [&](const Request& question) {
+        return std::ranges::count(question.Kind().answers, answer.msgCode) > 0;
+    };
+    const auto first = std::ranges::find_if(left, isIt);
+    if (first == left.end()) return false;
+    const std::string& present = Current().questions.at(first->id);
+    const bool isPresent = Agree(first->Kind(), present, answer);
+    auto found = std::find_if(first, left.end(), [&](const Request& question) {
+        return isIt(question) && Agree(question.Kind(), question.content, answer);
     });
+    if (found == left.end() && !isPresent) found = first;
+    if (found == left.end()) return false;
+    const bool isOutdated = !isPresent && found->content != present;
+    left.erase(found);
+    return isOutdated;
 }
 
 /// The server has answered the request before it, so its time begins anew.
@@ -146,11 +157,12 @@ void Requests::Complete(int id, Message& answer) {
     const int request = FindMessageKind(id)->request;
     if (!request) return;
     const std::string* content = Answered(request);
+    const bool isReplaced = content && answer.GetDescriptor()->file()->options().GetExtension(requests_name_it);
     if (const auto asked = Current().questions.find(request); !content && asked != Current().questions.end())
-        content = &asked->second.back(); // it has been answered before
+        content = &asked->second; // it has been answered before
     if (!content) return;
     for (const auto& [field, value] : Named(*FindMessageKind(request), *content, answer))
-        if (!field->message_type() && !answer.GetReflection()->HasField(answer, field))
+        if (!field->message_type() && (isReplaced || !answer.GetReflection()->HasField(answer, field)))
             TextFormat::ParseFieldValueFromString(value, field, &answer);
 }
 
@@ -164,10 +176,9 @@ bool Requests::LetOut(int message, const std::string& content) {
     const MessageKind* const kind = FindMessageKind(message);
     if (!kind || kind->answers.empty() || (kind->isOrder && !mayGo)) return mayGo;
     if (!kind->isOrder) {
-        std::vector<std::string>& pages = talk.questions[message];
-        std::erase(pages, content);
-        pages.push_back(content);
-        std::erase_if(talk.due, [&](const Request& due) { return due.id == message; }); // the last is what counts
+        talk.questions[message] = content;
+        std::ranges::move(Extract([&](const Request& due) { return due.id == message; }),
+                          std::back_inserter(talk.left)); // the last is what counts
     }
     Renew(talk.due.emplace_back(Request{message, content, talk.pings + 1}));
     return mayGo;
@@ -176,7 +187,7 @@ bool Requests::LetOut(int message, const std::string& content) {
 bool Requests::Hear(const ProtobufMessage& message) {
     Talk& talk = Current();
     std::optional<Request>& answered = Service<State>().answered;
-    const bool isOutdated = IsOutdated(message);
+    const bool isOutdated = TakeOutdated(message);
     answered = isOutdated ? std::nullopt : TakeAnswered(message);
     bool& hasHastyPongs = Service<State>().hasHastyPongs;
     if (answered) Service<State>().ignored.erase(answered->id);
@@ -226,13 +237,16 @@ void Requests::Step(float seconds) {
         return GameNetCommand::DisConnected();
     }
     GiveUp([](const Request& due) { return due.IsLate() && due.IsOrder(); });
-    for (const Request& question : Extract(&Request::IsLate))
+    for (const Request& question : Extract(&Request::IsLate)) {
+        talk.left.push_back(question);
         if (!question.hasWords && ignored.insert(question.id).second)
             NetworkManager::Send(question.id, question.content);
+    }
 }
 
 void Requests::LoseLink() {
     Talk& talk = Current();
+    talk.left.clear();
     talk.pings = talk.pongs = 0;
     talk.isForbidden |= talk.hasPlayer;
     GiveUp(&Request::IsOrder);

@@ -39,8 +39,9 @@ public:
         const std::string* const content = Answered(MessageId<Request>());
         return content ? ParseMessage<Request>(*content) : nullptr;
     }
-    /// An answer may leave out what its request has named, such as a chapter: then it is filled in. A message that
-    /// answers requests of several kinds, such as a change of the bag, always speaks for itself.
+    /// An answer may leave out what its request has named, such as a chapter: then it is filled in, or even replaced
+    /// (`requests_name_it`). A message that answers requests of several kinds, such as a change of the bag, always
+    /// speaks for itself.
     static void Complete(int id, google::protobuf::Message& answer);
     /// The link is gone, and with it the answers to some orders. Only what the server tells after the return says what
     /// came of them.

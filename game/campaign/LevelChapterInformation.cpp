@@ -108,8 +108,10 @@ int LevelChapterInformation::CountChapters() const {
 }
 
 void LevelChapterInformation::Play(int missionId, int fightType) {
-    played = missionId ? missionId : GetMissionId(); // at a key step of the tutorial there is no request
-    if (fightType) type = fightType == HardMode ? LevelType::OP_OPERATING : LevelType::OP_ORDINARY;
+    // At a key step of the tutorial there is no request: then it is the chosen one.
+    const int chosen = Requests::Answered<CGOpenMissionBuf>() ? 0 : GetMissionId();
+    played = chosen ? chosen : missionId;
+    if (fightType && !chosen) type = fightType == HardMode ? LevelType::OP_OPERATING : LevelType::OP_ORDINARY;
     if (const int stage = GetStageOf(played)) MissionStageId = stage;
 }
 
@@ -176,6 +178,9 @@ const missions_hard_levelCSVData* LevelChapterInformation::GetHardLevel(int miss
 }
 int LevelChapterInformation::GetStageOf(int missionId) const {
     return OfLevel(type, missionId, [](const auto& row) { return static_cast<int>(row.stageid); });
+}
+int LevelChapterInformation::GetNextStage() const {
+    return OfMap(type, MissionStageId, [](const auto& row) { return static_cast<int>(row.nextmissionstageid); });
 }
 int LevelChapterInformation::GetRequiredLevel(int missionId) const {
     return OfLevel(type, missionId, [](const auto& row) { return static_cast<int>(row.requirelevel); });

@@ -82,6 +82,8 @@ public:
     MissionContent GetContent(int missionId) const;
     /// The chapter that a mission of the present mode belongs to; 0 for an unknown one.
     int GetStageOf(int missionId) const;
+    /// The chapter behind the present one.
+    int GetNextStage() const;
     /// The player's level that opens a mission.
     int GetRequiredLevel(int missionId) const;
 

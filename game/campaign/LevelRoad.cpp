@@ -78,7 +78,7 @@ bool LeaveChapter() {
     if (!before || !Campaign().IsPresent(*before) || !WasLast(*before)) return false;
     MainScreens::Leave("WorldMap2Window");
     WorldMap2Window::OpenWindow();
-    if (before->nextstageid()) LevelRoad::OpenChapter(before->nextstageid());
+    if (const int next = Campaign().GetNextStage()) LevelRoad::OpenChapter(next);
     return true;
 }
 

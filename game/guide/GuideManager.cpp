@@ -116,8 +116,9 @@ void GuideManager::Take(const GCGuideStepInitBuf& guides) {
     const bool isFirst = !std::exchange(m_isListed, true);
     if (isFirst) Reset();
     m_over.clear();
+    const auto known = DataBasePlus::GetDicInt<guide_conditionCSVData>(); // a newer server may tell of more
     for (const GuideStepInfo& info : guides.info()) {
-        if (info.state() == END) m_over.insert(info.guideid());
+        if (info.state() == END && known.Find(info.guideid())) m_over.insert(info.guideid());
         if (info.state() == START && !IsGuiding()) m_guide = info.guideid();
     }
     m_isNameless = guides.noname();

@@ -192,6 +192,37 @@ TEST_F(RequestsTest, WhatAnAnswerLeavesOutTheRequestHasNamed) {
     EXPECT_EQ(heard, "7:2 0:0 3 3 0 ");
 }
 
+/// The server names the first chapter and the first mode all the time, and behind a mission the next one.
+TEST_F(RequestsTest, WhateverTheCampaignAnswersItIsAboutWhatWasAsked) {
+    std::string heard;
+    On<GCOpenMissionStageBuf>([&](const GCOpenMissionStageBuf& chapter) {
+        heard += Str(chapter.missionstageid(), ":", chapter.missionfighttype(), " ");
+    });
+    On<GCOpenMissionBuf>([&](const GCOpenMissionBuf& fight) { heard += Str(fight.missionid()); });
+    GCOpenMissionStageBuf answer;
+    answer.set_missionstageid(1);
+    answer.set_missionfighttype(1);
+    const auto ask = [](int chapter, int mode) {
+        CGOpenMissionStageBuf question;
+        question.set_missionstageid(chapter);
+        question.set_missionfighttype(mode);
+        NetworkManager::Send(question);
+    };
+    for (const auto& [chapter, mode] : {std::pair(1, 1), {2, 1}, {2, 2}}) {
+        ask(chapter, mode);
+        Say(answer);
+    }
+    for (const int chapter : {3, 4}) ask(chapter, 2);
+    for (int time = 0; time < 2; ++time) Say(answer);
+    CGOpenMissionBuf order;
+    order.set_missionid(5);
+    NetworkManager::Send(order);
+    GCOpenMissionBuf fight;
+    fight.set_missionid(6);
+    Say(fight);
+    EXPECT_EQ(heard, "1:1 2:1 2:2 4:2 5");
+}
+
 TEST_F(RequestsTest, QuestionsAreFreeAndRepeatedUntilTheyAreAnswered) {
     const auto ask = [](int shop) {
         CGShopInfoBuf question;

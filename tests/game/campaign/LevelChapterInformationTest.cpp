@@ -61,6 +61,15 @@ TEST_F(LevelChapterInformationTest, RequestsNameTheModeAndTheChosenMission) {
     EXPECT_EQ(asked[0].missionfighttype(), 2);
 }
 
+TEST_F(LevelChapterInformationTest, WhatTheServerOpensUnaskedIsTheChosenMission) {
+    GCOpenMissionStageBuf stage;
+    stage.add_missioninfolist()->set_missionid(10101);
+    Say(stage);
+    chapters.Play(20102, 2); // servers put anything there
+    EXPECT_EQ(chapters.played, 10101);
+    EXPECT_FALSE(chapters.IsHard());
+}
+
 TEST_F(LevelChapterInformationTest, SweepsCountBeforeTheChapterIsAskedForAgain) {
     GCOpenMissionStageBuf stage;
     for (const int mission : {20101, 20102}) stage.add_missioninfolist()->set_missionid(mission);

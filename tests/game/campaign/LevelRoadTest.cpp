@@ -46,20 +46,19 @@ TEST_F(LevelRoadTest, TheMapIsAskedForOnceAtEachOpening) {
 TEST_F(LevelRoadTest, BehindAChaptersLastMissionComesTheNextChapter) {
     struct Case {
         MissionStatus first, second;
-        int played, next, asked;
+        int played, chapter, asked;
     };
-    for (const auto& [first, second, played, next, asked] :
-         {Case{MISSION_STATUS_PASSED, MISSION_STATUS_ATTACKABLE, 20102, 20002, 20002},
-          {MISSION_STATUS_PASSED, MISSION_STATUS_ATTACKABLE, 20102, 0, 0},
-          {MISSION_STATUS_PASSED, MISSION_STATUS_ATTACKABLE, 20101, 20002, 20001},
-          {MISSION_STATUS_ATTACKABLE, MISSION_STATUS_LOCKED, 20101, 20002, 20001},
-          {MISSION_STATUS_PASSED, MISSION_STATUS_PASSED, 20102, 20002, 20001}}) {
+    for (const auto& [first, second, played, chapter, asked] :
+         {Case{MISSION_STATUS_PASSED, MISSION_STATUS_ATTACKABLE, 20102, 20001, 20002},
+          {MISSION_STATUS_PASSED, MISSION_STATUS_ATTACKABLE, 20102, 20002, 0},
+          {MISSION_STATUS_PASSED, MISSION_STATUS_ATTACKABLE, 20101, 20001, 20001},
+          {MISSION_STATUS_ATTACKABLE, MISSION_STATUS_LOCKED, 20101, 20001, 20001},
+          {MISSION_STATUS_PASSED, MISSION_STATUS_PASSED, 20102, 20001, 20001}}) {
         UIManager::CloseAllUI(UIType::Normal, {});
         LevelChapterInformation::Instance().type = LevelType::OP_OPERATING;
-        LevelRoad::OpenChapter(20001);
+        LevelRoad::OpenChapter(chapter);
         GCOpenMissionStageBuf stage;
-        stage.set_missionstageid(20001);
-        stage.set_nextstageid(next);
+        stage.set_nextstageid(2); // servers count as they like
         for (const auto& [id, status] : {std::pair(20101, first), {20102, second}}) {
             MissionInfo& mission = *stage.add_missioninfolist();
             mission.set_missionid(id);
@@ -68,7 +67,7 @@ TEST_F(LevelRoadTest, BehindAChaptersLastMissionComesTheNextChapter) {
         }
         stage.set_missiontotalcount(2);
         Say(stage);
-        LevelChapterInformation::Instance().Play(played, 2);
+        LevelChapterInformation::Instance().played = played;
         m_server.Heard<CGOpenMissionStageBuf>();
         LevelRoad::GoOn();
         const auto heard = m_server.Heard<CGOpenMissionStageBuf>();
@@ -79,10 +78,12 @@ TEST_F(LevelRoadTest, BehindAChaptersLastMissionComesTheNextChapter) {
 }
 
 TEST_F(LevelRoadTest, AChapterThatThePlayerHasLeftStaysAway) {
-    LevelChapterInformation::Instance().type = LevelType::OP_OPERATING;
-    LevelRoad::OpenChapter(20001);
-    LevelRoad::OpenChapter(20002);
-    for (const auto& [mode, chapter] : {std::pair(1, 20002), {2, 20001}, {2, 20002}}) {
+    constexpr std::pair<int, int> Asked[] = {{1, 10001}, {2, 20001}, {2, 20002}}; // modes and chapters
+    for (const auto& [mode, chapter] : Asked) {
+        LevelChapterInformation::Instance().type = static_cast<LevelType>(mode);
+        LevelRoad::OpenChapter(chapter);
+    }
+    for (const auto& [mode, chapter] : Asked) {
         EXPECT_FALSE(UIManager::GetUI<GameLevel2Window>());
         GCOpenMissionStageBuf stage;
         stage.set_missionfighttype(mode);

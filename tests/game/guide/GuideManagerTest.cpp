@@ -84,7 +84,7 @@ protected:
 TEST_F(GuideManagerTest, TheFirstOfTheMostUrgentBeginsOnceTheServerAgrees) {
     guides.CheckMainTiggerState(GuideManager::WindowOpened, "main02Window");
     EXPECT_EQ(Reports(), "") << "nobody has come in yet";
-    Enter();
+    Enter({{91, END}, {92, END}, {93, END}, {94, END}, {95, END}, {96, END}, {97, END}}); // a newer server's
     guides.CheckMainTiggerState(GuideManager::WindowOpened, "BagWindow");
     EXPECT_EQ(Reports(), "");
     guides.CheckMainTiggerState(GuideManager::WindowOpened, "main02Window");
