@@ -1,5 +1,6 @@
 #include "practice/Habits.h"
 #include "message/proto/item_message_desc.pb.h"
+#include "message/proto/message_type_desc.pb.h"
 #include <set>
 
 using namespace proto;
@@ -59,6 +60,14 @@ void Shorten(google::protobuf::Message& message) {
     }
 }
 
+/// Names the first mission, chapter and mode in an answer that clients know by its request.
+void Rename(google::protobuf::Message& message) {
+    const google::protobuf::Descriptor& kind = *message.GetDescriptor();
+    if (!kind.file()->options().GetExtension(requests_name_it)) return;
+    for (const char* name : {"missionFightType", "missionId", "missionStageId", "nextStageId"})
+        if (const auto* member = kind.FindFieldByName(name)) message.GetReflection()->SetInt32(&message, member, 1);
+}
+
 std::shared_ptr<const GCBagUpdateBuf> WholeBag(Player& player) {
     Replies bag(player);
     Feature::Scene().find(GC_BAG_UPDATE)->second(player, bag);
@@ -85,10 +94,11 @@ std::shared_ptr<const Replies::Message> Habits::Message(Player& to,
                                                         std::shared_ptr<const Replies::Message> message) const {
     const int id = MessageIdOf(*message);
     if (tellsWholeBag && (id == GC_ITEM_UPDATE || id == GC_REMOVE_ITEM)) message = WholeBag(to);
-    if (!isBrief) return message;
-    std::shared_ptr<Replies::Message> shorter(message->New());
-    shorter->CopyFrom(*message);
-    Shorten(*shorter);
-    return shorter;
+    if (!isBrief && !namesAnything) return message;
+    std::shared_ptr<Replies::Message> changed(message->New());
+    changed->CopyFrom(*message);
+    if (isBrief) Shorten(*changed);
+    if (namesAnything) Rename(*changed);
+    return changed;
 }
 }

@@ -13,6 +13,7 @@ struct Habits {
     bool answersLast = false;         // it comes behind all that
     bool tellsWholeBag = false;       // whenever something in it has changed
     bool isBrief = false;             // what clients don't need is left out
+    bool namesAnything = false;       // the campaign's answers don't tell what was asked for
     bool failsReturns = false;        // a return is refused with the message that refuses a login, and the link ends
 
     /// A player's scene, as such a server tells it.

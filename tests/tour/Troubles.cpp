@@ -247,7 +247,7 @@ const Mishap Mishaps[] = {
          i.See("Main01Window");
      }},
     {.name = "the server answers before it tells the rest",
-     .habits = {.tellsSceneLast = true, .answersFirst = true, .tellsWholeBag = true}},
+     .habits = {.tellsSceneLast = true, .answersFirst = true, .tellsWholeBag = true, .namesAnything = true}},
     {.name = "the server answers behind all the rest",
      .habits = {.tellsSceneFirst = true, .tellsSceneBackwards = true, .answersLast = true, .isBrief = true}},
 };
