@@ -9,7 +9,7 @@
 namespace {
 constexpr char EndChar = '&';
 constexpr std::string_view EndCharReplaceString = "<FCP:AND>";
-constexpr size_t MostValues = 10'000; // of one message; many may wait, and packed ones are short until then
+constexpr size_t MostValues = 1000; // of one message; many may wait, and packed ones are short until then
 
 const bool s_known = Registry<INetworkInterface>::Add<JsonNetworkService>("JsonNetworkService");
 }

@@ -23,6 +23,8 @@ State& Shared() { return Service<State>(); }
 void SaveRecord() {
     const State& state = Shared();
     if (state.userID.empty()) return;
+    // Who has nothing to ask leaves no trace: a server may name any number of players.
+    if (state.msgs.empty() && RecordManager::GetStringRecord(ResendMsgFile, state.userID, "").empty()) return;
     RecordManager::SaveRecord(ResendMsgFile, state.userID, JsonUtils::ToJson(state.msgs));
     Log::Info("保持重发记录:", state.msgs.size());
 }

@@ -69,8 +69,8 @@ std::map<const FieldDescriptor*, std::string> Named(const MessageKind& kind, con
 
 /// Whether request and answer may speak of the same: what both name is equal.
 bool Agree(const MessageKind& kind, const std::string& content, const ProtobufMessage& answer) {
-    const std::unique_ptr<Message> said(FindMessageKind(answer.msgCode)->empty->New());
-    if (!said->ParseFromString(answer.msgContent)) return true;
+    const std::unique_ptr<Message> said = ParseMessage(answer.msgCode, answer.msgContent);
+    if (!said) return true;
     return std::ranges::all_of(Named(kind, content, *said), [&](const auto& named) {
         const auto& [field, asked] = named;
         if (!said->GetReflection()->HasField(*said, field)) return true;

@@ -54,6 +54,8 @@ class GetItemView : public UIBaseView<UIGetItemBG, UIGetItemRoot, GetItemCtrl, G
 class GetItemCtrl : public ScreenCtrl<GetItemModel, GetItemView> {
 public:
     void SetData(const RewardInfo& reward) {
+        constexpr size_t MostEarlier = 50; // of so many that nobody would close, the oldest are dropped
+        if (m_earlier.size() >= MostEarlier) m_earlier.erase(m_earlier.begin());
         if (m_model.isOpen) m_earlier.push_back(m_model.reward);
         m_model.reward = reward;
     }
@@ -98,8 +100,9 @@ void GetItemView::OnUIInitCompleted() {
 
 void GetItemView::OnRefresh() {
     const RewardInfo& reward = *Model().reward;
-    m_heros.SetCount(reward.herorewardlist_size());
-    m_items.SetCount(IconFeatures::GetRewardCount(reward));
+    constexpr int MostCells = 500; // of each kind; all are made and move at once
+    m_heros.SetCount(std::min(reward.herorewardlist_size(), MostCells));
+    m_items.SetCount(std::min(IconFeatures::GetRewardCount(reward), MostCells));
     RewardRow::Fit(*Root().reward_scrv, m_heros.Count() + m_items.Count());
 
     Root().getItem_kavro->Play("in");

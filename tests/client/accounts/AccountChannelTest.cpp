@@ -2,6 +2,7 @@
 #include "client/accounts/JsonMessageProcessingController.h"
 #include "client/accounts/JsonNetworkService.h"
 #include "client/accounts/ResendMessageManager.h"
+#include "client/files/RecordManager.h"
 #include "client/net/PairSocket.h"
 #include "client/net/secrecy/MsgCompressGzip.h"
 #include "client/protocol/Frames.h"
@@ -63,7 +64,7 @@ TEST(AccountText, APackedMessageWithEndlessValuesIsRefused) {
     const Quiet quiet;
     Received received;
     std::string zeros = R"({"MT":"A","list":[0)";
-    for (int i = 0; i < 20'000; ++i) zeros += ",0";
+    for (int i = 0; i < 2000; ++i) zeros += ",0";
     EXPECT_EQ(received.Types({MsgCompressGzip::CompressString(zeros + "]}"), "&", R"({"MT":"B"}&)"}), "B ");
     EXPECT_EQ(quiet.Lines().size(), 1u);
 }
@@ -219,6 +220,19 @@ TEST_F(AccountChannelTest, OnlyAnswersAreEverMade) {
     EXPECT_EQ(quiet.Lines(), std::vector<std::string>{"No MessgaeType :UserLogout2Server"});
 }
 
+TEST_F(AccountChannelTest, AnEndlessAnswerIsNotRead) {
+    const Quiet quiet;
+    size_t heard = 0;
+    GlobalEvent::AddTypeEvent<RequsetAreadyBindPlatform2Client>(
+        [&](const RequsetAreadyBindPlatform2Client& answer) { heard = answer.areadyBindPlatforms.size(); });
+    for (const size_t length : {1000, 200'000}) {
+        RequsetAreadyBindPlatform2Client bound;
+        bound.areadyBindPlatforms.resize(length);
+        Answer(bound);
+        EXPECT_EQ(heard, 1000u);
+    }
+}
+
 TEST_F(AccountChannelTest, RequestsAreRepeatedUntilTheirAnswerComes) {
     int answered = 0;
     const auto count = [&](const MessageClassInterface* answer) { answered += answer ? 1 : 100; };
@@ -233,6 +247,12 @@ TEST_F(AccountChannelTest, RequestsAreRepeatedUntilTheirAnswerComes) {
     Answer(RemeedCodeUse2Client());
     EXPECT_EQ(answered, 1);
     EXPECT_EQ(Sent(), "");
+}
+
+TEST_F(AccountChannelTest, OfWhomTheServerNamesWithoutEndNothingIsKept) {
+    ResendMessageManager::AddResendMessage(RemeedCodeUse2Server{"x"}, "RemeedCodeUse2Client", {}, false);
+    for (int player = 0; player < 100; ++player) LogIn(Str("player ", player));
+    EXPECT_EQ(RecordManager::GetData("ResendMsgFile")->cells.size(), 2u) << "the first one's request, and nobody's";
 }
 
 TEST_F(AccountChannelTest, EachPlayerKeepsHisOwnRequests) {

@@ -223,6 +223,16 @@ TEST_F(RequestsTest, WhateverTheCampaignAnswersItIsAboutWhatWasAsked) {
     EXPECT_EQ(heard, "1:1 2:1 2:2 4:2 5");
 }
 
+/// Whom a message answers can only be told by reading it.
+TEST_F(RequestsTest, AnEndlessAnswerIsRefusedThereToo) {
+    NetworkManager::Send(CGUseItemBuf());
+    std::string items;
+    for (int i = 0; i <= 100'000; ++i) items += {GCBagUpdateBuf::kItemsFieldNumber << 3 | 2, 0};
+    Requests::Hear({GC_BAG_UPDATE, items});
+    ASSERT_FALSE(quiet.Lines().empty());
+    EXPECT_NE(quiet.Lines().back().find("too many records"), std::string::npos) << quiet.Lines().back();
+}
+
 TEST_F(RequestsTest, QuestionsAreFreeAndRepeatedUntilTheyAreAnswered) {
     const auto ask = [](int shop) {
         CGShopInfoBuf question;

@@ -5,6 +5,7 @@
 #include "message/proto/reward_message_desc.pb.h"
 #include "tests/client/GameServer.h"
 #include "tests/client/ui/WindowTest.h"
+#include "tests/engine/Quiet.h"
 
 using namespace proto;
 
@@ -80,6 +81,16 @@ TEST_F(MailTest, WhatAServerGetsWrongCostsOneLetter) {
     EXPECT_EQ(Order(), "ba");
     const std::string title = MailManager::Title(mails.Mails()[1]);
     EXPECT_NE(title.find("{0}"), title.npos) << title;
+}
+
+TEST_F(MailTest, NoServerSendsLettersWithoutEnd) {
+    const Quiet quiet;
+    for (const int first : {0, 3000}) {
+        GCMailUpdateBuf more;
+        for (int i = 0; i < 3000; ++i) Fill(*more.add_maillist(), Str(first + i), 1, MAIL_UNREAD, false);
+        Say(more);
+    }
+    EXPECT_EQ(mails.Mails().size(), 5000u);
 }
 
 TEST_F(MailTest, EachKindOfGiftIsListedOnce) {
