@@ -92,6 +92,7 @@ private:
     /// The first thing takes the place of one that was chosen and has gone.
     void ReplaceGone() {
         if (Bag().Entries().empty() || Bag().Find(Bag().Selected())) return;
+        UseItemWindow::CloseWindow(); // it would sell the first thing
         ChooseFirst();
         Rest();
     }

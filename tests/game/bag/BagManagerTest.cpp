@@ -1,5 +1,6 @@
 #include "game/bag/BagManager.h"
 #include "game/badges/RedDotManage.h"
+#include "game/bag/BagWindow.h"
 #include "message/proto/item_message_desc.pb.h"
 #include "message/proto/player_message_desc.pb.h"
 #include "message/proto/redpoint_message_desc.pb.h"
@@ -151,6 +152,15 @@ TEST_F(BagManagerTest, UsingTakesTheWholeStackAndSellingWhatWasChosen) {
     Bag().OnUseItem();
     EXPECT_EQ(m_server.Heard<CGSellItemBuf>().size(), 0u);
     EXPECT_NE(log.Lines().at(0).find("出售有误 ID:1001"), std::string::npos);
+}
+
+TEST_F(BagManagerTest, WhatIsGoneIsOfferedForSaleNoMore) {
+    SayBag(1, {Item("a", 1001, 7, 0), Item("b", 1003, 9, 1)});
+    BagWindow::OpenWindow();
+    UseItemWindow::OpenWindow();
+    SayBag(1, {Item("b", 1003, 9, 1)});
+    Engine::Step(0.1f);
+    EXPECT_FALSE(UIManager::GetUI<UseItemWindow>()) << "it would sell the other";
 }
 
 TEST_F(BagManagerTest, EachStackIsAskedForWhatItHolds) {
