@@ -1,3 +1,4 @@
+#include "client/accounts/AccountAnswer.h"
 #include "client/accounts/JsonMessageProcessingController.h"
 #include "client/messaging/GameNetCommand.h"
 #include "client/messaging/Requests.h"
@@ -11,6 +12,8 @@
 #include "client/ui/common/CommonUtil.h"
 #include "client/ui/common/SystemTipManager.h"
 #include "client/ui/components/ScenodeLuaHelper.h"
+#include "engine/text/Text.h"
+#include "engine/ui/InputField.h"
 
 // What scripts may do with the services of the client. Features offer their own beside what they do.
 
@@ -20,9 +23,18 @@ const ScriptFunctions s_connection{"GameNetCommand",
                                     {"DisConnected", GameNetCommand::DisConnected},
                                     {"SendMsg", GameNetCommand::SendMsg}}};
 const ScriptFunctions s_requests{"Requests", {{"Forbid", Requests::Forbid}}};
+
+/// The function gets the code and the words of every answer that has them.
+void HearCodes(const std::string& function) {
+    GlobalEvent::AddEvent(JsonMessageProcessingController::ErrorCodeMessage,
+                          [tell = LuaEntry::Function<const CodeMessageBase&>(function)](const EventArgs& args) {
+                              tell(*std::any_cast<const CodeMessageBase*>(args.at(0)));
+                          });
+}
 const ScriptFunctions s_accounts{"JsonMessageProcessingController",
                                  {{"Init", JsonMessageProcessingController::Init},
-                                  {"ConnectToServer", JsonMessageProcessingController::ConnectToServer}}};
+                                  {"ConnectToServer", JsonMessageProcessingController::ConnectToServer},
+                                  {"ErrorCodeMessage", HearCodes}}};
 const ScriptFunctions s_reconnection{"AutoReconnectController", {{"Init", AutoReconnectController::Init}}};
 const ScriptFunctions s_network{
     "NetworkManager", {{"InitHeartBeat", NetworkManager::InitHeartBeat}, {"IsConnect", NetworkManager::IsConnect}}};
@@ -35,6 +47,34 @@ const ScriptFunctions s_windows{"UIManager",
                                           UIManager::CloseUIWindow(window);
                                   }},
                                  {"CloseAllUI", [] { UIManager::CloseAllUI(); }}}};
+
+/// Scripts know a window and what stands in it by their names.
+UIWindowBase& OpenWindow(const std::string& name) {
+    if (const Ref<UIWindowBase> window = UIManager::GetUI(name)) return *window;
+    throw std::runtime_error(Str("no window \"", name, "\" is open"));
+}
+/// Until the window closes. The function gets the button's name.
+void AddOnClickListener(const std::string& window, const std::string& button, const std::string& function) {
+    OpenWindow(window).AddOnClickListener(
+        button, [button, tell = LuaEntry::Function<const std::string&>(function)] { tell(button); });
+}
+/// Of an input, what the player has typed.
+std::string GetText(const std::string& window, const std::string& name) {
+    const UIWindowBase& around = OpenWindow(window);
+    const Ref<InputField> input = around.GetScenode(name).Get<InputField>();
+    return input ? input->GetText() : around.Get<Text>(name).GetText();
+}
+const ScriptFunctions s_ownWindows{
+    "UIWindowLuaHelper",
+    {{"AddOnClickListener", AddOnClickListener},
+     {"GetText", GetText},
+     {"SetText", [](const std::string& window, const std::string& name,
+                    const std::string& content) { OpenWindow(window).SetText(name, content); }},
+     {"SetImageSprite", [](const std::string& window, const std::string& name,
+                           const std::string& sprite) { OpenWindow(window).SetImageSprite(name, sprite); }},
+     {"SetActive", [](const std::string& window, const std::string& name, bool isShow) {
+          OpenWindow(window).SetActive(name, isShow);
+      }}}};
 
 void EnterStatus(const std::string& name, bool isFade) { ApplicationStatusManager::EnterStatus(name, isFade); }
 void OnStatusChange(const std::string& function) {

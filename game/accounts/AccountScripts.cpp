@@ -69,7 +69,8 @@ void HearOther(const std::string& phonesFunction, const std::string& function) {
 }
 
 const ScriptFunctions s_phone{"SDKManager",
-                              {{"PayCallBack", ScriptListener(SDKManager::PayCallBack)},
+                              {{"GetSupportLoginPlatform", SDKManager::GetSupportLoginPlatform},
+                               {"PayCallBack", ScriptListener(SDKManager::PayCallBack)},
                                {"ConfirmPay", SDKManager::ConfirmPay},
                                {"LoadAD", Advert(SDKManager::LoadAD)},
                                {"ADIsLoaded", Advert(SDKManager::ADIsLoaded)},

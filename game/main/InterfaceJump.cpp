@@ -62,7 +62,8 @@ const bool s_canEnter = TemplateActions::Add("enter", [](Scenode&, const Value& 
     Read(window, id);
     InterfaceJump::JumpUI(id);
 });
-const ScriptFunctions s_functions{"InterfaceJump", {{"Open", Open}, {"Close", Close}}};
+const ScriptFunctions s_functions{
+    "InterfaceJump", {{"JumpUI", [](int id) { return InterfaceJump::JumpUI(id); }}, {"Open", Open}, {"Close", Close}}};
 }
 
 bool InterfaceJump::JumpUI(int id) {

@@ -1,5 +1,7 @@
 #include "spare/accounts/AnnouncementController.h"
 #include "client/accounts/JsonMessageProcessingController.h"
+#include "client/scripts/ScriptFunctions.h"
+#include "client/scripts/ScriptListener.h"
 #include "engine/object/Service.h"
 
 namespace {
@@ -15,6 +17,15 @@ struct State {
     Signal<const AnnouncementContent2Client&> heard;
     std::vector<AnnouncementContent2Client> cache;
 };
+
+const ScriptFunctions s_functions{
+    "AnnouncementController",
+    {{"Init", AnnouncementController::Init},
+     {"OnAnnouncementMessage", ScriptListener(AnnouncementController::OnAnnouncementMessage)},
+     {"GetMessageCache", AnnouncementController::GetMessageCache},
+     {"AddCache", AnnouncementController::AddCache},
+     {"ClearCache", AnnouncementController::ClearCache},
+     {"ConfirmMessage", AnnouncementController::ConfirmMessage}}};
 }
 
 void AnnouncementController::Init() {

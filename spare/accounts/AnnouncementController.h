@@ -9,7 +9,7 @@ struct AnnouncementContent2Client : AccountAnswer<AnnouncementContent2Client, Me
 };
 DESCRIBE(AnnouncementContent2Client, id, titleName, content, rewardDatas, useTag)
 
-/// What the account server announces while the game runs.
+/// What the account server announces while the game runs. Scripts show it.
 class AnnouncementController {
 public:
     /// Begins to listen; once is enough.

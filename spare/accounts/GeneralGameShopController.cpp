@@ -1,5 +1,7 @@
 #include "spare/accounts/GeneralGameShopController.h"
 #include "client/accounts/JsonMessageProcessingController.h"
+#include "client/scripts/ScriptFunctions.h"
+#include "client/scripts/ScriptListener.h"
 #include "client/values/Base64.h"
 
 namespace {
@@ -27,6 +29,21 @@ DESCRIBE(GeneralShopTableDataComplete2Client)
 
 const bool s_known = AddAnswers<GeneralShopBuyGoods2Client, UpdateGeneralShopInfo2Client, GeneralShopTableData2Client,
                                 GeneralShopTableDataComplete2Client>();
+
+using Shops = GeneralGameShopController;
+const ScriptFunctions s_functions{
+    "GeneralGameShopController",
+    {{"Init", Shops::Init},
+     {"Buy", Shops::Buy},
+     {"GetShopInfo",
+      [](const std::string& shopType) {
+          const GameShopInfoData* const shop = Shops::GetShopInfo(shopType);
+          return shop ? ToValue(*shop) : Value();
+      }},
+     {"GetShopTableData", [](const std::string& classType) { return Shops::GetShopTableData(classType); }},
+     {"OnGeneralShopInfoUpdate", ScriptListener(Shops::OnGeneralShopInfoUpdate)},
+     {"OnPlayerBuyGoodsResult", ScriptListener(Shops::OnPlayerBuyGoodsResult)},
+     {"OnGeneralShopTableDataUpdate", ScriptListener(Shops::OnGeneralShopTableDataUpdate)}}};
 }
 
 struct GeneralGameShopController::State {
@@ -75,6 +92,14 @@ void GeneralGameShopController::Buy(const std::string& shopType, const std::stri
 const GameShopInfoData* GeneralGameShopController::GetShopInfo(const std::string& shopType) {
     const auto found = Shared().shops.find(shopType);
     return found == Shared().shops.end() ? nullptr : &found->second;
+}
+
+std::vector<Value> GeneralGameShopController::GetShopTableData(const std::string& classType) {
+    std::vector<Value> rows;
+    if (const Table* const table = Find(classType))
+        for (const std::string& text : table->texts)
+            if (std::optional<Value> row = JsonUtils::FromJson<Value>(text)) rows.push_back(std::move(*row));
+    return rows;
 }
 
 GeneralGameShopController::Table* GeneralGameShopController::Find(const std::string& classType) {

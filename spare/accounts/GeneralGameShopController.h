@@ -6,7 +6,7 @@
 #include "spare/accounts/GoodsRules.h"
 #include <any>
 
-// The account server's shop: what it sells is said by that server alone, in records. No screen shows it yet.
+// The account server's shop: what it sells is said by that server alone, in records. Scripts show it.
 
 struct ShopGoodsInfoDetails {
     bool canBuy = true;
@@ -61,6 +61,9 @@ public:
         }
         return std::any_cast<Rows>(table->rows);
     }
+
+    /// The same for scripts, which know no classes; empty for a table that hasn't come.
+    static std::vector<Value> GetShopTableData(const std::string& classType);
 
     static Signal<const GameShopInfoData&>& OnGeneralShopInfoUpdate();
     static Signal<const GeneralShopBuyGoods2Client&>& OnPlayerBuyGoodsResult();

@@ -21,6 +21,7 @@ class HUDScript : public Component {
     float m_time = 1.1f, m_timer = 0;
 };
 COMPONENT(HUDScript)
+COMPONENT(HUDParentScript)
 
 /// Lets a battle number pop up, rise and fade, anew each time that it is shown.
 class RisingNumber : public Component {

@@ -1,3 +1,4 @@
+#include "client/scripts/LuaEntry.h"
 #include "client/values/Base64.h"
 #include "spare/accounts/GeneralGameShopController.h"
 #include "tests/game/accounts/PhoneTest.h"
@@ -60,6 +61,28 @@ TEST_F(GeneralShopTest, AShopIsReplacedWholeAndSellsOverTheAccountChannel) {
     EXPECT_EQ(code, 30103);
     ASSERT_EQ(log.Lines().size(), 1u);
     EXPECT_NE(log.Lines()[0].find("night商店购买失败! GoodID:oil code:30103"), std::string::npos);
+}
+
+TEST_F(GeneralShopTest, ScriptsBuyWhatTheServerOffers) {
+    const ContentAssets assets{{"scripts/Night.lua", R"(
+        function OnShop(shop)
+            local lanterns = GeneralGameShopController.GetShopTableData("Lantern")
+            GeneralGameShopController.Buy(shop.shopType, shop.shopGoodsInfoDetails[1].goodID, lanterns[2].oil)
+        end
+        function OnCode(answer)
+            if answer.code ~= 0 then AnnouncementController.ConfirmMessage(answer.code, answer.e) end
+        end
+        GeneralGameShopController.OnGeneralShopInfoUpdate("OnShop")
+        JsonMessageProcessingController.ErrorCodeMessage("OnCode"))"}};
+    LuaEntry::Start("Night");
+    Rows({ToBase64(R"({"colour":"紅"})"), ToBase64(R"({"oil":3})")});
+    Hear("UpdateGeneralShopInfo2Client",
+         R"({"shopInfo":{"shopType":"night","shopGoodsInfoDetails":[{"goodID":"oil"}]}})");
+    EXPECT_EQ(Told("GeneralShopBuyGoods2Server"),
+              std::vector<std::string>{R"({"shopType":"night","goodsID":"oil","buyNum":3})"});
+    const Quiet log;
+    Hear("GeneralShopBuyGoods2Client", R"({"code":30103,"e":"sold out"})");
+    EXPECT_EQ(Told("AnnouncementConfirm2Server"), std::vector<std::string>{R"({"id":"30103","useTag":"sold out"})"});
 }
 
 TEST_F(GeneralShopTest, TablesAreReadOnceAndBadRowsLeaveTheOldOnes) {
