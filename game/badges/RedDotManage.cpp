@@ -38,9 +38,13 @@ void Draw(Image& badge, RedDotType type, UIRectPlus::Edge edge) {
 }
 
 bool IsPlayerKnown() { return AttributeManager::UUID() != 0 || !AttributeManager::Name().empty(); }
-/// The player's record. Its name is encoded, because it becomes a file's, and players' names may hold anything.
+/// The player's record, named as in older games. It becomes a file's name, and players' names may hold anything: signs
+/// such as '/' are encoded.
 std::string ReadableRecord() {
-    std::string name = Str(UrlEncode(AttributeManager::Name()), AttributeManager::UUID());
+    std::string name;
+    for (const char& part : AttributeManager::Name())
+        name += static_cast<unsigned char>(part) < 0x80 ? UrlEncode({&part, 1}) : std::string(1, part);
+    name += Str(AttributeManager::UUID());
     RecordManager::Repair(name); // dots are no reason to keep a bag closed
     return name;
 }

@@ -1,5 +1,6 @@
 #include "game/development/QualityUp.h"
 #include "client/events/EventFactoryClass.h"
+#include "client/messaging/Requests.h"
 #include "client/messaging/ServerMessages.h"
 #include "client/net/NetworkManager.h"
 #include "client/platform/phone/BuryManager.h"
@@ -267,6 +268,10 @@ void QualityUp::AutoUpGrade() {
 
 void QualityUp::ReceiveQualityUp(const GCHeroQualityUpBuf& answer) {
     if (answer.heroinfolist().empty()) return Log::Error("GCHeroQualityUpBuf 数据为null");
+    const auto order = Requests::Answered<CGHeroQualityUpBuf>();
+    const auto isOrdered = [&](int64_t uuid) {
+        return order && std::ranges::count(order->heroqualityupinfolist(), uuid, &HeroQualityUpInfo::uuid) > 0;
+    };
     for (const HeroInfo& raised : answer.heroinfolist()) {
         const HeroMap::Hero hero = CharacterManager::GetCharacterByKey(raised.uuid());
         if (!hero) continue;
@@ -274,7 +279,7 @@ void QualityUp::ReceiveQualityUp(const GCHeroQualityUpBuf& answer) {
             m_rising = 0;
         else if (hero->templateid() != raised.templateid())
             old = HeroValues::Of(*hero);
-        else
+        else if (!isOrdered(raised.uuid()))
             continue; // it has been told before
         risen = raised.uuid();
         CharacterManager::Instance().Keep(raised);

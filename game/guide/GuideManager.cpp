@@ -298,8 +298,8 @@ void GuideManager::SendKeyStep() {
 }
 
 void GuideManager::Report() {
-    m_isReported = true;
+    if (!std::exchange(m_isReported, true)) // the server may have to be told again
+        BuryManager::Send("game_guide", "game_guide_step", {{"step", Str(m_step)}});
     if (const auto report = Reports().find(m_guide); report != Reports().end()) Send(m_guide, END, report->second());
-    BuryManager::Send("game_guide", "game_guide_step", {{"step", Str(m_step)}});
     Send(m_guide, END);
 }

@@ -48,6 +48,7 @@ TEST_F(PurchaseTest, EachChannelPaysOnceWhateverIsTappedOrAnsweredTwice) {
             orders += Str(order.storeName, ' ', order.orderID, ' ', order.price);
         EXPECT_EQ(orders, paid);
         EXPECT_EQ(m_codes, paid.empty() ? "-1 " : "-13 0 ");
+        EXPECT_EQ(std::ranges::count(Books().requests, "Log LogPay"), paid.empty() ? 0 : 1);
     }
 }
 

@@ -124,6 +124,11 @@ TEST_F(DevelopmentTest, WhoHasRisenIsHeldAgainstWhatItWasAtTheRequest) {
     EXPECT_EQ(std::exchange(up.risen, 0), 1001);
     Say(answer);
     EXPECT_EQ(up.risen, 0) << "nobody rises twice by one request";
+
+    up.autoList = {{.MainCardId = 1001, .MaterialId1 = 1002, .MaterialId2 = 1003}};
+    up.AutoUpGrade();
+    Say(answer);
+    EXPECT_EQ(up.risen, 1001) << "one key asks for it too";
 }
 
 TEST_F(DevelopmentTest, WhoServesInALessonIsNobodyOfTheTeam) {
