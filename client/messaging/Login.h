@@ -8,7 +8,7 @@ class Login {
 public:
     /// Hears the answer to a return before any feature does.
     static void Init();
-    // `NetworkManager` tells of both requests as they go out: a server may tell everything before it answers.
+    // Both requests are told of as they go out: a server may tell everything before it answers.
     /// A login was requested: everything that was known of the last player is forgotten.
     static void Begin();
     /// A return after a lost link was requested.

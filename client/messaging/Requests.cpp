@@ -34,10 +34,10 @@ struct Request {
 };
 
 struct Talk {
-    std::vector<Request> due;             // the oldest first
-    std::vector<Request> givenUp;         // orders whose answer may come all the same
-    std::vector<Request> left;            // questions, likewise; the player may have gone on to another page
-    std::map<int, std::string> questions; // what was asked last, by its id
+    std::vector<Request> due;                      // the oldest first
+    std::vector<Request> givenUp;                  // orders whose answer may come all the same
+    std::map<int, std::vector<std::string>> pages; // by a question's id: those whose answers are still to come, and
+                                                   // last the present one
     double patience = Patience;
     int pings = 0, pongs = 0; // over this link
     bool hasPlayer = false;   // a login was requested
@@ -80,24 +80,18 @@ bool Agree(const MessageKind& kind, const std::string& content, const ProtobufMe
     });
 }
 
-/// Whether it answers a question about a page that the player has left for another: the one that it names, or else the
-/// first.
+/// Whether it is about a page that the player has left for another. As long as earlier pages are still to come, an
+/// answer is one of those, unless it names the present one.
 bool TakeOutdated(const ProtobufMessage& answer) {
-    std::vector<Request>& left = Current().left;
-    const auto isIt = [&](const Request& question) {
-        return std::ranges::count(question.Kind().answers, answer.msgCode) > 0;
-    };
-    const auto first = std::ranges::find_if(left, isIt);
-    if (first == left.end()) return false;
-    const std::string& present = Current().questions.at(first->id);
-    const bool isPresent = Agree(first->Kind(), present, answer);
-    auto found = std::find_if(first, left.end(), [&](const Request& question) {
-        return isIt(question) && Agree(question.Kind(), question.content, answer);
-    });
-    if (found == left.end() && !isPresent) found = first;
-    if (found == left.end()) return false;
-    const bool isOutdated = !isPresent && found->content != present;
-    left.erase(found);
+    const MessageKind* const kind = FindMessageKind(answer.msgCode);
+    const auto asked = kind ? Current().pages.find(kind->request) : Current().pages.end();
+    if (asked == Current().pages.end() || asked->second.size() == 1) return false;
+    auto& [question, pages] = *asked;
+    const auto isNamed = [&](const std::string& page) { return Agree(*FindMessageKind(question), page, answer); };
+    const auto present = pages.end() - 1, named = std::find_if(pages.begin(), present, isNamed);
+    const auto found = named == present ? pages.begin() : named;
+    const bool isOutdated = *found != *present && !isNamed(*present);
+    pages.erase(found);
     return isOutdated;
 }
 
@@ -157,12 +151,11 @@ void Requests::Complete(int id, Message& answer) {
     const int request = FindMessageKind(id)->request;
     if (!request) return;
     const std::string* content = Answered(request);
-    const bool isReplaced = content && answer.GetDescriptor()->file()->options().GetExtension(requests_name_it);
-    if (const auto asked = Current().questions.find(request); !content && asked != Current().questions.end())
-        content = &asked->second; // it has been answered before
+    if (const auto asked = Current().pages.find(request); !content && asked != Current().pages.end())
+        content = &asked->second.back(); // it has been answered before
     if (!content) return;
     for (const auto& [field, value] : Named(*FindMessageKind(request), *content, answer))
-        if (!field->message_type() && (isReplaced || !answer.GetReflection()->HasField(answer, field)))
+        if (!field->message_type() && !answer.GetReflection()->HasField(answer, field))
             TextFormat::ParseFieldValueFromString(value, field, &answer);
 }
 
@@ -174,11 +167,13 @@ bool Requests::LetOut(int message, const std::string& content) {
     const bool mayGo = !talk.isForbidden || IsLogin(message);
     if (message == CG_PING && mayGo) ++talk.pings;
     const MessageKind* const kind = FindMessageKind(message);
-    if (!kind || kind->answers.empty() || (kind->isOrder && !mayGo)) return mayGo;
+    if (!kind || kind->answers.empty()) return mayGo;
+    if (kind->isOrder && (!mayGo || IsDue(message, content))) return false;
     if (!kind->isOrder) {
-        talk.questions[message] = content;
-        std::ranges::move(Extract([&](const Request& due) { return due.id == message; }),
-                          std::back_inserter(talk.left)); // the last is what counts
+        std::vector<std::string>& pages = talk.pages[message];
+        const bool isOpen = std::erase_if(talk.due, [&](const Request& due) { return due.id == message; }) > 0;
+        if (!isOpen && !pages.empty()) pages.pop_back();
+        pages.push_back(content);
     }
     Renew(talk.due.emplace_back(Request{message, content, talk.pings + 1}));
     return mayGo;
@@ -237,16 +232,14 @@ void Requests::Step(float seconds) {
         return GameNetCommand::DisConnected();
     }
     GiveUp([](const Request& due) { return due.IsLate() && due.IsOrder(); });
-    for (const Request& question : Extract(&Request::IsLate)) {
-        talk.left.push_back(question);
-        if (!question.hasWords && ignored.insert(question.id).second)
+    for (const Request& question : std::vector(talk.due))
+        if (question.IsLate() && !question.hasWords && ignored.insert(question.id).second)
             NetworkManager::Send(question.id, question.content);
-    }
+    std::erase_if(talk.due, &Request::IsLate);
 }
 
 void Requests::LoseLink() {
     Talk& talk = Current();
-    talk.left.clear();
     talk.pings = talk.pongs = 0;
     talk.isForbidden |= talk.hasPlayer;
     GiveUp(&Request::IsOrder);
@@ -260,6 +253,7 @@ void Requests::Return() {
 
 void Requests::AskAgain() {
     Current().isForbidden = false;
+    for (auto& [question, pages] : Current().pages) pages.erase(pages.begin(), pages.end() - 1);
     for (const Request& question : Extract([](const Request& due) { return !due.IsOrder(); }))
         NetworkManager::Send(question.id, question.content);
 }

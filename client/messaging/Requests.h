@@ -31,23 +31,20 @@ public:
     /// Whether such an order isn't over yet.
     template<class Order> static bool IsDue() { return IsDue(MessageId<Order>()); }
     static bool IsDue(int order);
-    /// Whether the very same one isn't.
-    static bool IsDue(int order, const std::string& content);
     /// For the listener to a message: the question or order that it answers, if there is one. It knows what the answer
     /// doesn't repeat, such as how many were bought.
     template<class Request> static std::unique_ptr<Request> Answered() {
         const std::string* const content = Answered(MessageId<Request>());
         return content ? ParseMessage<Request>(*content) : nullptr;
     }
-    /// An answer may leave out what its request has named, such as a chapter: then it is filled in, or even replaced
-    /// (`requests_name_it`). A message that answers requests of several kinds, such as a change of the bag, always
-    /// speaks for itself.
+    /// An answer may leave out what its request has named, such as a chapter: then it is filled in. A message that
+    /// answers requests of several kinds, such as a change of the bag, always speaks for itself.
     static void Complete(int id, google::protobuf::Message& answer);
     /// The link is gone, and with it the answers to some orders. Only what the server tells after the return says what
     /// came of them.
     static Signal<>& Lost();
 
-    // The way out, which `NetworkManager` goes, and the way in, from `NetEventCenter`.
+    // What `NetworkManager` tells of.
 
     /// Whether the message may go out.
     static bool LetOut(int message, const std::string& content);
@@ -70,5 +67,6 @@ public:
     static void Forbid();
 
 private:
+    static bool IsDue(int order, const std::string& content); // the very same one
     static const std::string* Answered(int request);
 };

@@ -1,8 +1,10 @@
 #include "client/messaging/ServerMessages.h"
 #include "client/messaging/Login.h"
 #include "client/messaging/Requests.h"
+#include "client/net/NetworkManager.h"
 #include "engine/object/Guard.h"
 #include "engine/object/LiveList.h"
+#include "message/proto/message_type_desc.pb.h"
 
 namespace {
 struct Listeners {
@@ -11,6 +13,7 @@ struct Listeners {
 };
 struct State {
     std::unordered_map<int, Listeners> listeners;
+    Handler<const ProtobufMessage&> scriptHook;
     bool isListening = false;
 };
 /// None for a message that never had a listener.
@@ -24,6 +27,14 @@ std::vector<void (*)()>& Features() {
     static std::vector<void (*)()> features;
     return features;
 }
+
+bool LetOut(int messageId, const std::string& content) {
+    if (messageId == proto::CG_PLAYER_LOGIN || messageId == proto::CG_PLAYER_COOKIE_LOGIN) Login::Begin();
+    if (messageId == proto::CG_PLAYER_RECONNECTION) Login::Return();
+    return Requests::LetOut(messageId, content);
+}
+const bool s_talks =
+    NetworkManager::SetTalk({&LetOut, &NetEventCenter::Broadcast, &Requests::LoseLink, &Requests::Step});
 }
 
 SignalToken NetEventCenter::AddListener(int messageId, Handler<const ProtobufMessage&> listener) {
@@ -43,9 +54,13 @@ bool NetEventCenter::HasListener(int messageId) {
     return listeners && !listeners->all.Empty();
 }
 
-void NetEventCenter::Broadcast(const ProtobufMessage& message, const Handler<const ProtobufMessage&>& scripts) {
+void NetEventCenter::SetScriptHook(Handler<const ProtobufMessage&> hook) {
+    Service<State>().scriptHook = std::move(hook);
+}
+
+void NetEventCenter::Broadcast(const ProtobufMessage& message) {
     const bool isWanted = Requests::Hear(message);
-    Guard("net_message_broadcast", [&] { scripts(message); });
+    Guard("net_message_broadcast", [&] { Service<State>().scriptHook(message); });
     if (!isWanted) return;
     if (Listeners* const listeners = Find(message.msgCode))
         listeners->all.Each([&](const auto& listener) { Guard(listeners->name, [&] { listener(message); }); });

@@ -13,7 +13,8 @@ public:
     static SignalToken AddListener(int messageId, Handler<const ProtobufMessage&> listener);
     static void RemoveListener(int messageId, SignalToken listener);
     static bool HasListener(int messageId);
-    static void Broadcast(const ProtobufMessage& message, const Handler<const ProtobufMessage&>& scripts = {});
+    static void SetScriptHook(Handler<const ProtobufMessage&> hook);
+    static void Broadcast(const ProtobufMessage& message);
 };
 
 /// What a feature does with the server's messages, said once in one of its source files. It holds from the game's start

@@ -1,13 +1,10 @@
 #include "client/net/NetworkManager.h"
 #include "client/app/ApplicationManager.h"
-#include "client/messaging/Login.h"
-#include "client/messaging/Requests.h"
-#include "client/messaging/ServerMessages.h"
 #include "client/net/InputNetworkEvents.h"
 #include "client/protocol/Frames.h"
+#include "client/protocol/MessageIds.h"
 #include "engine/object/Guard.h"
 #include "engine/object/RealTime.h"
-#include "message/proto/message_type_desc.pb.h"
 #include <deque>
 #include <google/protobuf/message.h>
 
@@ -18,10 +15,14 @@ constexpr std::chrono::milliseconds FrameShare(200);
 struct State {
     std::array<std::shared_ptr<Link>, 3> links; // by the kind of the server
     std::deque<std::function<void()>> waiting;  // news that is to be handed on
-    Handler<const ProtobufMessage&> scriptHook;
     std::optional<float> heartBeat;
     bool isDraining = false, endsWithTheGame = false;
 };
+
+GameTalk& Talk() {
+    static GameTalk talk;
+    return talk;
+}
 
 std::shared_ptr<Link>& LinkTo(ServerKind server) { return Service<State>().links[static_cast<size_t>(server)]; }
 
@@ -40,12 +41,12 @@ void PassHeartBeat() {
 void DispatchProtoMsg(const ProtobufMessage& message) {
     const MessageKind* kind = FindMessageKind(message.msgCode);
     Log::Warning("message ", message.msgCode, " ", kind ? kind->scriptName : "");
-    NetEventCenter::Broadcast(message, Service<State>().scriptHook);
+    Talk().hear(message);
 }
 
 void DispatchState(ServerKind server, NetworkState state) {
     const bool isOver = state == NetworkState::ConnectBreak || state == NetworkState::FaildToConnect;
-    if (server == ServerKind::Game && isOver && !NetworkManager::IsConnect()) Requests::LoseLink();
+    if (server == ServerKind::Game && isOver && !NetworkManager::IsConnect()) Talk().loseLink();
     Guard("connection", [&] { InputNetworkEventProxy::DispatchStatusEvent(server, state); });
 }
 
@@ -84,7 +85,7 @@ void Update() {
     HandOn();
     for (const std::shared_ptr<Link>& link : Service<State>().links)
         if (link) link->Step(Clock::UnscaledDelta());
-    if (waiting.empty()) Requests::Step(Clock::UnscaledDelta()); // else what it waits for may be among them
+    if (waiting.empty()) Talk().step(Clock::UnscaledDelta()); // else what it waits for may be among them
 }
 }
 
@@ -104,18 +105,13 @@ Link& NetworkManager::Init(const std::string& networkInterfaceName, const std::s
 
 Link* NetworkManager::Find(ServerKind server) { return LinkTo(server).get(); }
 
-void NetworkManager::Send(const google::protobuf::Message& message) {
-    const std::string content = message.SerializeAsString();
-    if (!Requests::IsDue(MessageIdOf(message), content)) Send(MessageIdOf(message), content);
-}
+void NetworkManager::Send(const google::protobuf::Message& message) { Send(MessageIdOf(message), message); }
 void NetworkManager::Send(int messageId, const google::protobuf::Message& message) {
     Send(messageId, message.SerializeAsString());
 }
 void NetworkManager::Send(int messageId, const std::string& content) {
-    Link* const game = Find(ServerKind::Game);
-    if (messageId == proto::CG_PLAYER_LOGIN || messageId == proto::CG_PLAYER_COOKIE_LOGIN) Login::Begin();
-    if (messageId == proto::CG_PLAYER_RECONNECTION) Login::Return();
-    if (game && Requests::LetOut(messageId, content)) game->Send(WriteFrame(messageId, content));
+    const bool mayGo = Talk().letOut(messageId, content);
+    if (Link* const game = Find(ServerKind::Game); game && mayGo) game->Send(WriteFrame(messageId, content));
 }
 
 bool NetworkManager::IsConnect() {
@@ -151,6 +147,4 @@ void NetworkManager::Dispose() {
     if (std::exchange(state.isDraining, false)) ApplicationManager::s_OnApplicationUpdate.Remove(&Update);
 }
 
-void NetworkManager::SetScriptHook(Handler<const ProtobufMessage&> hook) {
-    Service<State>().scriptHook = std::move(hook);
-}
+bool NetworkManager::SetTalk(const GameTalk& talk) { return Talk() = talk, true; }

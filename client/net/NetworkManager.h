@@ -1,10 +1,20 @@
 #pragma once
 #include "client/net/Link.h"
-#include "engine/object/Handler.h"
 
 namespace google::protobuf {
 class Message;
 }
+
+/// What the game makes of its talk with the game server. Without one, every message goes out and nobody hears any.
+struct GameTalk {
+    /// Whether the message may go out.
+    bool (*letOut)(int messageId, const std::string& content) = [](int, const std::string&) { return true; };
+    void (*hear)(const ProtobufMessage& message) = [](const ProtobufMessage&) {};
+    /// The link has ended: what went over it gets no answer any more.
+    void (*loseLink)() = [] {};
+    /// Every frame, once all that has come was heard.
+    void (*step)(float seconds) = [](float) {};
+};
 
 /// The links to the game server and to the account server. What they bring is handed on once a frame, on the main
 /// thread: of each link typed messages first, then game messages, then what happened to the connection.
@@ -18,14 +28,13 @@ public:
     /// None before that.
     static Link* Find(ServerKind server);
 
-    /// To the game server, under the id that the message's class has. An order that is still due isn't sent again: what
-    /// that is, and what becomes of it, stands in `Requests`.
+    /// To the game server, under the id that the message's class has. Not all messages go out: see `Requests`.
     ///
     ///     CGShopInfoBuf ask;
     ///     ask.set_shoptype(1);
     ///     NetworkManager::Send(ask);
     static void Send(const google::protobuf::Message& message);
-    /// Under any id, and without the check for orders that are still due: for scripts.
+    /// Under any id.
     static void Send(int messageId, const google::protobuf::Message& message);
     static void Send(int messageId, const std::string& content);
     /// Whether the game server can be reached.
@@ -45,6 +54,6 @@ public:
     /// Ends both links.
     static void Dispose();
 
-    /// Scripts hear of each game message first.
-    static void SetScriptHook(Handler<const ProtobufMessage&> hook);
+    /// Known before the game starts; the answer means nothing.
+    static bool SetTalk(const GameTalk& talk);
 };

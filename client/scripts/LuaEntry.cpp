@@ -1,6 +1,6 @@
 #include "client/scripts/LuaEntry.h"
+#include "client/messaging/ServerMessages.h"
 #include "client/net/InputNetworkEvents.h"
-#include "client/net/NetworkManager.h"
 #include "client/protocol/MessageIds.h"
 #include "engine/assets/Assets.h"
 #include "engine/device/Files.h"
@@ -61,7 +61,7 @@ void LuaEntry::CallLuaFuntionMsg(std::string_view function, const ProtobufMessag
 
 void LuaEntry::OnCreate() {
     Service<State>().instance = *this;
-    NetworkManager::SetScriptHook(
+    NetEventCenter::SetScriptHook(
         [](const ProtobufMessage& message) { CallLuaFuntionMsg("net_message_broadcast", message); });
     InputManager::AddAllEventListener<InputNetworkConnectStatusEvent>(
         {this, [this](const InputNetworkConnectStatusEvent& change) {

@@ -192,35 +192,24 @@ TEST_F(RequestsTest, WhatAnAnswerLeavesOutTheRequestHasNamed) {
     EXPECT_EQ(heard, "7:2 0:0 3 3 0 ");
 }
 
-/// The server names the first chapter and the first mode all the time, and behind a mission the next one.
-TEST_F(RequestsTest, WhateverTheCampaignAnswersItIsAboutWhatWasAsked) {
+/// It names the first chapter all the time.
+TEST_F(RequestsTest, WhoHearsAnAnswerKnowsWhatWasAskedWhateverTheServerNames) {
     std::string heard;
-    On<GCOpenMissionStageBuf>([&](const GCOpenMissionStageBuf& chapter) {
-        heard += Str(chapter.missionstageid(), ":", chapter.missionfighttype(), " ");
+    On<GCOpenMissionStageBuf>([&](const GCOpenMissionStageBuf&) {
+        const auto asked = Requests::Answered<CGOpenMissionStageBuf>();
+        heard += asked ? Str(asked->missionstageid(), " ") : "again ";
     });
-    On<GCOpenMissionBuf>([&](const GCOpenMissionBuf& fight) { heard += Str(fight.missionid()); });
     GCOpenMissionStageBuf answer;
     answer.set_missionstageid(1);
-    answer.set_missionfighttype(1);
-    const auto ask = [](int chapter, int mode) {
-        CGOpenMissionStageBuf question;
-        question.set_missionstageid(chapter);
-        question.set_missionfighttype(mode);
-        NetworkManager::Send(question);
-    };
-    for (const auto& [chapter, mode] : {std::pair(1, 1), {2, 1}, {2, 2}}) {
-        ask(chapter, mode);
-        Say(answer);
+    for (const std::vector<int>& chapters : {std::vector{1}, {2}, {3, 4}, {2, 1}, {5}}) {
+        for (const int chapter : chapters) {
+            CGOpenMissionStageBuf question;
+            question.set_missionstageid(chapter);
+            NetworkManager::Send(question);
+        }
+        for (size_t answers = 0; answers < chapters.size(); ++answers) Say(answer);
     }
-    for (const int chapter : {3, 4}) ask(chapter, 2);
-    for (int time = 0; time < 2; ++time) Say(answer);
-    CGOpenMissionBuf order;
-    order.set_missionid(5);
-    NetworkManager::Send(order);
-    GCOpenMissionBuf fight;
-    fight.set_missionid(6);
-    Say(fight);
-    EXPECT_EQ(heard, "1:1 2:1 2:2 4:2 5");
+    EXPECT_EQ(heard, "1 2 4 1 again 5 ");
 }
 
 /// Whom a message answers can only be told by reading it.
@@ -338,11 +327,6 @@ TEST_F(RequestsTest, WhatAServerMayLeaveUnansweredCostsNoLink) {
     Wait(100);
     EXPECT_TRUE(NetworkManager::IsConnect());
     EXPECT_EQ(Heard<CGOpenTowerBuf>(), 2u) << "questions are repeated once";
-}
-
-TEST_F(RequestsTest, ScriptsSayWhatTheySayAsOftenAsTheyDo) {
-    for (int time = 0; time < 2; ++time) GameNetCommand::SendMsg(CG_BUY_POWER);
-    EXPECT_EQ(Heard<CGBuyPowerBuf>(), 2u);
 }
 
 TEST_F(RequestsTest, WhoIsThrownOutAsksForNothingUntilTheNextLogin) {

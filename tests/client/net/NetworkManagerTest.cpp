@@ -64,7 +64,7 @@ protected:
 
 TEST_F(NetworkManagerTest, MessagesComeBeforeWhatHappenedToTheirConnection) {
     NetEventCenter::AddListener(1404, [this](const ProtobufMessage& m) { heard += Str(m.msgCode, m.msgContent, " "); });
-    NetworkManager::SetScriptHook([this](const ProtobufMessage& m) {
+    NetEventCenter::SetScriptHook([this](const ProtobufMessage& m) {
         heard += "script ";
         if (m.msgContent == "a") throw std::runtime_error("costs nobody else anything");
     });
@@ -80,7 +80,7 @@ TEST_F(NetworkManagerTest, MessagesComeBeforeWhatHappenedToTheirConnection) {
 TEST_F(NetworkManagerTest, AScriptThatHearsAnAnswerMayOrderTheSameAgain) {
     Connect();
     const std::string order = WriteFrame(CGShopBuyBuf());
-    NetworkManager::SetScriptHook([] { NetworkManager::Send(CGShopBuyBuf()); });
+    NetEventCenter::SetScriptHook([] { NetworkManager::Send(CGShopBuyBuf()); });
     NetworkManager::Send(CGShopBuyBuf());
     for (int time = 0; time < 3; ++time) {
         EXPECT_TRUE(server->Take().starts_with(order));
