@@ -1,6 +1,6 @@
 #include "practice/Habits.h"
 #include "message/proto/item_message_desc.pb.h"
-#include "message/proto/message_type_desc.pb.h"
+#include "message/proto/mission_message_desc.pb.h"
 #include <set>
 
 using namespace proto;
@@ -60,10 +60,10 @@ void Shorten(google::protobuf::Message& message) {
     }
 }
 
-/// Names the first mission, chapter and mode in an answer that clients know by its request.
+/// Names the first mission, chapter and mode in each answer of the campaign. Clients know them by their requests.
 void Rename(google::protobuf::Message& message) {
     const google::protobuf::Descriptor& kind = *message.GetDescriptor();
-    if (!kind.file()->options().GetExtension(requests_name_it)) return;
+    if (kind.file() != GCOpenMissionBuf::descriptor()->file()) return;
     for (const char* name : {"missionFightType", "missionId", "missionStageId", "nextStageId"})
         if (const auto* member = kind.FindFieldByName(name)) message.GetReflection()->SetInt32(&message, member, 1);
 }

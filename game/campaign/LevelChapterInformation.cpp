@@ -20,35 +20,43 @@
 using namespace proto;
 
 namespace {
+LevelChapterInformation& Campaign() { return LevelChapterInformation::Instance(); }
+
+/// The mission that the answered order was about. At a key step of the tutorial there is none: then it is the chosen
+/// one.
+template<class Order> int OrderedMission() {
+    const auto order = Requests::Answered<Order>();
+    return order ? order->missionid() : Campaign().GetMissionId();
+}
+
 // These change the stored chapter by what the player does in it.
 
 /// Reports the sweeps, and counts them among those of the day.
 void CountSweeps(const GCCleanMissionBuf& answer) {
-    BuryManager::Send("game_event", "pve_endSweep",
-                      {{"id", Str(answer.missionid())}, {"time", Str(answer.rewardlist_size())}});
+    const int swept = OrderedMission<CGCleanMissionBuf>();
+    BuryManager::Send("game_event", "pve_endSweep", {{"id", Str(swept)}, {"time", Str(answer.rewardlist_size())}});
     const auto stage = NetDataManage::Get<GCOpenMissionStageBuf>();
     if (!stage) return;
     GCOpenMissionStageBuf changed = *stage;
     for (MissionInfo& mission : *changed.mutable_missioninfolist())
-        if (mission.missionid() == answer.missionid())
-            mission.set_count(IntPlus::Add(mission.count(), answer.rewardlist_size()));
+        if (mission.missionid() == swept) mission.set_count(IntPlus::Add(mission.count(), answer.rewardlist_size()));
     NetDataManage::Add(std::move(changed));
 }
-void EmptyChest(const GCDrawMissionStageRewardBuf& answer) {
-    MissionRedDots::Instance().RemoveStageRewardRodDot(answer.missionfighttype(), answer.missionstageid());
+void EmptyChest(const GCDrawMissionStageRewardBuf&) {
+    const auto order = Requests::Answered<CGDrawMissionStageRewardBuf>();
+    if (!order) return;
+    MissionRedDots::Instance().RemoveStageRewardRodDot(order->missionfighttype(), order->missionstageid());
     const auto stage = NetDataManage::Get<GCOpenMissionStageBuf>();
-    if (!stage || stage->missionstageid() != answer.missionstageid() || answer.drawindex() < 0 ||
-        answer.drawindex() >= stage->missionstagerewardinfolist_size())
+    if (!stage || order->missionstageid() != Campaign().MissionStageId || !Campaign().IsPresent(*stage) ||
+        order->drawindex() >= stage->missionstagerewardinfolist_size())
         return;
     GCOpenMissionStageBuf changed = *stage;
-    changed.mutable_missionstagerewardinfolist(answer.drawindex())->set_rewardstatus(REWARD_GETED);
+    changed.mutable_missionstagerewardinfolist(order->drawindex())->set_rewardstatus(REWARD_GETED);
     NetDataManage::Add(std::move(changed));
 }
 
 /// False for an answer about a chapter or mode that the player has left meanwhile: the next one is on its way.
-template<class Answer> bool IsPresent(const Answer& answer) {
-    return LevelChapterInformation::Instance().IsPresent(answer);
-}
+template<class Answer> bool IsPresent(const Answer& answer) { return Campaign().IsPresent(answer); }
 
 const ServerMessages s_messages{[] {
     On<GCEnterMissionStageMapBuf>(
@@ -107,11 +115,19 @@ int LevelChapterInformation::CountChapters() const {
                                      : DataBasePlus::GetDicInt<missions_normal_mapCSVData>().size());
 }
 
-void LevelChapterInformation::Play(int missionId, int fightType) {
-    // At a key step of the tutorial there is no request: then it is the chosen one.
-    const int chosen = Requests::Answered<CGOpenMissionBuf>() ? 0 : GetMissionId();
-    played = chosen ? chosen : missionId;
-    if (fightType && !chosen) type = fightType == HardMode ? LevelType::OP_OPERATING : LevelType::OP_ORDINARY;
+bool LevelChapterInformation::IsPresent(const GCOpenMissionStageBuf& chapter) const {
+    const auto& missions = chapter.missioninfolist();
+    return missions.empty() || !MissionStageId || GetStageOf(missions[0].missionid()) == MissionStageId;
+}
+bool LevelChapterInformation::IsPresent(const GCEnterMissionStageMapBuf& map) const {
+    const auto& chapters = map.missionstageinfolist();
+    return chapters.empty() || OfMap(type, chapters[0].missionstageid(), [](const auto&) { return true; });
+}
+
+void LevelChapterInformation::Play() {
+    if (const auto order = Requests::Answered<CGOpenMissionBuf>())
+        type = static_cast<LevelType>(order->missionfighttype());
+    played = OrderedMission<CGOpenMissionBuf>();
     if (const int stage = GetStageOf(played)) MissionStageId = stage;
 }
 

@@ -7,6 +7,8 @@ class Sprite;
 struct missions_hard_levelCSVData;
 struct missions_normal_levelCSVData;
 namespace proto {
+class GCEnterMissionStageMapBuf;
+class GCOpenMissionStageBuf;
 class MissionInfo;
 }
 
@@ -28,9 +30,10 @@ struct MissionContent {
 ///
 /// Screens show the answers themselves with `Received<GCOpenMissionStageBuf>` and the like. The missions of that one
 /// are what `nowIndex` counts.
+///
+/// Servers put anything into the fields of an answer that only repeat the request: the mode, and which chapter or
+/// mission it was. So those aren't read.
 class LevelChapterInformation : public OfLogin<LevelChapterInformation> {
-    static constexpr int HardMode = static_cast<int>(LevelType::OP_OPERATING);
-
 public:
     LevelType type = LevelType::OP_ORDINARY;
     bool IsHard() const { return type == LevelType::OP_OPERATING; }
@@ -39,16 +42,14 @@ public:
     /// The mission that the server has let the player into last, whatever he has chosen since: the formation, the fight
     /// and the story are about it.
     int played = 0;
-    /// To be called when the server has let the player into a mission. What it leaves out (0) is as he has chosen.
-    void Play(int missionId, int fightType);
+    /// To be called when the server has let the player into a mission.
+    void Play();
 
     static bool GetHardIsOpen();
-    /// Whether an answer speaks of the present mode and chapter, and not of what the player has just left.
-    template<class Answer> bool IsPresent(const Answer& answer) const {
-        if constexpr (requires { answer.missionstageid(); })
-            if (answer.missionstageid() && MissionStageId && answer.missionstageid() != MissionStageId) return false;
-        return answer.missionfighttype() == 0 || (answer.missionfighttype() == HardMode) == IsHard();
-    }
+    // Whether an answer has the present chapter's missions or the present mode's chapters, and not those that the
+    // player has just left.
+    bool IsPresent(const proto::GCOpenMissionStageBuf& chapter) const;
+    bool IsPresent(const proto::GCEnterMissionStageMapBuf& map) const;
     /// So many chapters of the present mode are in the tables.
     int CountChapters() const;
 

@@ -47,8 +47,7 @@ bool IsOccupied() { return UIManager::GetUI(FormationWindow) || BattleScene::IsT
 
 /// The server's line-up is there: the formation comes, behind a loading screen until its figures stand.
 void EnterFormation() {
-    const auto fight = NetDataManage::Get<GCOpenMissionBuf>();
-    Campaign().Play(fight->missionid(), fight->missionfighttype());
+    Campaign().Play();
     LevelRoad::Arrive();
     Road().isFormationReady = false;
     float done = 0;
@@ -99,7 +98,7 @@ void EndStory() {
 void TellStory() {
     const auto answer = NetDataManage::Get<GCOpenMissionStoryBuf>();
     if (IsOccupied()) return GetItemWindow::OpenWindow(answer->rewardinfo());
-    Campaign().Play(answer->missionid(), answer->missionfighttype());
+    Campaign().Play();
     LevelRoad::Arrive();
     const int story = Campaign().GetContent(Campaign().played).story;
     if (story == 0) return;

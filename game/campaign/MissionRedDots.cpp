@@ -91,7 +91,7 @@ void MissionRedDots::InitStageRewardRedDot(std::string_view text) {
 
 void MissionRedDots::ReceiveStage(const GCOpenMissionStageBuf& stage) {
     const auto& chests = stage.missionstagerewardinfolist();
-    m_chests[{PresentMode(), stage.missionstageid()}] = static_cast<int>(
+    m_chests[{PresentMode(), LevelChapterInformation::Instance().MissionStageId}] = static_cast<int>(
         std::ranges::count(chests, REWARD_GETABLE, [](const auto& chest) { return chest.rewardstatus(); }));
     TellWhetherChests();
 

@@ -65,9 +65,8 @@ TEST_F(LevelChapterInformationTest, WhatTheServerOpensUnaskedIsTheChosenMission)
     GCOpenMissionStageBuf stage;
     stage.add_missioninfolist()->set_missionid(10101);
     Say(stage);
-    chapters.Play(20102, 2); // servers put anything there
+    chapters.Play();
     EXPECT_EQ(chapters.played, 10101);
-    EXPECT_FALSE(chapters.IsHard());
 }
 
 TEST_F(LevelChapterInformationTest, SweepsCountBeforeTheChapterIsAskedForAgain) {

@@ -49,25 +49,26 @@ TEST_F(LevelRoadTest, BehindAChaptersLastMissionComesTheNextChapter) {
         int played, chapter, asked;
     };
     for (const auto& [first, second, played, chapter, asked] :
-         {Case{MISSION_STATUS_PASSED, MISSION_STATUS_ATTACKABLE, 20102, 20001, 20002},
-          {MISSION_STATUS_PASSED, MISSION_STATUS_ATTACKABLE, 20102, 20002, 0},
-          {MISSION_STATUS_PASSED, MISSION_STATUS_ATTACKABLE, 20101, 20001, 20001},
-          {MISSION_STATUS_ATTACKABLE, MISSION_STATUS_LOCKED, 20101, 20001, 20001},
-          {MISSION_STATUS_PASSED, MISSION_STATUS_PASSED, 20102, 20001, 20001}}) {
+         {Case{MISSION_STATUS_PASSED, MISSION_STATUS_ATTACKABLE, 2, 20001, 20002},
+          {MISSION_STATUS_PASSED, MISSION_STATUS_ATTACKABLE, 2, 20002, 0},
+          {MISSION_STATUS_PASSED, MISSION_STATUS_ATTACKABLE, 1, 20001, 20001},
+          {MISSION_STATUS_ATTACKABLE, MISSION_STATUS_LOCKED, 1, 20001, 20001},
+          {MISSION_STATUS_PASSED, MISSION_STATUS_PASSED, 2, 20001, 20001}}) {
         UIManager::CloseAllUI(UIType::Normal, {});
         LevelChapterInformation::Instance().type = LevelType::OP_OPERATING;
         LevelRoad::OpenChapter(chapter);
         GCOpenMissionStageBuf stage;
-        stage.set_nextstageid(2); // servers count as they like
-        for (const auto& [id, status] : {std::pair(20101, first), {20102, second}}) {
+        stage.set_nextstageid(2);                           // servers count as they like
+        const int before = 20000 + 100 * (chapter - 20000); // the chapter's missions are counted from here
+        for (const auto& [place, status] : {std::pair(1, first), {2, second}}) {
             MissionInfo& mission = *stage.add_missioninfolist();
-            mission.set_missionid(id);
+            mission.set_missionid(before + place);
             mission.set_missionstatus(status);
             stage.set_passmissioncount(stage.passmissioncount() + (status == MISSION_STATUS_PASSED));
         }
         stage.set_missiontotalcount(2);
         Say(stage);
-        LevelChapterInformation::Instance().played = played;
+        LevelChapterInformation::Instance().played = before + played;
         m_server.Heard<CGOpenMissionStageBuf>();
         LevelRoad::GoOn();
         const auto heard = m_server.Heard<CGOpenMissionStageBuf>();
@@ -78,16 +79,14 @@ TEST_F(LevelRoadTest, BehindAChaptersLastMissionComesTheNextChapter) {
 }
 
 TEST_F(LevelRoadTest, AChapterThatThePlayerHasLeftStaysAway) {
-    constexpr std::pair<int, int> Asked[] = {{1, 10001}, {2, 20001}, {2, 20002}}; // modes and chapters
-    for (const auto& [mode, chapter] : Asked) {
+    for (const auto& [mode, chapter] : {std::pair(1, 10001), {2, 20001}, {2, 20002}}) {
         LevelChapterInformation::Instance().type = static_cast<LevelType>(mode);
         LevelRoad::OpenChapter(chapter);
     }
-    for (const auto& [mode, chapter] : Asked) {
+    for (const int mission : {10101, 20101, 20201}) {
         EXPECT_FALSE(UIManager::GetUI<GameLevel2Window>());
         GCOpenMissionStageBuf stage;
-        stage.set_missionfighttype(mode);
-        stage.set_missionstageid(chapter);
+        stage.add_missioninfolist()->set_missionid(mission);
         Say(stage);
     }
     EXPECT_TRUE(UIManager::GetUI<GameLevel2Window>());

@@ -22,9 +22,8 @@ protected:
     }
     /// A chapter of three missions.
     static void OpenChapter(std::initializer_list<RewardStatus> chests, int passed = 0) {
+        LevelChapterInformation::Instance().SendOpenMissionNet(Chapter);
         GCOpenMissionStageBuf stage;
-        stage.set_missionstageid(Chapter);
-        stage.set_missionfighttype(1);
         stage.set_passmissioncount(passed);
         for (int i = 0; i < 3; ++i) {
             MissionInfo& mission = *stage.add_missioninfolist();
@@ -36,12 +35,9 @@ protected:
         for (const RewardStatus status : chests) stage.add_missionstagerewardinfolist()->set_rewardstatus(status);
         Say(stage);
     }
-    static void TakeChest() {
-        GCDrawMissionStageRewardBuf answer;
-        answer.set_missionstageid(Chapter);
-        answer.set_missionfighttype(1);
-        answer.set_rewardstatus(REWARD_GETED);
-        Say(answer);
+    static void TakeChest(int chest) {
+        LevelChapterInformation::Instance().SendDrawMissionStageRewardNet(chest);
+        Say(GCDrawMissionStageRewardBuf());
     }
     static bool MainButton() { return RedDotManage::CheckRedPointStatus(MainInterfaceRPEntry::LevelEntry); }
 
@@ -61,9 +57,9 @@ TEST_F(MissionRedDotsTest, ChestsMarkTheirChapterUntilTheLastIsTaken) {
     EXPECT_FALSE(MainButton());
 
     OpenChapter({REWARD_GETABLE, REWARD_GETABLE, REWARD_LOCKED});
-    TakeChest();
+    TakeChest(0);
     EXPECT_TRUE(MainButton());
-    TakeChest();
+    TakeChest(1);
     EXPECT_EQ(MissionRedDots::GetRedDot(Chapter), std::nullopt);
     EXPECT_FALSE(MainButton());
 }

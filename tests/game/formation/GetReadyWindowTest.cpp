@@ -26,7 +26,7 @@ protected:
             hero.set_templateid(id);
         }
         Say(heroes);
-        LevelChapterInformation::Instance().Play(10102, 1);
+        LevelChapterInformation::Instance().played = 10102;
         NetDataManage::Add(GCFormationInfoBuf());
         Open();
     }
