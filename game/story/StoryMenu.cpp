@@ -1,5 +1,7 @@
 #include "game/story/StoryMenu.h"
+#include "client/assets/ResourceManager.h"
 #include "client/events/EventFactoryClass.h"
+#include "client/replay/RandomService.h"
 #include "client/tables/DataBasePlus.h"
 #include "client/tables/StringPlus.h"
 #include "client/ui/Screen.h"
@@ -85,10 +87,11 @@ DESCRIBE(UILevelSelectRoot, mainmenu_btn, level_items)
 /// A page on the map.
 struct LevelSelectItem : UIBaseNilc {
     static constexpr std::string_view NamePath = "Level";
+    Ref<Image> BG_img;
     Ref<Text> level_id_txt;
     Ref<Button> click_btn;
 };
-DESCRIBE(LevelSelectItem, level_id_txt, click_btn)
+DESCRIBE(LevelSelectItem, BG_img, level_id_txt, click_btn)
 
 class UIPlotMainView : public UIBaseView<UIMenuBG, UIPlotMainRoot, UIPlotMainCtrl, MenuModel> {
     void OnUIInitCompleted() override {
@@ -170,6 +173,7 @@ void LevelSelectView::OnUIInitCompleted() {
         UIRect::Get(made).SetAnchors(onMap, onMap);
         LevelSelectItem item;
         UIBaseScenodeExpand::Init(item, Ref(made));
+        item.BG_img->SetPicture(ResourceManager::loadSprite(Str("ui_level_0", RandomService::GetRandReal(1, 5))));
         item.level_id_txt->SetText(Fill("{0} -- {1}", row.plot_chapter, row.level_section));
         item.click_btn->AddListenerOne(
             [section = row.level_section] { PlotManage::OpenPlot(OnlyPlot, MenuChapter, section); });
