@@ -7,8 +7,8 @@ class AudioClip;
 /// How one sound is heard at this moment.
 struct AudioTone {
     float volume = 1, pitch = 1;
-    bool spatial = false; // comes from a place in the world; otherwise it is the same everywhere
-    Vec3 at;
+    bool spatial = false; // comes from a place; otherwise it is the same everywhere
+    Vec3 at;              // from who hears it: right, up, ahead
     bool operator==(const AudioTone&) const = default;
 };
 
@@ -36,6 +36,5 @@ public:
     /// Starts at so many seconds into the clip. Null when there is no room for another voice.
     virtual std::unique_ptr<AudioVoice> Play(std::shared_ptr<AudioClip> clip, float from, bool loop,
                                              const AudioTone& tone) = 0;
-    virtual void SetListener(Vec3 at) = 0;
     virtual void SetSuspended(bool suspended) = 0;
 };

@@ -1,7 +1,19 @@
 #include "engine/sound/AudioSource.h"
 #include "engine/object/Clock.h"
+#include "engine/scene/Camera.h"
 
 COMPONENT(AudioSource)
+
+namespace {
+/// Where a place lies for whoever looks through the main camera.
+Vec3 FromListener(Vec3 place) {
+    const Ref<Camera> camera = Camera::Main();
+    if (!camera) return place;
+    Vec3 at = camera->Node().Rotation().Inverse() * (place - camera->Node().Position());
+    if (camera->IsOrthographic()) at.z = camera->OrthographicSize() * 2; // its picture is the same from any distance
+    return at;
+}
+}
 
 /// Silences a clip that still plays. One that has ended may finish on the loudspeakers, which are a little late.
 void AudioSource::Run::Cut() {
@@ -124,5 +136,5 @@ void AudioSource::Advance(Run& run, bool loop, float seconds) {
 
 AudioTone AudioSource::Tone(const Run& run) const {
     const bool spatial = m_spatialBlend > 0.5f;
-    return {m_volume * run.volume, m_pitch, spatial, spatial ? Node().Position() : Vec3()};
+    return {m_volume * run.volume, m_pitch, spatial, spatial ? FromListener(Node().Position()) : Vec3()};
 }

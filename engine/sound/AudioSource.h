@@ -3,8 +3,8 @@
 #include "engine/sound/AudioClip.h"
 #include "engine/sound/AudioDevice.h"
 
-/// Plays a clip, heard everywhere alike or from where its object stands. It runs on real seconds, whatever the game's
-/// speed, and stands still while the application sleeps.
+/// Plays a clip, heard everywhere alike, or from where its object stands before the main camera. It runs on real
+/// seconds, whatever the game's speed, and stands still while the application sleeps.
 class AudioSource : public Component {
 public:
     const std::shared_ptr<AudioClip>& Clip() const { return m_clip; }

@@ -7,6 +7,5 @@ public:
     std::unique_ptr<AudioVoice> Play(std::shared_ptr<AudioClip>, float, bool, const AudioTone&) override {
         return nullptr;
     }
-    void SetListener(Vec3) override {}
     void SetSuspended(bool) override {}
 };

@@ -40,7 +40,6 @@ public:
         if (!Exists()) return;
         alSourcef(m_source, AL_GAIN, tone.volume);
         alSourcef(m_source, AL_PITCH, tone.pitch);
-        alSourcei(m_source, AL_SOURCE_RELATIVE, !tone.spatial);
         alSourcei(m_source, AL_SOURCE_SPATIALIZE_SOFT, tone.spatial); // stereo clips have a place too
         alSourcef(m_source, AL_REFERENCE_DISTANCE, NearBy);
         alSource3f(m_source, AL_POSITION, tone.at.x, tone.at.y, -tone.at.z); // OpenAL is right-handed
@@ -201,8 +200,6 @@ std::unique_ptr<AudioVoice> OpenAlDevice::Play(std::shared_ptr<AudioClip> clip, 
     if (clip->Length() <= LongestUnpacked) return start(std::make_unique<ShortVoice>(clip));
     return start(std::make_unique<LongVoice>(clip));
 }
-
-void OpenAlDevice::SetListener(Vec3 at) { alListener3f(AL_POSITION, at.x, at.y, -at.z); }
 
 void OpenAlDevice::SetSuspended(bool suspended) { (suspended ? alcDevicePauseSOFT : alcDeviceResumeSOFT)(m_device); }
 

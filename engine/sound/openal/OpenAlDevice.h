@@ -13,7 +13,6 @@ public:
 
     std::unique_ptr<AudioVoice> Play(std::shared_ptr<AudioClip> clip, float from, bool loop,
                                      const AudioTone& tone) override;
-    void SetListener(Vec3 at) override;
     void SetSuspended(bool suspended) override;
 
 private:

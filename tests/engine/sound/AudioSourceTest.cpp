@@ -1,4 +1,6 @@
 #include "engine/sound/AudioSource.h"
+#include "engine/scene/Camera.h"
+#include "engine/sound/null/SilentDevice.h"
 #include "tests/engine/EngineTest.h"
 #include "tests/engine/sound/Tone.h"
 
@@ -70,4 +72,29 @@ TEST_F(AudioSourceTest, LoopsWindsAndStops) {
     Engine::Step(0.25f);
     Engine::Step(1);
     EXPECT_FALSE(sound);
+}
+
+TEST_F(AudioSourceTest, PlacedSoundsAreHeardFromTheMainCamera) {
+    static Vec3 heard;
+    struct Voice : AudioVoice {
+        void Change(const AudioTone& tone) override { heard = tone.at; }
+        void SetPaused(bool) override {}
+    };
+    struct Device : SilentDevice {
+        std::unique_ptr<AudioVoice> Play(std::shared_ptr<AudioClip>, float, bool, const AudioTone& tone) override {
+            heard = tone.at;
+            return std::make_unique<Voice>();
+        }
+    };
+    AudioDevice::Use(std::make_unique<Device>());
+    Scenode& camera = Scenode::Create("camera");
+    camera.SetTag("MainCamera");
+    camera.Add<Camera>();
+    camera.SetPosition({3, 1, -100});
+    AudioSource::PlayAt(Tone(1), {5, 1, 0});
+    EXPECT_EQ(heard, (Vec3{2, 0, 10}));
+    camera.SetPosition({9, 1, -100});
+    Engine::Step(0.1f);
+    EXPECT_EQ(heard, (Vec3{-4, 0, 10}));
+    AudioDevice::Use(nullptr);
 }
