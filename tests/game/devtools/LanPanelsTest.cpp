@@ -1,4 +1,5 @@
 #include "client/peers/UdpSocket.h"
+#include "engine/device/Device.h"
 #include "game/devtools/panels/TestPanels.h"
 #include "tests/client/remote/ConsoleTest.h"
 #include "tests/engine/panels/PanelScreen.h"
@@ -46,4 +47,12 @@ TEST_F(LanPanelsTest, EachDoesWhatItsButtonsSay) {
     EXPECT_TRUE(Comes("return:Success"));
     PanelScreen::Tap("Clear");
     EXPECT_FALSE(PanelScreen::Shows("return:Success"));
+}
+
+TEST_F(LanPanelsTest, AGameWithoutAConsoleCanBeFoundAsWell) {
+    VeskRemoteConsole::PeerNetServer::Stop();
+    Open("Found nearby");
+    EXPECT_TRUE(PanelScreen::Shows(Str("Port:", Port())));
+    Open("Games nearby");
+    EXPECT_TRUE(Comes(Str(Device::Facts().productName, "[", Device::Facts().version, "]")));
 }
