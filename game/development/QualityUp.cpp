@@ -204,7 +204,6 @@ void QualityUp::SingleUpGrade() {
     const HeroMap::Hero hero = CharacterManager::GetCharacterByKey(MainCardId);
     if (!hero) return;
     old = HeroValues::Of(*hero);
-    m_rising = MainCardId;
     CGHeroQualityUpBuf request;
     request.set_timestamp(2);
     HeroQualityUpInfo& wish = *request.add_heroqualityupinfolist();
@@ -268,19 +267,13 @@ void QualityUp::AutoUpGrade() {
 
 void QualityUp::ReceiveQualityUp(const GCHeroQualityUpBuf& answer) {
     if (answer.heroinfolist().empty()) return Log::Error("GCHeroQualityUpBuf 数据为null");
-    const auto order = Requests::Answered<CGHeroQualityUpBuf>();
-    const auto isOrdered = [&](int64_t uuid) {
-        return order && std::ranges::count(order->heroqualityupinfolist(), uuid, &HeroQualityUpInfo::uuid) > 0;
-    };
+    const bool isAnswer = Requests::Answered<CGHeroQualityUpBuf>() != nullptr;
     for (const HeroInfo& raised : answer.heroinfolist()) {
         const HeroMap::Hero hero = CharacterManager::GetCharacterByKey(raised.uuid());
         if (!hero) continue;
-        if (m_rising == raised.uuid()) // whose new values may have come before the answer
-            m_rising = 0;
-        else if (hero->templateid() != raised.templateid())
-            old = HeroValues::Of(*hero);
-        else if (!isOrdered(raised.uuid()))
-            continue; // it has been told before
+        const bool isKnown = hero->templateid() == raised.templateid();
+        if (isKnown && !isAnswer) continue;        // it comes a second time
+        if (!isKnown) old = HeroValues::Of(*hero); // else the server told it before, and `old` is from the request
         risen = raised.uuid();
         CharacterManager::Instance().Keep(raised);
         Tell(raised);

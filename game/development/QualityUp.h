@@ -52,6 +52,4 @@ public:
 
 private:
     void AutoCampCard(std::vector<HeroMap::Hero> candidates);
-
-    int64_t m_rising = 0; // for whom `old` was noted with the request
 };
