@@ -4,7 +4,6 @@
 #include "client/messaging/ServerMessages.h"
 #include "client/toolbox/scene/ControlPlus.h"
 #include "client/toolbox/scene/ResLoadManage.h"
-#include "engine/device/Web.h"
 #include "game/badges/BadgeEvents.h"
 #include "game/player/AttributeManager.h"
 #include "message/proto/redpoint_message_desc.pb.h"
@@ -38,15 +37,19 @@ void Draw(Image& badge, RedDotType type, UIRectPlus::Edge edge) {
 }
 
 bool IsPlayerKnown() { return AttributeManager::UUID() != 0 || !AttributeManager::Name().empty(); }
-/// The player's record, named as in older games. It becomes a file's name, and players' names may hold anything: signs
-/// such as '/' are encoded.
+/// The player's record, named as in older games. A name may hold anything, and this one becomes a file's.
 std::string ReadableRecord() {
-    std::string name;
-    for (const char& part : AttributeManager::Name())
-        name += static_cast<unsigned char>(part) < 0x80 ? UrlEncode({&part, 1}) : std::string(1, part);
-    name += Str(AttributeManager::UUID());
+    const std::string name = Str(ReplaceAll(AttributeManager::Name(), "/", "%2F"), AttributeManager::UUID());
     RecordManager::Repair(name); // dots are no reason to keep a bag closed
     return name;
+}
+/// The types that a message from the server lights. The bag knows its dot by itself.
+template<class Message> std::set<RedPointType> Named(const Message& message) {
+    std::set<RedPointType> types;
+    for (const RedPointInfo& info : message.redpointinfolist())
+        if (info.type() != BAG && (info.type() != MAIL || info.redpointstatus() == RED_POINT_STATUS_OPEN))
+            types.insert(info.type());
+    return types;
 }
 std::string KeyOf(RedPointType type) { return EnumName(RedPointType_descriptor(), type); }
 
@@ -81,25 +84,15 @@ void RedDotManage::Set(RedPointType type, bool isDue) {
 
 void RedDotManage::ReceiveList(const GCRedPointListBuf& list) {
     std::erase_if(m_due, [](RedPointType type) { return type != MAIL; });
-    m_listed.clear();
-    for (const RedPointInfo& info : list.redpointinfolist()) switch (info.type()) {
-        case BAG:
-        case NEW_MISSION:
-        case MISSION_REWARD_BOX: break; // bag and campaign find these out themselves
-        case MAIL:
-            if (info.redpointstatus() == RED_POINT_STATUS_OPEN) m_due.insert(MAIL);
-            break;
-        default: m_listed.insert(info.type());
-        }
+    m_listed = Named(list);
+    m_listed.erase(MISSION_REWARD_BOX); // the campaign finds them out itself
+    if (m_listed.erase(MAIL)) m_due.insert(MAIL);
     if (NetDataManage::Get<GCRedPointUpdateBuf>()) m_due.merge(m_listed);
 }
 
 void RedDotManage::ReceiveUpdate(const GCRedPointUpdateBuf& update) {
-    m_due.merge(m_listed);
-    m_listed.clear();
-    for (const RedPointInfo& info : update.redpointinfolist())
-        if (info.type() != BAG && (info.type() != MAIL || info.redpointstatus() == RED_POINT_STATUS_OPEN))
-            m_due.insert(info.type());
+    m_due.merge(std::exchange(m_listed, {}));
+    m_due.merge(Named(update));
 }
 
 void RedDotManage::AddRedDot(RedDotType type, UIRect& rect, UIRectPlus::Edge edge) {

@@ -68,10 +68,10 @@ TEST_F(RedDotManageTest, LettersThatAreClosedInTheListShowNothing) {
 
 TEST_F(RedDotManageTest, ThePlayerOfAnOlderGameKeepsHisTexts) {
     const char* const old = R"({"Bag":"{\"m_type\":0,\"m_content\":\"1001|2005\",\"m_enumType\":\"\"}"})";
-    Files::Write(m_folder / "Record/青灯7.json", old);
+    Files::Write(m_folder / "Record/青 灯7.json", old);
     GCPropertyChangedStringBuf player;
     player.set_roleuuid(7);
-    (*player.mutable_properties())[601] = "青灯";
+    (*player.mutable_properties())[601] = "青 灯";
     Say(player);
     EXPECT_EQ(RedDotManage::GetRedDotIOData(BAG), "1001|2005");
 }
