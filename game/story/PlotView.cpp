@@ -88,8 +88,8 @@ void PlotView::Prepare(const StorySession& session) {
         const auto backdrop = HoldStoryAsset<img_bgCSVData, Sprite>(session.bg->bg_img_id);
         if (backdrop || session.bg->full_screen_effects == 0) BG().bg_image->SetPicture(backdrop);
     }
-    if (session.session && (session.session->role_or_cg == 1 || session.session->role_or_cg == 3))
-        m_roles->Place(session.roles);
+    const int part = session.session ? session.session->role_or_cg : 0;
+    if (part == SessionPart::Roles || part == SessionPart::RolesWithoutCG) m_roles->Place(session.roles);
     Root().dialog_box->SetActive(false);
 }
 
@@ -145,27 +145,35 @@ void PlotView::MoveBackdrop(int effect) {
 }
 
 float PlotView::ShowCG(const func_cgCSVData& cg) {
-    constexpr int Hide = 9;
-    if (cg.effect_type < 1 || (cg.effect_type > 3 && cg.effect_type != Hide)) return 0; // what is there stays
-    HideCG();
-    if (cg.effect_type == 2) {
-        const auto film = HoldStoryAsset<res_cg_animCSVData, VideoClip>(cg.type_anim);
-        if (!film) return 0;
-        Root().mp4_anim->Node().SetActive(true);
-        Root().mp4_anim->SetClip(film);
-        Root().mp4_anim->Play();
-        return film->Length() + FilmPauseTime;
+    switch (cg.effect_type) {
+    case CGEffect::Figure: return HideCG(), ShowFigure(cg.type_kavro);
+    case CGEffect::Film: return HideCG(), ShowFilm(cg.type_anim);
+    case CGEffect::Picture: return HideCG(), ShowPicture(cg.cg_image_id);
+    case CGEffect::Hide: HideCG(); [[fallthrough]];
+    default: return 0;
     }
-    if (cg.effect_type == 1) {
-        const auto original = HoldStoryAsset<res_cg_kavroCSVData, Template>(cg.type_kavro);
-        if (!original) return Log::Error("id为", cg.type_kavro, "的CG动画资源不存在"), 0.f;
-        m_figure = original->Create(Root().bg_kavro);
-        FadePart(m_figure, 0, 1, CGFadeTime);
-        return CGFadeTime + CGHoldTime;
-    }
-    if (cg.effect_type != 3) return 0;
-    const auto picture = HoldStoryAsset<img_cgCSVData, Sprite>(cg.cg_image_id);
-    if (!picture) return Log::Error("id为", cg.cg_image_id, "的CG资源图片不存在"), 0.f;
+}
+
+float PlotView::ShowFigure(int id) {
+    const auto original = HoldStoryAsset<res_cg_kavroCSVData, Template>(id);
+    if (!original) return Log::Error("id为", id, "的CG动画资源不存在"), 0.f;
+    m_figure = original->Create(Root().bg_kavro);
+    FadePart(m_figure, 0, 1, CGFadeTime);
+    return CGFadeTime + CGHoldTime;
+}
+
+float PlotView::ShowFilm(int id) {
+    const auto film = HoldStoryAsset<res_cg_animCSVData, VideoClip>(id);
+    if (!film) return 0;
+    Root().mp4_anim->Node().SetActive(true);
+    Root().mp4_anim->SetClip(film);
+    Root().mp4_anim->Play();
+    return film->Length() + FilmPauseTime;
+}
+
+float PlotView::ShowPicture(int id) {
+    const auto picture = HoldStoryAsset<img_cgCSVData, Sprite>(id);
+    if (!picture) return Log::Error("id为", id, "的CG资源图片不存在"), 0.f;
     Root().cg_img->Node().SetActive(true);
     Root().cg_img->SetPicture(picture);
     UIAnimPlus::UIAnimAlpha(Root().cg_img, 0, 1, CGFadeTime);
@@ -201,8 +209,8 @@ float PlotView::Speak(const func_dialog_boxCSVData* box) {
     if (box->content_size > 0 && box->content_size < static_cast<int>(sizes.size()))
         Root().text_display_text->SetFontSize(sizes[box->content_size]);
     const UIRect& place = UIRect::Get(*Root().dialog_box);
-    if (box->effect == 1) UIAnimPlus::UIAnimPingPangY(place, box->amplitude_time, 2);
-    if (box->effect == 2) UIAnimPlus::UIAnimPingPangX(place, box->amplitude_time, 4);
+    if (box->effect == BoxEffect::Jump) UIAnimPlus::UIAnimPingPangY(place, box->amplitude_time, 2);
+    if (box->effect == BoxEffect::Shake) UIAnimPlus::UIAnimPingPangX(place, box->amplitude_time, 4);
     const auto voice = PlayOn<sod_dialog_dubbingCSVData>(VoiceChannel, box->dubbing, {.isLoop = false, .fadeTime = 0});
     return voice ? voice->Length() : 0;
 }

@@ -80,6 +80,10 @@ private:
     void OnClose() override;
     void ShowName(const func_dialog_boxCSVData& box);
     void ShowParticles(int effect);
+    // Each answers with the seconds that it needs.
+    float ShowFigure(int id);
+    float ShowFilm(int id);
+    float ShowPicture(int id);
 
     std::optional<StoryRoles> m_roles;
     UIList<UIOptions_nilc> m_choices;

@@ -23,7 +23,7 @@ void StoryAssets::Load(const StorySection& section) {
         if (row.bg_img_id != 0)
             want(row.session_id, StoryAsset<img_bgCSVData>(row.bg_img_id), "背景图不存在哦", row.bg_img_id);
     for (const auto& row : section.pictures)
-        if (row.effect_type == 3)
+        if (row.effect_type == CGEffect::Picture)
             want(row.session_id, StoryAsset<img_cgCSVData>(row.cg_image_id), "CG图片不存在哦", row.cg_image_id);
     for (const auto& row : section.roles)
         want(row.session_id, StoryAsset<img_roleCSVData>(row.photo_id), "角色不存在哦", row.photo_id);

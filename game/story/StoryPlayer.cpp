@@ -106,14 +106,16 @@ void StoryPlayer::ShowBackdrop() {
 
 void StoryPlayer::ShowRolesOrCG() {
     switch (m_session.session ? m_session.session->role_or_cg : 0) {
-    case 3: m_stage.HideCG(); [[fallthrough]];
-    case 1:
+    case SessionPart::RolesWithoutCG: m_stage.HideCG(); [[fallthrough]];
+    case SessionPart::Roles:
         m_state = PlotState::RoleShow;
         m_pass = 0;
         return PassRoles();
-    case 2: {
-        const int kind = m_session.cg ? m_session.cg->effect_type : 0;
-        m_state = kind == 2 ? PlotState::CGVideo : kind == 1 ? PlotState::CGKavro : PlotState::CGImg;
+    case SessionPart::CG: {
+        const int effect = m_session.cg ? m_session.cg->effect_type : 0;
+        m_state = effect == CGEffect::Film     ? PlotState::CGVideo
+                  : effect == CGEffect::Figure ? PlotState::CGKavro
+                                               : PlotState::CGImg;
         return After(m_session.cg ? m_stage.ShowCG(*m_session.cg) : 0, &StoryPlayer::EndCG);
     }
     default: return ShowLine();

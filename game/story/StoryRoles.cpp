@@ -12,21 +12,6 @@ constexpr Color Shade{0.5f, 0.5f, 0.5f, 1};
 constexpr Vec2 Feet{0.5f, 0};
 constexpr int Eyes = 1; // follows a figure's number in the id of its eyes' frames
 
-/// The column `effect` of func_role.
-enum Effect {
-    FadeTo = 1, // the row's own opacity
-    Shake = 2,
-    Grow = 3,
-    Jump = 4,
-    Sign = 5, // over the head
-    WalkIn = 6,
-    Turn = 8,
-    Rest = 9,
-    FadeIn = 10,
-    FadeOut = 11,
-    WalkOut = 12
-};
-
 /// Places 2 to 6 stand on the stage, 1 and 7 beside it. There are no others.
 std::optional<float> PlaceOf(int slot, float scale) {
     if (slot == 1) return -1920 - scale;
@@ -100,6 +85,7 @@ bool StoryRoles::Play(const std::vector<const func_roleCSVData*>& rows, int pass
 }
 
 bool StoryRoles::Play(Image& role, const func_roleCSVData& row, int pass, int effect) {
+    using namespace RoleEffect;
     Scenode& node = role.Node();
     const auto fade = [&](float from, float to) {
         UIAnimPlus::UIAnimAlpha(role, from, to, row.alpha_changer_time,

@@ -10,10 +10,39 @@
 
 struct StorySession;
 
-/// What a backdrop does, by the column `effect` of func_bg.
-struct BackdropEffect {
-    enum { Rise = 1, Shake = 2, FadeIn = 3, Grow = 4, Shrink = 5, Drop = 6, Rest = 9 };
+// What the numbers in the tables mean.
+/// The column `role_or_cg` of dia_session.
+namespace SessionPart {
+enum { Roles = 1, CG = 2, RolesWithoutCG = 3 };
+}
+/// The column `effect` of func_bg.
+namespace BackdropEffect {
+enum { Rise = 1, Shake = 2, FadeIn = 3, Grow = 4, Shrink = 5, Drop = 6, Rest = 9 };
+}
+/// The column `effect_type` of func_cg. With any other number, what is there stays.
+namespace CGEffect {
+enum { Figure = 1, Film = 2, Picture = 3, Hide = 9 };
+}
+/// The column `effect` of func_dialog_box.
+namespace BoxEffect {
+enum { Jump = 1, Shake = 2 };
+}
+/// The column `effect` of func_role.
+namespace RoleEffect {
+enum {
+    FadeTo = 1, // the row's own opacity
+    Shake = 2,
+    Grow = 3,
+    Jump = 4,
+    Sign = 5, // over the head
+    WalkIn = 6,
+    Turn = 8,
+    Rest = 9,
+    FadeIn = 10,
+    FadeOut = 11,
+    WalkOut = 12
 };
+}
 
 /// What the tables have for a section, in five files of its own. A broken file counts as empty, and the story goes on.
 struct StorySection {
