@@ -113,36 +113,19 @@ int GuideManager::HeroOf(int guide) const {
 }
 
 void GuideManager::Take(const GCGuideStepInitBuf& guides) {
-    const bool isFirst = !std::exchange(m_isListed, true);
-    if (isFirst) Reset();
+    if (!IsGuiding()) GuideUIWindow::CloseWindow(); // the last player's
     m_over.clear();
-    const auto known = DataBasePlus::GetDicInt<guide_conditionCSVData>(); // a newer server may tell of more
     for (const GuideStepInfo& info : guides.info()) {
-        if (info.state() == END && known.Find(info.guideid())) m_over.insert(info.guideid());
+        if (info.state() == END) m_over.insert(info.guideid());
         if (info.state() == START && !IsGuiding()) m_guide = info.guideid();
     }
-    m_isNameless = guides.noname();
-    if (isFirst && m_hasEntered) CheckAfter(0.1f); // the messages that conditions read may still be on their way
-}
-
-void GuideManager::Reset() {
-    m_guide = m_step = 0;
-    m_isActive = m_isReported = false;
-    GuideUIWindow::CloseWindow();
+    if (m_hasEntered && !m_isActive) // the messages that conditions read may still be on their way
+        DelayManager::Call(UnscaledSeconds(0.1f), [] { Guide().CheckMainGudieState(); });
 }
 
 void GuideManager::Enter() {
     m_hasEntered = true;
-    // The list of guides that are over may come later, or not at all when there are none.
-    CheckAfter(m_isListed ? 0 : 1);
-}
-
-void GuideManager::CheckAfter(float seconds) {
-    constexpr const char* Waking = "guide";
-    DelayManager::Cancel(Waking);
-    DelayManager::Call(Waking, UnscaledSeconds(seconds), [] {
-        if (!Guide().m_isNameless) Guide().CheckMainGudieState();
-    });
+    CheckMainGudieState();
 }
 
 void GuideManager::Return() {
@@ -155,10 +138,10 @@ void GuideManager::Return() {
 }
 
 void GuideManager::CheckMainGudieState() {
-    const auto all = DataBasePlus::GetDicInt<guide_conditionCSVData>();
-    m_isActive = EnableGuide && m_over.size() < all.size();
-    m_isNameless = false;
-    if (!m_isActive || IsGuiding()) return;
+    const auto known = NetDataManage::Get<GCGuideStepInitBuf>();
+    const bool hasName = known && (!known->noname() || NetDataManage::Get<GCChangeNameBuf>());
+    m_isActive = m_hasEntered && hasName;
+    if (!EnableGuide || !m_isActive || IsGuiding()) return;
     if (m_guide != 0) return Begin(m_guide, true);
     const int offered = Choose([](const guide_conditionCSVData& row) { return row.isUnrefuseRepeat == 1; });
     m_isRepeat = offered != 0 && HasAll(offered);
@@ -287,7 +270,6 @@ void GuideManager::GoOn() {
 void GuideManager::End() {
     m_over.insert(m_guide);
     m_guide = m_step = 0;
-    m_isActive = m_over.size() < DataBasePlus::GetDicInt<guide_conditionCSVData>().size();
     GuideUIWindow::CloseWindow();
 }
 

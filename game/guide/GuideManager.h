@@ -41,9 +41,9 @@ public:
 
     /// To be called when a trigger has happened; for a window's, with its name.
     void CheckMainTiggerState(int trigger, std::string_view window = {});
-    /// The player has come to the main screen. The tutorial begins, once he has a name.
+    /// The player has come to the main screen.
     void Enter();
-    /// Goes on where the player was.
+    /// Begins, or goes on where the player was, once he is in, has a name, and the server has told what he knows.
     void CheckMainGudieState();
 
     bool IsGuiding() const { return m_step != 0; }
@@ -72,8 +72,6 @@ private:
     void GoOn();
     void End();
     void ShowStep() const;
-    void CheckAfter(float seconds);
-    void Reset();
     void Report();
     bool Holds(int trigger, std::string_view value, std::string_view window) const;
     bool HasAll(int guide) const;
@@ -82,6 +80,5 @@ private:
 
     std::set<int> m_over;
     int m_guide = 0, m_step = 0;
-    bool m_hasEntered = false, m_isListed = false; // the server has told which are over
-    bool m_isActive = false, m_isRepeat = false, m_isNameless = false, m_isReported = false;
+    bool m_hasEntered = false, m_isActive = false, m_isRepeat = false, m_isReported = false;
 };

@@ -70,8 +70,8 @@ TEST_F(GetReadyWindowTest, AtAKeyStepTheServerBeginsTheFight) {
             GuideStepInfo& guide = *guides.add_info();
             guide.set_guideid(20); // which begins with its key step
             guide.set_state(START);
-            GuideManager::Instance().Take(guides);
-            GuideManager::Instance().CheckMainGudieState();
+            Say(guides);
+            GuideManager::Instance().Enter();
         }
         team.AddRoleToDic(1);
         Press("ready_btn");

@@ -47,8 +47,9 @@ protected:
         return all.substr(0, end);
     }
 
-    static void List(std::initializer_list<std::pair<int, GuideState>> states) {
+    static void List(std::initializer_list<std::pair<int, GuideState>> states, bool isNameless = false) {
         GCGuideStepInitBuf guides;
+        guides.set_noname(isNameless);
         for (const auto& [guide, state] : states) {
             guides.add_info()->set_guideid(guide);
             guides.mutable_info()->rbegin()->set_state(state);
@@ -128,17 +129,32 @@ TEST_F(GuideManagerTest, AKeyStepHoldsThePlayerBackOnlyUntilTheServerHasHeardOfI
     EXPECT_FALSE(guides.IsGuiding() || IsShown()) << "a guide that lacks its next step has ended";
 }
 
-TEST_F(GuideManagerTest, WhoComesInBeforeHisGuidesIsTaughtNothingTwice) {
+TEST_F(GuideManagerTest, NobodyIsTaughtBeforeTheServerHasToldWhatHeKnows) {
     Login::Begin();
     guides.Enter();
-    guides.CheckMainTiggerState(GuideManager::WindowOpened, "main02Window");
+    UIManager::OpenUIWindow("main02Window");
+    Engine::Step(5);
+    Say(GCChangeNameBuf());
     EXPECT_EQ(Reports(), "");
-    Engine::Step(2);
-    guides.CheckMainTiggerState(GuideManager::WindowOpened, "main02Window");
-    EXPECT_EQ(Reports(), "5+") << "a server may have none to tell of";
     List({{5, END}, {6, START}});
     Engine::Step(0.2f);
-    EXPECT_EQ(guides.Step()->Id, 11) << "or be slow";
+    EXPECT_EQ(guides.Step()->Id, 11);
+}
+
+TEST_F(GuideManagerTest, WhoHasNoNameIsAskedForItFirst) {
+    for (const bool isAnswerLost : {false, true}) {
+        Login::Begin();
+        List({}, true);
+        guides.Enter();
+        UIManager::OpenUIWindow("main02Window");
+        EXPECT_EQ(Reports(), "");
+        if (isAnswerLost)
+            List({}); // after a return
+        else
+            Say(GCChangeNameBuf());
+        Engine::Step(0.2f);
+        EXPECT_EQ(Reports(), "5+");
+    }
 }
 
 TEST_F(GuideManagerTest, ALoginBeginsAnewAndAReturnGoesOn) {
