@@ -17,7 +17,7 @@
 -- Whoever isn't let back in comes to the login screen. A server that is silent on the way is waited for only a while:
 -- then the player may press again, and on the way back a new link is made by itself.
 
-local state = "outside" -- or "entering", "inside", "returning"
+local state = "outside" -- or "entering", "refused" (perhaps), "inside", "returning"
 local token             -- leads back without another login; the server may give a new one each time
 local patience          -- seconds left for the server's next word on the way in, or back in,
 local limit = 10        -- and how many it gets: twice as many each time that it was late, up to 40
@@ -134,7 +134,8 @@ local answers = {}
 
 -- The server lets him in, though it may have taken its time: there is nothing left to press.
 function answers.GcSceneInfo()
-    patience = limit
+    if state == "inside" then return end -- it came twice
+    state, patience = "entering", limit
     MainLoginWindow.ShowWaiting(true)
 end
 
@@ -157,7 +158,7 @@ end
 function answers.GcFailedMsg(failure)
     if state == "outside" then return end
     if state == "returning" then return LeaveGame() end -- nothing else was said over this link
-    if state == "entering" then state, patience = "outside", nil end
+    if state ~= "inside" then state, patience = "outside", nil end
     MainLoginWindow.ShowWaiting(false)
     SystemTipManager.ShowFailure(failure.errorNo, failure.errMsg)
 end
@@ -167,13 +168,13 @@ function answers.GcNotifyException(failure)
     answers.GcFailedMsg({ errorNo = 0, errMsg = failure.errMsg })
 end
 
--- In words it may refuse a login too, or speak of something else: then the next word follows soon.
+-- In words it may refuse a login too, or speak of something else: then the next step follows soon.
 function answers.GcSystemMessage()
-    if state == "entering" then patience = patience and limit / 3 end
+    if state == "entering" then state, patience = "refused", patience and limit / 3 end
 end
 
 function net_message_broadcast(message)
-    patience = patience and limit
+    if state ~= "refused" then patience = patience and limit end
     local answer = answers[message.msgName]
     local content = answer and LuaNetDataManage.Read(message)
     if content then answer(content) end -- none when it arrived broken

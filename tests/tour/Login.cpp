@@ -52,7 +52,10 @@ TOUR(ALoginThatIsRefusedInWordsLeavesTheLoginScreenUsable) {
     for (int attempt = 0; attempt < 6; ++attempt) {
         i.Press("MainLoginWindow/start_btn");
         i.See("UIPromptCenterWindow");
-        i.Wait(5);
+        for (int second = 0; second < 5; ++second) {
+            LuaEntry::CallLuaFuntionMsg("net_message_broadcast", {proto::GC_PING, {}}); // which is no answer to it
+            i.Wait(1);
+        }
     }
     i.network.server.trouble = {};
     i.Press("MainLoginWindow/start_btn");
