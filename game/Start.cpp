@@ -49,51 +49,47 @@ constexpr void (*ServicesFirst[])() = {
     AudioPlayManager::Init,         MemoryManager::Init,      Timer::Init, InputManager::Init, UIManager::Init,
     ApplicationStatusManager::Init, GlobalLogicManager::Init,
 };
-/// Scripts are a part of what an update brings, so they start behind the states that update the content.
-void StartScripts() {
-    const IApplicationStatus* state = ApplicationStatusManager::Current();
-    if (!LuaEntry::Exists() && !(state && state->ShowsInstalledContent())) LuaEntry::Start("Boot");
-}
-void InitScripts() {
-    if (ApplicationManager::Mode() == AppMode::Release) StartScripts(); // developers may have a menu before the game
-    ApplicationStatusManager::OnStatusChangeCallBack.Add([](auto&) { StartScripts(); });
-}
-
 /// What starts only after the first state has been entered.
 constexpr void (*ServicesLast[])() = {
-    RealNameManager::Init,
-    StorePayController::EventAdd,
-    AccountMergeController::Init,
-    StaticReportController::Init,
-    LanguageManager::Init,
-    [] { MainGameManager::Instance(); },
-    ServerMessages::Init,
-    InitScripts,
-    SampleMenu::Init,
+    RealNameManager::Init,        StorePayController::EventAdd,
+    AccountMergeController::Init, StaticReportController::Init,
+    LanguageManager::Init,        [] { MainGameManager::Instance(); },
+    ServerMessages::Init,         SampleMenu::Init,
 };
 
 void Run(std::span<void (*const)()> services) {
     for (void (*const start)() : services) start();
 }
 
-void LaunchByMode(ApplicationManager& root) {
+/// Scripts are a part of what an update brings, so they start behind the states that update the content.
+void StartScripts() {
+    const IApplicationStatus* state = ApplicationStatusManager::Current();
+    if (!LuaEntry::Exists() && !(state && state->ShowsInstalledContent())) LuaEntry::Start("Boot");
+}
+
+/// The game itself: its first state and its scripts.
+void Begin(ApplicationManager& root) {
     const ApplicationSettings& settings = root.settings;
+    SDKManager::Init();
+    root.InitGlobalLogic();
+    ApplicationStatusManager::OnStatusChangeCallBack.Add([](auto&) { StartScripts(); });
     if (settings.m_AppMode == AppMode::Release) {
-        RunLog::Init(false);
-        SDKManager::Init();
-        root.InitGlobalLogic();
         if (settings.isOpenGame) ApplicationStatusManager::EnterStatus(settings.m_Status, true);
-        return;
+    } else if (!settings.m_Status.empty()) {
+        ApplicationStatusManager::EnterTestModel(settings.m_Status);
+    }
+    StartScripts();
+}
+
+void LaunchByMode(ApplicationManager& root) {
+    if (root.settings.m_AppMode == AppMode::Release) {
+        RunLog::Init(false);
+        return Begin(root);
     }
     GUIConsole::Init();
     TestPanels::Init();
-    DevelopReplayManager::SetOnLunchCallBack([&root] {
-        SDKManager::Init();
-        root.InitGlobalLogic();
-        if (!root.settings.m_Status.empty()) ApplicationStatusManager::EnterTestModel(root.settings.m_Status);
-        StartScripts();
-    });
-    DevelopReplayManager::Init(settings.m_quickLunch);
+    DevelopReplayManager::SetOnLunchCallBack([&root] { Begin(root); }); // a menu may come first
+    DevelopReplayManager::Init(root.settings.m_quickLunch);
 }
 
 void Launch(ApplicationManager& root) {
