@@ -25,7 +25,8 @@ struct ProgressBarManage {
 /// To add a manager, create it in `OnInit` (game/Start.cpp). The client's first state is entered before that.
 class MainGameManager : public StagelSingleton<MainGameManager> {
 public:
-    /// Whether news may open a screen: it interrupts neither a fight nor a story, nor the way there.
+    /// Whether news may open a screen: not at the login screen, in a fight and its result, in a story, or on the way
+    /// there. What the player has gained isn't dropped then, but shown later.
     static bool HasTimeForNews();
 
     // In the order in which they start: formations and recruiting read the heroes.

@@ -26,7 +26,6 @@
 #include "game/accounts/RealNameManager.h"
 #include "game/accounts/StorePayController.h"
 #include "game/battle/BattleReportManager.h"
-#include "game/battle/WarWindow.h"
 #include "game/battle/effects/BattleEffectManager.h"
 #include "game/battle/figures/BattleRoleInfoMgr.h"
 #include "game/campaign/LevelRoad.h"
@@ -119,7 +118,9 @@ void MainGameManager::OnInit() {
 }
 
 bool MainGameManager::HasTimeForNews() {
-    return !UIManager::GetUI<WarWindow>() && !PlotManage::IsOpen() && !LevelRoad::IsOnWay();
+    for (const char* const busy : {"MainLoginWindow", "WarWindow", "War_winWindow"})
+        if (UIManager::GetUI(busy)) return false;
+    return !PlotManage::IsOpen() && !LevelRoad::IsOnWay();
 }
 
 void ApplicationManager::SetResourceLoadType(bool useCache) {

@@ -19,11 +19,9 @@
 #include "game/main/MainScreens.h"
 #include "game/player/AttributeManager.h"
 #include "game/rewards/GetItemWindow.h"
-#include "game/rewards/PlayerLvUpWindow.h"
 #include "game/story/PlotManage.h"
 #include "game/story/StoryEvents.h"
 #include "message/proto/common_message_desc.pb.h"
-#include "message/proto/human_message_desc.pb.h"
 #include "message/proto/mission_message_desc.pb.h"
 
 using namespace proto;
@@ -91,7 +89,6 @@ void EndStory() {
     else if (!LeaveChapter())
         LevelRoad::ReturnToChapter();
     GetItemWindow::OpenWindow(story->rewardinfo());
-    if (NetDataManage::Get<GCLevelUpBuf>()) PlayerLvUpWindow::OpenWindow();
 }
 
 /// The server counts the story as told from now on. An occupied player only gets its reward, and may watch it later.

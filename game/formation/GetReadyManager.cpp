@@ -226,7 +226,6 @@ void GetReadyManager::SendFormationList() const {
 }
 
 void GetReadyManager::BeginFight() const {
-    NetDataManage::Clear<GCLevelUpBuf>(); // the victory tells only of what this fight brings
     SendFormationList();
     HideRolePoint();
     // At a key step of the tutorial the server begins the fight when the guide ends.

@@ -1,5 +1,5 @@
 #include "game/main/FunctionOpenWindow.h"
-#include "client/messaging/NetDataManage.h"
+#include "client/messaging/ServerMessages.h"
 #include "client/tables/DataBasePlus.h"
 #include "client/time/DelayManager.h"
 #include "client/ui/Screen.h"
@@ -7,8 +7,6 @@
 #include "game/main/InterfaceJump.h"
 #include "message/proto/func_message_desc.pb.h"
 #include "tables/func.h"
-
-using proto::GCFuncUpdateBuf;
 
 namespace {
 /// The numbers of the table's `func_type`.
@@ -29,6 +27,19 @@ struct FunctionOpenModel : UIBaseModel {
     const funcCSVData* function = nullptr;
 };
 
+/// What the server has told of, and the player hasn't seen yet.
+struct News : OfLogin<News> {
+    std::vector<const funcCSVData*> functions;
+};
+
+const ServerMessages s_news{[] {
+    On<proto::GCFuncUpdateBuf>([](const proto::GCFuncUpdateBuf& update) {
+        for (const proto::FuncShowInfo& info : update.funcinfolist())
+            if (const auto function = DataBasePlus::GetDicInt<funcCSVData>().Find(info.functype()))
+                News::Instance().functions.push_back(function);
+    });
+}};
+
 class FunctionOpenView : public UIBaseView<UIFunctionOpenBG, UIFunctionOpenRoot, FunctionOpenCtrl, FunctionOpenModel> {
     void OnUIInitCompleted() override;
     void OnRefresh() override;
@@ -41,30 +52,21 @@ public:
 
 private:
     void OnShow() override;
-    void OnClose() override { DelayManager::Cancel(Tag); }
-
-    static constexpr const char* Tag = "FunctionOpenWindow";
 };
 SCREEN(FunctionOpenWindow)
 
-namespace {
-/// None when there is no news, or only such of a newer server's.
-const funcCSVData* NewFunction() {
-    const auto update = NetDataManage::Get<GCFuncUpdateBuf>();
-    if (!update || update->funcinfolist().empty()) return nullptr;
-    return DataBasePlus::GetDicInt<funcCSVData>().Find(update->funcinfolist(0).functype());
-}
-}
-
 void FunctionOpenWindow::ShowNews() {
-    if (!NetDataManage::GetFlag<GCFuncUpdateBuf>()) return;
-    NetDataManage::SetFlag<GCFuncUpdateBuf>(false);
-    if (NewFunction()) OpenWindow();
+    if (!News::Instance().functions.empty() && !UIManager::GetUI<FunctionOpenWindow>()) OpenWindow();
 }
 
 void FunctionOpenCtrl::OnShow() {
-    m_model.function = NewFunction();
+    if (auto& unseen = News::Instance().functions; !unseen.empty()) {
+        m_model.function = unseen.front();
+        unseen.erase(unseen.begin());
+    }
     m_model.MakeDirty();
+    constexpr const char* Tag = "FunctionOpenWindow";
+    DelayManager::Cancel(Tag);
     if (m_model.function && m_model.function->func_type == static_cast<int>(WindowType::AutoClose))
         DelayManager::Call(Tag, 3, FunctionOpenWindow::CloseWindow);
 }

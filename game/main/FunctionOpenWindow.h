@@ -5,6 +5,6 @@
 /// Presents a function of the game that has just opened, and leads there.
 class FunctionOpenWindow : public Fading<ScreenWindow<FunctionOpenWindow, class FunctionOpenCtrl>> {
 public:
-    /// Opens when the server has told of one that nobody has seen here.
+    /// Opens when there is one that the player hasn't seen here.
     static void ShowNews();
 };

@@ -42,6 +42,7 @@ class Main01View : public UIBaseView<UIMain01BG, UIMain01Root, Main01Ctrl, Main0
 class Main01Ctrl : public ScreenCtrl<Main01Model, Main01View> {
     void OnInit() override;
     void OnShow() override;
+    void OnRefresh() override { FunctionOpenWindow::ShowNews(); }
     void OnReturn() override { FriendManager::SendGetFriendApplyList(); }
 };
 SCREEN(Main01Window)
@@ -53,8 +54,6 @@ void Main01Ctrl::OnInit() {
 }
 
 void Main01Ctrl::OnShow() {
-    Listen(OP_MAINBTN_UPDATE, [] { FunctionOpenWindow::ShowNews(); });
-    FunctionOpenWindow::ShowNews();
     OnReturn();
     CurrencyWindow::OpenWindow({CurrencyEnum::energy, CurrencyEnum::coin, CurrencyEnum::diamond});
 }

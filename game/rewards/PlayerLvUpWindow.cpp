@@ -1,10 +1,10 @@
 #include "game/rewards/PlayerLvUpWindow.h"
+#include "client/app/ApplicationManager.h"
 #include "client/messaging/ServerMessages.h"
 #include "client/motion/AnimSystem.h"
 #include "client/ui/Screen.h"
 #include "engine/animation/SkeletonGraphic.h"
 #include "game/MainGameManager.h"
-#include "game/player/PlayerEvents.h"
 #include "game/rewards/GetItemWindow.h"
 #include "message/proto/human_message_desc.pb.h"
 
@@ -28,9 +28,8 @@ struct PlayerLvUpModel : UIBaseModel {
 };
 
 const ServerMessages s_levels{[] {
-    EventFactoryClass::AddListener(OP_CHANGE_LEVEL_UP, [] {
-        // A fight and a story show it themselves when they are over.
-        if (MainGameManager::HasTimeForNews()) PlayerLvUpWindow::OpenWindow();
+    ApplicationManager::s_OnApplicationUpdate.Add([] {
+        if (NetDataManage::Get<GCLevelUpBuf>() && MainGameManager::HasTimeForNews()) PlayerLvUpWindow::OpenWindow();
     });
 }};
 

@@ -93,9 +93,10 @@ TOUR(EachCommandOfTheCatalogueDoesWhatItSays) {
         i.Press("UIGMWindow/send_btn");
         i.Wait(0.3f);
         EXPECT_EQ(measure(i.Me()) - before, change) << command;
-        if (!FindControl("FunctionOpenWindow").node) continue;
-        FunctionOpenWindow::CloseWindow(); // it celebrates what has opened
-        i.Wait(0.6f);
+        while (FindControl("FunctionOpenWindow").node) { // for each that has opened
+            FunctionOpenWindow::CloseWindow();
+            i.Wait(0.6f);
+        }
     }
     i.Shoot("gm_sent");
 }

@@ -39,12 +39,18 @@ TOUR(WhatWasGainedCanBeLookedAt) {
     i.Press("GetItemWindow/shut_down_btn");
 }
 
-TOUR(ANewLevelIsCelebratedOnce) {
-    i.Enter();
-    GetItemWindow::OpenWindow(practice::Show({.currency = {{practice::Gold, 2000}}}));
+namespace {
+void ReachAnotherLevel(Visitor& i) {
     i.network.server.Send(practice::Happen(i.Me(), [&](practice::Replies& replies) {
         practice::Give(i.Me(), {.experience = {{1, 200}}}, replies);
     }));
+}
+}
+
+TOUR(ANewLevelIsCelebratedOnce) {
+    i.Enter();
+    GetItemWindow::OpenWindow(practice::Show({.currency = {{practice::Gold, 2000}}}));
+    ReachAnotherLevel(i);
     i.See("PlayerLvUpWindow");
     i.CantSee("PlayerLvUpWindow/level_now_txt"); // what was gained is looked at first
     i.Press("GetItemWindow/shut_down_btn");
@@ -53,6 +59,21 @@ TOUR(ANewLevelIsCelebratedOnce) {
     i.Shoot("level_up");
     i.Press("PlayerLvUpWindow/black_rawimg");
     i.Press("main02Window/LevelEntry_btn_2");
+}
+
+TOUR(ANewLevelOnTheWayToAFightIsCelebratedBeforeIt) {
+    i.Enter([](practice::Player& me) { WinMissions(me, 10101); });
+    i.Press("main02Window/LevelEntry_btn_2");
+    i.Press("WorldMap2Window/chapter_1_btn/click_btn");
+    i.See("GameLevel2Window");
+    i.network.server.trouble.seconds = [](int) { return 3; };
+    i.Press("GameLevel2Window/play_btn");
+    ReachAnotherLevel(i);
+    i.Wait(1);
+    i.CantSee("PlayerLvUpWindow");
+    i.See("GetReadyWindow");
+    i.Press("PlayerLvUpWindow/black_rawimg");
+    i.CantSee("PlayerLvUpWindow");
 }
 
 TOUR(WhatIsGainedShowsWhateverScreenIsOpenByThen) {

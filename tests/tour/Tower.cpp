@@ -1,4 +1,5 @@
 #include "practice/campaign/Tower.h"
+#include "game/main/FunctionOpenWindow.h"
 #include "message/proto/func_message_desc.pb.h"
 #include "practice/Player.h"
 #include "tests/client/GameServer.h"
@@ -32,7 +33,7 @@ TOUR(TheTowersFloorsAreLookedAt) {
     i.See("TowerWindow/layer_title_txt", "第十二層　摸得到月亮，請勿摸");
 }
 
-TOUR(NewsOnTheWayToTheTowerLeadsOnFromThere) {
+TOUR(NewsOverTheTowerLeadsOnFromThere) {
     i.Enter([](practice::Player& me) {
         WinMissions(me, 10110);
         me.Of<practice::Profile>().level = 15;
@@ -42,6 +43,7 @@ TOUR(NewsOnTheWayToTheTowerLeadsOnFromThere) {
     news.add_funcinfolist()->set_functype(201); // the hard chapters
     Say(news);
     i.See("TowerWindow");
+    FunctionOpenWindow::OpenWindow(); // as scripts may
     i.Press("FunctionOpenWindow/confirm_one_btn");
     i.Press("WorldMap2Window/back_btn");
     i.See("main02Window");

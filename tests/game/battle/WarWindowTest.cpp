@@ -41,7 +41,7 @@ protected:
         EXPECT_FALSE(BattleScene::IsThere());
         EXPECT_TRUE(RoleManage::Instance().HeroList().empty() && RoleManage::Instance().MonsterList().empty());
         EXPECT_TRUE(BattleRoleInfoMgr::Instance().AllRolesInBattle.empty());
-        EXPECT_TRUE(MainGameManager::HasTimeForNews());
+        EXPECT_EQ(MainGameManager::HasTimeForNews(), !IsOpen("War_winWindow")) << "which tells of a new level itself";
     }
 
     static constexpr const char* Plain = "window: { class: UIWindowBase }\nbg:\nroot:\n";

@@ -49,7 +49,6 @@ protected:
 TEST_F(GetReadyWindowTest, ReadySendsWhoStandsWhereAndBeginsTheFight) {
     for (const int64_t hero : {1, 2, 3}) team.AddRoleToDic(hero);
     team.RemoveRoleOutDic(2);
-    NetDataManage::Add(GCLevelUpBuf());
     Press("ready_btn");
     const auto formations = server.Heard<CGFormationInfoBuf>();
     ASSERT_EQ(formations.size(), 1u);
@@ -58,7 +57,6 @@ TEST_F(GetReadyWindowTest, ReadySendsWhoStandsWhereAndBeginsTheFight) {
     EXPECT_EQ(formations[0].formationtype(), 1);
     EXPECT_EQ(GetReadyManager::GetFormationList(1), (std::vector<int64_t>{1, -1, 3, -1, -1, -1}))
         << "a server may take the team without a word";
-    EXPECT_FALSE(NetDataManage::Get<GCLevelUpBuf>()) << "an old one would count as this fight's";
     EXPECT_TRUE(UIManager::GetUI("WarWindow"));
 }
 

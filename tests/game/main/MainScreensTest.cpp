@@ -63,6 +63,18 @@ TEST_F(MainScreensTest, ALockedButtonSaysWhyAndLeadsNowhere) {
     EXPECT_TRUE(UIManager::GetUI<FunctionOpenWindow>()->GetScenode("two_nilc").IsActive());
 }
 
+TEST_F(MainScreensTest, WhateverHasOpenedMeanwhileIsPresented) {
+    Open<GCFuncUpdateBuf>({302, 303});
+    Open<GCFuncUpdateBuf>({304});
+    Show();
+    for (const char* function : {"任務", "信箱", "集市"}) {
+        EXPECT_EQ(TextOf<FunctionOpenWindow>("function_txt"), function);
+        FunctionOpenWindow::CloseWindow();
+        Engine::Step(0.1f);
+    }
+    EXPECT_FALSE(UIManager::GetUI<FunctionOpenWindow>());
+}
+
 TEST_F(MainScreensTest, AQuestionnaireIsOfferedAsSoonAsItComes) {
     Show();
     const Scenode& button = UIManager::GetUI<Main01Window>()->GetScenode("question_btn_35");
