@@ -16,12 +16,13 @@ void AppendText(std::string& out, T value) {
     if constexpr (std::same_as<T, bool>) {
         out += value ? "true" : "false";
     } else {
-        char digits[64];
-        std::to_chars_result written{digits, std::errc::value_too_large};
-        if constexpr (std::floating_point<T>) // "100000": not everybody reads "1e+05"
-            written = std::to_chars(digits, digits + sizeof digits, value, std::chars_format::fixed);
-        if (written.ec != std::errc{}) written = std::to_chars(digits, digits + sizeof digits, value);
-        out.append(digits, static_cast<size_t>(written.ptr - digits));
+        char digits[400]; // enough for every double
+        char* end = std::end(digits);
+        if constexpr (std::integral<T>)
+            end = std::to_chars(digits, end, value).ptr;
+        else // "100000": not everybody reads "1e+05"
+            end = std::to_chars(digits, end, value, std::chars_format::fixed).ptr;
+        out.append(digits, end);
     }
 }
 

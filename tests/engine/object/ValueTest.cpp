@@ -61,7 +61,9 @@ TEST(Value, ErrorsSayWhereAndWhatWasExpected) {
 }
 
 TEST(Value, NumbersAreWrittenInPlainDigits) {
-    EXPECT_EQ(Str(100000.0f, ' ', 0.1f, ' ', 2e-7, ' ', 5e6, ' ', 1e300), "100000 0.1 0.0000002 5000000 1e+300");
+    EXPECT_EQ(Str(100000.0f, ' ', 0.1f, ' ', 2e-7, ' ', 5e6), "100000 0.1 0.0000002 5000000");
+    for (const double extreme : {-DBL_MAX, -DBL_MIN, DBL_TRUE_MIN})
+        EXPECT_EQ(ParseNumber<double>(Str(extreme)), extreme);
 }
 
 TEST(Value, OfMembersWithOneNameTheLastCountsWhereTheFirstStood) {
