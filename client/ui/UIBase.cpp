@@ -93,6 +93,7 @@ void UIBase::AddOnClickListener(Button& button, const std::string& compName,
 }
 
 void UIBase::AddInputListener(InputEventRegisterInfo listener) {
+    RemoveInputListener(listener.eventKey); // each would hear what the control reports to the other
     listener.AddListener();
     m_inputListeners.push_back(std::make_shared<InputEventRegisterInfo>(std::move(listener)));
 }
@@ -122,21 +123,25 @@ void UIBase::AddEndDragListener(const std::string& compName, InputEventHandle<In
 }
 
 void UIBase::RemoveOnClickListener(const std::string& compName, const std::string& parm) {
-    RemoveInputListener(InputUIOnClickEvent::KeyOf(UIEventKey(), compName, parm), "Click");
+    const std::string key = InputUIOnClickEvent::KeyOf(UIEventKey(), compName, parm);
+    if (!RemoveInputListener(key))
+        throw std::runtime_error("GetClickRegisterInfo Exception not find RegisterInfo by " + key);
 }
 
 void UIBase::RemoveLongPressListener(const std::string& compName, const std::string& parm) {
-    RemoveInputListener(InputUILongPressEvent::KeyOf(UIEventKey(), compName, parm), "LongPress");
+    const std::string key = InputUILongPressEvent::KeyOf(UIEventKey(), compName, parm);
+    if (!RemoveInputListener(key))
+        throw std::runtime_error("GetLongPressRegisterInfo Exception not find RegisterInfo by " + key);
 }
 
-void UIBase::RemoveInputListener(const std::string& eventKey, std::string_view gesture) {
+bool UIBase::RemoveInputListener(const std::string& eventKey) {
     const auto found =
         std::ranges::find(m_inputListeners, eventKey, [](const auto& listener) { return listener->eventKey; });
-    if (found == m_inputListeners.end())
-        throw std::runtime_error(Str("Get", gesture, "RegisterInfo Exception not find RegisterInfo by ", eventKey));
+    if (found == m_inputListeners.end()) return false;
     const std::shared_ptr<InputEventRegisterInfo> listener = *found;
     m_inputListeners.erase(found);
     listener->RemoveListener();
+    return true;
 }
 
 void UIBase::RemoveAllListener() {

@@ -52,7 +52,8 @@ public:
     }
 
     // Handlers stay until the window closes. Those of gestures are known by the names of window and control, so that
-    // recorded input finds them again; `parm` tells controls of one name apart.
+    // recorded input finds them again; `parm` tells controls of one name apart. A second one under the same names takes
+    // the place of the first.
     void AddEventListener(const EventKey& event, EventHandle handle);
     void AddOnClickListener(std::string_view buttonName, Handler<const InputUIOnClickEvent&> callback,
                             const std::string& parm = "");
@@ -152,7 +153,7 @@ private:
     const ObjectTable& Table() const;
     void InitParts(std::vector<Ref<UILifeCycleInterface>>& known);
     void End(UIBase& item);
-    void RemoveInputListener(const std::string& eventKey, std::string_view gesture);
+    bool RemoveInputListener(const std::string& eventKey);
     Ref<Scenode> FindTarget(std::string_view path) const;
 
     std::vector<Ref<Scenode>> m_objectList;

@@ -81,7 +81,7 @@ TEST_F(UIBaseTest, HearsEventsWhileItIsOpen) {
 TEST_F(UIBaseTest, HearsClicksWhileItIsOpen) {
     std::string clicks;
     Button& button = m_window->GetScenode("bg").Add<Button>();
-    m_window->AddOnClickListener("bg", [&] { clicks += 'a'; });
+    for (const char mark : {'x', 'a'}) m_window->AddOnClickListener("bg", [&clicks, mark] { clicks += mark; });
     m_window->AddOnClickListener(
         "bg", [&](const InputUIOnClickEvent& click) { clicks += click.m_pram; }, "b");
     button.Click();
