@@ -17,8 +17,8 @@ public:
     virtual void DispatchMessage() const = 0;
 };
 
-/// An answer that says whether the request succeeded. Listeners to "ErrorCodeMessage" get each of them as a `const
-/// CodeMessageBase*`, which is valid during the call.
+/// An answer that says whether the request succeeded. Listeners to this type get each of them too, and so do listeners
+/// to "ErrorCodeMessage", as a `const CodeMessageBase*` that is valid during the call.
 struct CodeMessageBase : MessageClassInterface {
     int32_t code = 0; // 0 is success, see ErrorCodeDefine
     std::string e;    // what went wrong, in words

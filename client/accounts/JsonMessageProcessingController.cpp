@@ -20,8 +20,10 @@ struct State {
 
 void Tell(const MessageClassInterface& answer) {
     answer.DispatchMessage();
-    if (const auto* withCode = dynamic_cast<const CodeMessageBase*>(&answer))
+    if (const auto* withCode = dynamic_cast<const CodeMessageBase*>(&answer)) {
+        GlobalEvent::DispatchTypeEvent(*withCode);
         GlobalEvent::DispatchEvent(JsonMessageProcessingController::ErrorCodeMessage, {withCode});
+    }
 }
 
 void MessageReceiveCallBack(const InputNetworkMessageEvent& message) {

@@ -53,6 +53,8 @@ public:
     template<class T> static void RemoveTypeEvent(bool isUseOnce = false) {
         Service<EventDispatcher<T>>().callBacks[isUseOnce].Clear();
     }
+    /// All handlers but those for use once.
+    template<class T> static Signal<const T&>& TypeEvent() { return Service<EventDispatcher<T>>().callBacks[false]; }
     template<class T> static void DispatchTypeEvent(const T& e) {
         auto& [persistent, once] = Service<EventDispatcher<T>>().callBacks;
         persistent(e);

@@ -69,13 +69,11 @@ PayInterface& GetPay(const std::string& name) {
     return name.empty() && !pays.empty() ? *pays.front() : Get(pays, name);
 }
 
-ADInterface* FindAdvert(const std::string& name) {
-    const auto& adverts = Shared().adverts;
-    return name.empty() && !adverts.empty() ? adverts.front().get() : Find(adverts, name);
-}
+std::string AdvertName(const std::string& sdkName) { return sdkName.empty() ? SDKManager::GetNowADSDKName() : sdkName; }
 void CallAdvert(const char* function, void (ADInterface::*call)(ADType, const std::string&), ADType type,
-                const std::string& tag, const std::string& name) {
-    if (ADInterface* advert = FindAdvert(name))
+                const std::string& tag, const std::string& sdkName) {
+    const std::string name = AdvertName(sdkName);
+    if (ADInterface* advert = Find(Shared().adverts, name))
         Guard(Str("SDKManager ", function, " Exception"), [&] { (advert->*call)(type, tag); });
     else if (Shared().usesBridge)
         SDKManagerNew::CallAD(function, name, type, tag);
@@ -325,12 +323,13 @@ void SDKManager::CloseAD(ADType type, const std::string& tag, const std::string&
 bool SDKManager::ADIsLoaded(ADType type, const std::string& tag, const std::string& sdkName) {
     bool isLoaded = false;
     Guard("SDKManager ADIsLoaded Exception", [&] {
-        if (ADInterface* advert = FindAdvert(sdkName))
+        const std::string name = AdvertName(sdkName);
+        if (ADInterface* advert = Find(Shared().adverts, name))
             isLoaded = advert->IsLoaded(type, tag);
         else if (Shared().usesBridge)
-            isLoaded = SDKManagerNew::ADIsLoaded(sdkName, type, tag);
+            isLoaded = SDKManagerNew::ADIsLoaded(name, type, tag);
         else
-            ::Log::Error("SDKManager ADIsLoaded Not find: ", sdkName);
+            ::Log::Error("SDKManager ADIsLoaded Not find: ", name);
     });
     return isLoaded;
 }

@@ -47,12 +47,12 @@ public:
     static const std::vector<PayPlatformInfo>& GetAllPayPlatformInfos();
     static bool IncludeThePayPlatform(StoreName store);
 
-    // Adverts; without a name by the channel's service.
+    // Adverts; without a name by the channel's service, which is `GetNowADSDKName`.
     static std::string GetNowADSDKName();
-    static void LoadAD(ADType type, const std::string& tag, const std::string& sdkName = GetNowADSDKName());
-    static bool ADIsLoaded(ADType type, const std::string& tag, const std::string& sdkName = GetNowADSDKName());
-    static void PlayAD(ADType type, const std::string& tag, const std::string& sdkName = GetNowADSDKName());
-    static void CloseAD(ADType type, const std::string& tag, const std::string& sdkName = GetNowADSDKName());
+    static void LoadAD(ADType type, const std::string& tag, const std::string& sdkName = "");
+    static bool ADIsLoaded(ADType type, const std::string& tag, const std::string& sdkName = "");
+    static void PlayAD(ADType type, const std::string& tag, const std::string& sdkName = "");
+    static void CloseAD(ADType type, const std::string& tag, const std::string& sdkName = "");
 
     // Statistics.
     static void Log(const std::string& eventID, const Datas& data);

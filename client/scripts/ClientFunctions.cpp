@@ -1,10 +1,8 @@
-#include "client/accounts/AccountAnswer.h"
 #include "client/accounts/JsonMessageProcessingController.h"
 #include "client/messaging/GameNetCommand.h"
 #include "client/messaging/Requests.h"
 #include "client/net/AutoReconnectController.h"
 #include "client/net/NetworkManager.h"
-#include "client/scripts/LuaEntry.h"
 #include "client/scripts/ScriptFunctions.h"
 #include "client/states/ApplicationStatusManager.h"
 #include "client/texts/LanguageManage.h"
@@ -17,95 +15,75 @@
 
 // What scripts may do with the services of the client. Features offer their own beside what they do.
 
+/// A state's name stands for it.
+static Value MakeValue(const IApplicationStatus&) { return ApplicationStatusManager::CurrentName(); }
+
 namespace {
-const ScriptFunctions s_connection{"GameNetCommand",
-                                   {{"ConnectToServerNew", GameNetCommand::ConnectToServerNew},
-                                    {"DisConnected", GameNetCommand::DisConnected},
-                                    {"SendMsg", GameNetCommand::SendMsg}}};
-const ScriptFunctions s_requests{"Requests", {{"Forbid", Requests::Forbid}}};
+using Name = const std::string&;
 
-/// The function gets the code and the words of every answer that has them.
-void HearCodes(const std::string& function) {
-    GlobalEvent::AddEvent(JsonMessageProcessingController::ErrorCodeMessage,
-                          [tell = LuaEntry::Function<const CodeMessageBase&>(function)](const EventArgs& args) {
-                              tell(*std::any_cast<const CodeMessageBase*>(args.at(0)));
-                          });
+SCRIPT_FUNCTIONS(GameNetCommand, ConnectToServerNew, DisConnected, SendMsg)
+SCRIPT_FUNCTIONS(Requests, Forbid)
+SCRIPT_FUNCTIONS(AutoReconnectController, Init)
+SCRIPT_FUNCTIONS(NetworkManager, InitHeartBeat, IsConnect)
+SCRIPT_FUNCTIONS(JsonMessageProcessingController, Init, ConnectToServer)
+const ScriptFunctions s_codes{"JsonMessageProcessingController",
+                              {{"ErrorCodeMessage", GlobalEvent::TypeEvent<CodeMessageBase>}}};
+
+void EnterStatus(Name name, bool isFade) { ApplicationStatusManager::EnterStatus(name, isFade); }
+Signal<IApplicationStatus&>& StatusChange() { return ApplicationStatusManager::OnStatusChangeCallBack; }
+const ScriptFunctions s_states{"ApplicationStatusManager",
+                               {{"EnterStatus", EnterStatus}, {"OnStatusChangeCallBack", StatusChange}}};
+
+void CloseGameUI(Name name) {
+    if (const Ref<UIWindowBase> window = UIManager::GetUI(name)) UIManager::CloseUIWindow(window);
 }
-const ScriptFunctions s_accounts{"JsonMessageProcessingController",
-                                 {{"Init", JsonMessageProcessingController::Init},
-                                  {"ConnectToServer", JsonMessageProcessingController::ConnectToServer},
-                                  {"ErrorCodeMessage", HearCodes}}};
-const ScriptFunctions s_reconnection{"AutoReconnectController", {{"Init", AutoReconnectController::Init}}};
-const ScriptFunctions s_network{
-    "NetworkManager", {{"InitHeartBeat", NetworkManager::InitHeartBeat}, {"IsConnect", NetworkManager::IsConnect}}};
-
 const ScriptFunctions s_windows{"UIManager",
-                                {{"OpenGameUI", [](const std::string& name) { UIManager::OpenGameUI(name); }},
-                                 {"CloseGameUI",
-                                  [](const std::string& name) {
-                                      if (const Ref<UIWindowBase> window = UIManager::GetUI(name))
-                                          UIManager::CloseUIWindow(window);
-                                  }},
+                                {{"OpenGameUI", [](Name name) { UIManager::OpenGameUI(name); }},
+                                 {"CloseGameUI", CloseGameUI},
                                  {"CloseAllUI", [] { UIManager::CloseAllUI(); }}}};
 
-/// Scripts know a window and what stands in it by their names.
-UIWindowBase& OpenWindow(const std::string& name) {
+UIWindowBase& OpenWindow(Name name) {
     if (const Ref<UIWindowBase> window = UIManager::GetUI(name)) return *window;
     throw std::runtime_error(Str("no window \"", name, "\" is open"));
 }
 /// Until the window closes. The function gets the button's name.
-void AddOnClickListener(const std::string& window, const std::string& button, const std::string& function) {
-    OpenWindow(window).AddOnClickListener(
-        button, [button, tell = LuaEntry::Function<const std::string&>(function)] { tell(button); });
+void AddOnClickListener(Name window, Name button, Name function) {
+    const auto tell = LuaEntry::Function<Name>(function);
+    const auto click = [button, tell] { tell(button); };
+    OpenWindow(window).AddOnClickListener(button, click, function);
 }
 /// Of an input, what the player has typed.
-std::string GetText(const std::string& window, const std::string& name) {
-    const UIWindowBase& around = OpenWindow(window);
-    const Ref<InputField> input = around.GetScenode(name).Get<InputField>();
-    return input ? input->GetText() : around.Get<Text>(name).GetText();
+std::string GetText(Name window, Name text) {
+    const Ref<InputField> input = OpenWindow(window).GetScenode(text).Get<InputField>();
+    return input ? input->GetText() : OpenWindow(window).Get<Text>(text).GetText();
 }
-const ScriptFunctions s_ownWindows{
+const ScriptFunctions s_contents{
     "UIWindowLuaHelper",
     {{"AddOnClickListener", AddOnClickListener},
      {"GetText", GetText},
-     {"SetText", [](const std::string& window, const std::string& name,
-                    const std::string& content) { OpenWindow(window).SetText(name, content); }},
-     {"SetImageSprite", [](const std::string& window, const std::string& name,
-                           const std::string& sprite) { OpenWindow(window).SetImageSprite(name, sprite); }},
-     {"SetActive", [](const std::string& window, const std::string& name, bool isShow) {
-          OpenWindow(window).SetActive(name, isShow);
-      }}}};
+     {"SetText", [](Name window, Name text, Name content) { OpenWindow(window).SetText(text, content); }},
+     {"SetImageSprite", [](Name window, Name image, Name sprite) { OpenWindow(window).SetImageSprite(image, sprite); }},
+     {"SetActive", [](Name window, Name object, bool isShow) { OpenWindow(window).SetActive(object, isShow); }}}};
 
-void EnterStatus(const std::string& name, bool isFade) { ApplicationStatusManager::EnterStatus(name, isFade); }
-void OnStatusChange(const std::string& function) {
-    ApplicationStatusManager::OnStatusChangeCallBack.Add(
-        [tell = LuaEntry::Function<const std::string&>(function)] { tell(ApplicationStatusManager::CurrentName()); });
-}
-const ScriptFunctions s_states{"ApplicationStatusManager",
-                               {{"EnterStatus", EnterStatus}, {"OnStatusChangeCallBack", OnStatusChange}}};
-
-/// Scripts know an object by its name or path.
-Scenode& Named(const std::string& path) {
+Scenode& ObjectAt(Name path) {
     if (const Ref<Scenode> object = ScenodeLuaHelper::Find(path)) return *object;
     throw std::runtime_error(Str("there is no object \"", path, "\""));
 }
 const ScriptFunctions s_objects{
     "ScenodeLuaHelper",
-    {{"Find", [](const std::string& path) { return static_cast<bool>(ScenodeLuaHelper::Find(path)); }},
-     {"Destroy", [](const std::string& path) { ScenodeLuaHelper::Destroy(Named(path)); }},
-     {"DeleteAllChild", [](const std::string& path) { ScenodeLuaHelper::DeleteAllChild(Named(path)); }}}};
+    {{"Find", [](Name path) { return static_cast<bool>(ScenodeLuaHelper::Find(path)); }},
+     {"Destroy", [](Name path) { ScenodeLuaHelper::Destroy(ObjectAt(path)); }},
+     {"DeleteAllChild", [](Name path) { ScenodeLuaHelper::DeleteAllChild(ObjectAt(path)); }}}};
+void SetScreenPos(Name own, Name target, float offX, float offY) {
+    LayerLuaHelper::SetScreenPos(ObjectAt(own), ObjectAt(target), offX, offY);
+}
 const ScriptFunctions s_layers{
     "LayerLuaHelper",
-    {{"SetLayer",
-      [](const std::string& path, const std::string& layer) { LayerLuaHelper::SetLayer(Named(path), layer); }},
-     {"SetScreenPos", [](const std::string& own, const std::string& target, float offX, float offY) {
-          LayerLuaHelper::SetScreenPos(Named(own), Named(target), offX, offY);
-      }}}};
+    {{"SetLayer", [](Name path, Name layer) { LayerLuaHelper::SetLayer(ObjectAt(path), layer); }},
+     {"SetScreenPos", SetScreenPos}}};
 
 const ScriptFunctions s_texts{"LanguageManage", {{"GetLang", [](int32_t id) { return LanguageManage::GetLang(id); }}}};
-const ScriptFunctions s_words{"CommonUtil",
-                              {{"ShowTip", [](const std::string& message) { CommonUtil::ShowTip(message); }}}};
-
+const ScriptFunctions s_words{"CommonUtil", {{"ShowTip", [](Name message) { CommonUtil::ShowTip(message); }}}};
 const ScriptFunctions s_tips{"SystemTipManager",
                              {{"ShowTip", [](int32_t content) { SystemTipManager::ShowTip(content); }},
                               {"ShowFailure", SystemTipManager::ShowFailure}}};

@@ -2,19 +2,12 @@
 #include "client/scripts/LuaEnvironment.h"
 #include "engine/assets/Asset.h"
 #include "engine/object/Component.h"
+#include "engine/object/Signal.h"
 
 struct ProtobufMessage;
 
-/// The game's scripts. It runs the entry script, which may define these functions:
-///
-///     OnLuaStart()                          before the first frame
-///     OnLuaUpdate(seconds)                  every frame
-///     OnLuaDestroy()                        at the end
-///     net_message_broadcast(message)        for each message of the game server, before anybody else hears of it
-///     net_status_changed(server, status)    "Game" or "Account", and a name of `NetworkState`
-///
-/// and all that the game calls by name. A message is a table with `msgCode`, `msgName` ("GcShopInfo") and its bytes;
-/// `LuaNetDataManage.Read(message)` gives its fields.
+/// The game's scripts. It runs the entry script, and calls the functions that scripts define. docs/SCRIPTS.md lists
+/// them.
 class LuaEntry : public Component {
 public:
     LuaEntry();
@@ -30,7 +23,16 @@ public:
     /// A function of the scripts that run now, for whoever calls it with plain data.
     template<class... Args> static Handler<Args...> Function(const std::string& name) {
         const Ref<LuaEntry> entry = Current();
-        return {entry, [entry, name](Args... args) { entry->m_lua.Call(name, {ToValue(args)...}); }};
+        return {entry, [entry, name](Args... args) {
+                    if (!entry->m_lua.Call(name, {ToValue(args)...}))
+                        throw std::runtime_error(Str("scripts have no function \"", name, '"'));
+                }};
+    }
+    /// Lets such a function hear a signal, and only once however often scripts ask for it.
+    template<class... Args> static void Listen(Signal<Args...>& signal, const std::string& function) {
+        SignalToken& token = Current()->m_listening[{&signal, function}];
+        signal.Remove(token);
+        token = signal.Add(Function<Args...>(function));
     }
 
 private:
@@ -42,6 +44,8 @@ private:
 
     std::shared_ptr<TextAsset> m_luaEntry;
     LuaEnvironment m_lua;
+    /// By signal and function.
+    std::map<std::pair<const void*, std::string>, SignalToken> m_listening;
     bool m_hasRun = false; // the entry script came to its end
     SETTINGS(LuaEntry, m_luaEntry)
 };

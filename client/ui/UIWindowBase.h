@@ -75,10 +75,5 @@ private:
 /// Its settings are compiled in its source, not with every screen.
 extern template ComponentClass ComponentClass::Describe<UIWindowBase>();
 
-/// A window without code of its own, for templates whose `window` names this class. Scripts fill it and hear its
-/// buttons:
-///
-///     UIManager.OpenGameUI("GiftWindow")
-///     UIWindowLuaHelper.AddOnClickListener("GiftWindow", "ok_btn", "OnGift")
-///     function OnGift() RemeedCodeController.UseRemeedCode(UIWindowLuaHelper.GetText("GiftWindow", "code_input")) end
+/// A window without code of its own: scripts fill it and hear its buttons.
 class UIWindowLuaHelper : public UIWindowBase {};

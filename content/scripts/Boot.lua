@@ -1,4 +1,5 @@
--- The way into the game, and back into it when a link breaks. The game calls the functions without `local`.
+-- The way into the game, and back into it when a link breaks. The game calls the functions without `local`;
+-- docs/SCRIPTS.md says what scripts may do.
 --
 -- The way in
 -- 1. The login screen calls `OnGameStart`, and the link to the game server is made.
@@ -50,7 +51,7 @@ local function EnterAccounts()
     if account then
         LoginGameController.Login("AccountLogin", account.name, account.password, "")
         account = nil
-    elseif not LoginGameController.CheckAutoLogin() then
+    elseif LoginGameController.CheckAutoLoginOrGetLoginPlatforms() then
         LoginGameController.Login("Tourist", "", "", "")
     end
     StorePayController.Init(StorePayController.Charges())

@@ -151,18 +151,7 @@ std::optional<Value> Address() {
                       {"port", ParseNumber<int>(address.substr(colon + 1)).value_or(0)}};
 }
 
-const ScriptFunctions s_functions{"LoginGameController",
-                                  {{"Init", LoginGameController::Init},
-                                   {"Address", Address},
-                                   {"CheckAutoLogin",
-                                    [] {
-                                        std::vector<LoginConfigData> datas;
-                                        return LoginGameController::CheckAutoLoginOrGetLoginPlatforms(datas);
-                                    }},
-                                   {"Login", LoginGameController::Login},
-                                   {"Digest", SdkLogin::Digest},
-                                   {"Logout", LoginGameController::Logout},
-                                   {"IsLogin", LoginGameController::IsLogin}}};
+const ScriptFunctions s_functions{"LoginGameController", {{"Address", Address}, {"Digest", SdkLogin::Digest}}};
 }
 
 void LoginGameController::Init() {
@@ -179,12 +168,12 @@ void LoginGameController::Init() {
     ApplicationManager::s_OnApplicationUpdate.Add(&LogonUpdate);
 }
 
-bool LoginGameController::CheckAutoLoginOrGetLoginPlatforms(std::vector<LoginConfigData>& datas) {
-    datas = Offered();
+std::optional<std::vector<LoginConfigData>> LoginGameController::CheckAutoLoginOrGetLoginPlatforms() {
+    std::vector<LoginConfigData> datas = Offered();
     const std::string isDirect = SDKManager::GetProperties("DirectlyLogin", "false");
-    if (datas.empty() || (isDirect != "true" && isDirect != "True")) return false;
+    if (datas.empty() || (isDirect != "true" && isDirect != "True")) return datas;
     Login(datas.front().Platform(), "", "", datas.front().m_CustomInfo);
-    return true;
+    return std::nullopt;
 }
 
 void LoginGameController::Login(LoginPlatform loginPlatform, const std::string& accountID, const std::string& pw,

@@ -22,8 +22,8 @@ class LoginGameController {
 public:
     /// Before the first login.
     static void Init();
-    /// Fills in the logins to choose from. True when the channel wants no choice: then the first one has begun.
-    static bool CheckAutoLoginOrGetLoginPlatforms(std::vector<LoginConfigData>& datas);
+    /// The logins to choose from; none when the channel wants no choice: then the first one has begun.
+    static std::optional<std::vector<LoginConfigData>> CheckAutoLoginOrGetLoginPlatforms();
     static void Login(LoginPlatform loginPlatform, const std::string& accountID, const std::string& pw,
                       const std::string& custom);
     static void Logout();

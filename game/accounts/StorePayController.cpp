@@ -153,7 +153,7 @@ std::vector<LocalizedGoodsInfo> Charges() {
                          .localizedPrice = static_cast<float>(charge.charge_num)});
     return goods;
 }
-const ScriptFunctions s_functions{"StorePayController", {{"Init", StorePayController::Init}, {"Charges", Charges}}};
+const ScriptFunctions s_functions{"StorePayController", {{"Charges", Charges}}};
 }
 
 Signal<const PayResult&>& StorePayController::OnPayCallBack() { return Shared().results; }
@@ -189,27 +189,25 @@ void StorePayController::Pay(const std::string& goodID) {
     if (!MayBegin(goodID)) return;
     const std::optional<LocalizedGoodsInfo> goods = GetGoodsInfo(goodID);
     if (!goods) return Relay({PayResult::UnknownGoods, goodID, "No such goods"});
-    if (!ChoosesStore()) {
-        const PayPlatformInfo onlyOne;
-        return OnSelectPayPlatform(*goods, &onlyOne);
-    }
+    if (!ChoosesStore()) return OnSelectPayPlatform(*goods, PayPlatformInfo());
     const std::vector<PayPlatformInfo>& platforms = SDKManager::GetAllPayPlatformInfos();
     if (platforms.empty()) {
         Relay({PayResult::NoPayPlatform, goodID, "No Pay Platform"});
         Log::Error("SelectPayPlatform error: no Pay Platform ->", SDKManager::GetProperties("StoreName", "--"));
     } else if (platforms.size() == 1) {
-        OnSelectPayPlatform(*goods, &platforms.front());
+        OnSelectPayPlatform(*goods, platforms.front());
     } else if (state.selection.Empty()) {
         Log::Error("请监听 StorePayController.NeedSelectPayPlatformCallBack , 并在回调时打开选择支付方式的界面。 "
                    "玩家选择支付方式后， 再调用StorePayController.OnSelectPayPlatformCallBack 通知框架");
         Log::Error("为了不卡住流程， 暂时默认调用第一个支付方式");
-        OnSelectPayPlatform(*goods, &platforms.front());
+        OnSelectPayPlatform(*goods, platforms.front());
     } else {
         state.selection(*goods, platforms);
     }
 }
 
-void StorePayController::OnSelectPayPlatform(const LocalizedGoodsInfo& goods, const PayPlatformInfo* platform) {
+void StorePayController::OnSelectPayPlatform(const LocalizedGoodsInfo& goods,
+                                             const std::optional<PayPlatformInfo>& platform) {
     State& state = Shared();
     if (!platform) return Relay({PayResult::NoPlatformSelected, goods.goodsID, "No Select Pay Platform"});
     if (!MayBegin(goods.goodsID)) return; // the player may have taken a long time to choose

@@ -39,7 +39,7 @@ public:
     static void Pay(const std::string& goodID);
 
     static Signal<const PayResult&>& OnPayCallBack();
-    /// Asks the screen to let the player choose among several stores, and hears the choice; null for none.
+    /// Asks the screen to let the player choose among several stores, and hears the choice, or that there is none.
     static Signal<const LocalizedGoodsInfo&, const std::vector<PayPlatformInfo>&>& NeedSelectPayPlatformCallBack();
-    static void OnSelectPayPlatform(const LocalizedGoodsInfo& goods, const PayPlatformInfo* platform);
+    static void OnSelectPayPlatform(const LocalizedGoodsInfo& goods, const std::optional<PayPlatformInfo>& platform);
 };

@@ -1,7 +1,6 @@
 #include "spare/accounts/AnnouncementController.h"
 #include "client/accounts/JsonMessageProcessingController.h"
 #include "client/scripts/ScriptFunctions.h"
-#include "client/scripts/ScriptListener.h"
 #include "engine/object/Service.h"
 
 namespace {
@@ -18,14 +17,8 @@ struct State {
     std::vector<AnnouncementContent2Client> cache;
 };
 
-const ScriptFunctions s_functions{
-    "AnnouncementController",
-    {{"Init", AnnouncementController::Init},
-     {"OnAnnouncementMessage", ScriptListener(AnnouncementController::OnAnnouncementMessage)},
-     {"GetMessageCache", AnnouncementController::GetMessageCache},
-     {"AddCache", AnnouncementController::AddCache},
-     {"ClearCache", AnnouncementController::ClearCache},
-     {"ConfirmMessage", AnnouncementController::ConfirmMessage}}};
+SCRIPT_FUNCTIONS(AnnouncementController, Init, OnAnnouncementMessage, GetMessageCache, AddCache, ClearCache,
+                 ConfirmMessage)
 }
 
 void AnnouncementController::Init() {

@@ -1,7 +1,6 @@
 #include "spare/accounts/GeneralGameShopController.h"
 #include "client/accounts/JsonMessageProcessingController.h"
 #include "client/scripts/ScriptFunctions.h"
-#include "client/scripts/ScriptListener.h"
 #include "client/values/Base64.h"
 
 namespace {
@@ -30,23 +29,16 @@ DESCRIBE(GeneralShopTableDataComplete2Client)
 const bool s_known = AddAnswers<GeneralShopBuyGoods2Client, UpdateGeneralShopInfo2Client, GeneralShopTableData2Client,
                                 GeneralShopTableDataComplete2Client>();
 
-using Shops = GeneralGameShopController;
-const ScriptFunctions s_functions{
-    "GeneralGameShopController",
-    {{"Init", Shops::Init},
-     {"Buy", Shops::Buy},
-     {"GetShopInfo",
-      [](const std::string& shopType) {
-          const GameShopInfoData* const shop = Shops::GetShopInfo(shopType);
-          return shop ? ToValue(*shop) : Value();
-      }},
-     {"GetShopTableData", [](const std::string& classType) { return Shops::GetShopTableData(classType); }},
-     {"OnGeneralShopInfoUpdate", ScriptListener(Shops::OnGeneralShopInfoUpdate)},
-     {"OnPlayerBuyGoodsResult", ScriptListener(Shops::OnPlayerBuyGoodsResult)},
-     {"OnGeneralShopTableDataUpdate", ScriptListener(Shops::OnGeneralShopTableDataUpdate)}}};
+SCRIPT_FUNCTIONS(GeneralGameShopController, Init, Buy, GetShopInfo, OnGeneralShopInfoUpdate, OnPlayerBuyGoodsResult,
+                 OnGeneralShopTableDataUpdate)
+const ScriptFunctions s_tables{"GeneralGameShopController",
+                               {{"GetShopTableData", [](const std::string& classType) {
+                                     return GeneralGameShopController::GetShopTableData(classType);
+                                 }}}};
 }
 
 struct GeneralGameShopController::State {
+    bool isListening = false;
     std::map<std::string, GameShopInfoData> shops;
     std::map<std::string, Table> tables;
     Signal<const GameShopInfoData&> infoUpdate;
@@ -68,6 +60,7 @@ const ShopGoodsInfoDetails* GameShopInfoData::GetGoodsInfo(std::string_view good
 }
 
 void GeneralGameShopController::Init() {
+    if (std::exchange(Shared().isListening, true)) return;
     GlobalEvent::AddTypeEvent<UpdateGeneralShopInfo2Client>([](const UpdateGeneralShopInfo2Client& news) {
         Shared().shops[news.shopInfo.shopType] = news.shopInfo;
         Shared().infoUpdate(news.shopInfo);
@@ -89,9 +82,9 @@ void GeneralGameShopController::Buy(const std::string& shopType, const std::stri
     JsonMessageProcessingController::SendMessage(GeneralShopBuyGoods2Server{shopType, goodsID, buyNum});
 }
 
-const GameShopInfoData* GeneralGameShopController::GetShopInfo(const std::string& shopType) {
+std::optional<GameShopInfoData> GeneralGameShopController::GetShopInfo(const std::string& shopType) {
     const auto found = Shared().shops.find(shopType);
-    return found == Shared().shops.end() ? nullptr : &found->second;
+    return found == Shared().shops.end() ? std::nullopt : std::optional(found->second);
 }
 
 std::vector<Value> GeneralGameShopController::GetShopTableData(const std::string& classType) {

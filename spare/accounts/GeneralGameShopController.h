@@ -45,8 +45,8 @@ public:
     static void Init();
     static void Buy(const std::string& shopType, const std::string& goodsID, int32_t buyNum);
 
-    /// Null for a shop that the server hasn't told of.
-    static const GameShopInfoData* GetShopInfo(const std::string& shopType);
+    /// None for a shop that the server hasn't told of.
+    static std::optional<GameShopInfoData> GetShopInfo(const std::string& shopType);
     /// The rows whose table is named after their class; null for a table that hasn't come. They stay the same list
     /// until the server sends others.
     template<class Row> static std::shared_ptr<const std::vector<Row>> GetShopTableData() {

@@ -1,7 +1,6 @@
 #include "game/login/servers/SelectNetworkController.h"
 #include "client/data/ConfigManager.h"
 #include "client/platform/SDKManager.h"
-#include "client/scripts/LuaEntry.h"
 #include "client/scripts/ScriptFunctions.h"
 #include "client/time/GrowingPause.h"
 #include "client/time/StagelBehaviour.h"
@@ -56,24 +55,7 @@ void Ask(std::string_view what, Fields fields, ServerCallBack callback) {
     callback(std::nullopt);
 }
 
-/// For scripts: the function of that name gets the answer, or an empty text.
-ServerCallBack Tell(const std::string& function) {
-    return [function](const std::optional<std::string>& server) {
-        LuaEntry::CallLuaFuntion(function, server.value_or(""));
-    };
-}
-
-const ScriptFunctions s_functions{
-    "SelectNetworkController",
-    {{"GetSupportServer",
-      [](const std::string& platform, const std::string& group, const std::string& function) {
-          SelectNetworkController::GetSupportServer(platform, group, Tell(function));
-      }},
-     {"GetAllSupportServers",
-      [](const std::string& function) { SelectNetworkController::GetAllSupportServers(Tell(function)); }},
-     {"SetURL", SelectNetworkController::SetURL},
-     {"IsRequesting", SelectNetworkController::IsRequesting},
-     {"StopRequesting", SelectNetworkController::StopRequesting}}};
+SCRIPT_FUNCTIONS(SelectNetworkController, GetSupportServer, GetAllSupportServers, SetURL, IsRequesting, StopRequesting)
 }
 
 void SelectNetworkController::GetSupportServer(const std::string& platform, const std::string& group,

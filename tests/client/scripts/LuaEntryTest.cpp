@@ -9,13 +9,16 @@
 
 namespace {
 std::string s_heard; // what scripts have said since the last look
+Signal<const std::string&> s_news;
+Signal<const std::string&>& News() { return s_news; }
 
 const ScriptFunctions s_functions{
     "Test",
     {{"Say", [](const Value& words) { s_heard += WriteJson(words) + " "; }},
      {"Add", [](int32_t a, int64_t b) { return a + b; }},
      {"Fail", [](const std::string& why) { throw std::runtime_error(why); }},
-     {"Call", [](const std::string& function) { LuaEntry::CallLuaFuntion(function, "again"); }}}};
+     {"Call", [](const std::string& function) { LuaEntry::CallLuaFuntion(function, "again"); }},
+     {"News", News}}};
 
 class LuaEntryTest : public ClientTest {
 protected:
@@ -62,6 +65,22 @@ TEST_F(LuaEntryTest, AFailingHookCostsItselfOnly) {
     EXPECT_EQ(s_heard, "\"sails\" ");
     ASSERT_EQ(quiet.Lines().size(), 1u);
     EXPECT_NE(quiet.Lines()[0].find("Entry:2: no wind"), std::string::npos) << quiet.Lines()[0];
+}
+
+TEST_F(LuaEntryTest, AFunctionHearsEachThingOnceAsLongAsItsScriptsRun) {
+    const Quiet quiet;
+    const std::string script = R"(
+        function OnNews(words) Test.Say(words) end
+        function OnBadNews(words) error(words) end
+        for _, name in ipairs { "OnBadNews", "OnNews", "OnNews", "Nobody" } do Test.News(name) end)";
+    Start(script).Node().Destroy();
+    s_news("they end");
+    Start(script);
+    s_news("rain");
+    EXPECT_EQ(s_heard, "\"rain\" ");
+    ASSERT_EQ(quiet.Lines().size(), 2u);
+    EXPECT_NE(quiet.Lines()[0].find("Entry:3: rain"), std::string::npos) << quiet.Lines()[0];
+    EXPECT_EQ(quiet.Lines()[1], "listener: scripts have no function \"Nobody\"");
 }
 
 TEST_F(LuaEntryTest, WithoutItsEntryScriptNothingStarts) {

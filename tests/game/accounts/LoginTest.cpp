@@ -115,16 +115,16 @@ TEST_F(AccountLoginTest, TheChannelSaysWhichLoginsAreOffered) {
         {"Android", "", "Tourist AccountLogin WeiXin ", false},
         {"LinuxPlayer", "", "Tourist AccountLogin ", false},
         {"LinuxPlayer", "LoginPlatform=WeiXin|Nobody|Tourist\n", "WeiXin Tourist ", false},
-        {"Android", "LoginPlatform=Tourist\nDirectlyLogin=true\n", "Tourist ", true},
+        {"Android", "LoginPlatform=Tourist\nDirectlyLogin=true\n", "", true},
     };
     for (const auto& [platform, channel, offered, begins] : cases) {
         Start(platform, channel);
         LoginGameController::Init();
         const Quiet quiet;
-        std::vector<LoginConfigData> datas;
-        EXPECT_EQ(LoginGameController::CheckAutoLoginOrGetLoginPlatforms(datas), begins);
+        const auto datas = LoginGameController::CheckAutoLoginOrGetLoginPlatforms();
+        EXPECT_NE(datas.has_value(), begins);
         std::string names;
-        for (const LoginConfigData& data : datas) names += data.m_key + " ";
+        for (const LoginConfigData& data : datas.value_or(std::vector<LoginConfigData>())) names += data.m_key + " ";
         EXPECT_EQ(names, offered) << platform << channel;
         Wait(0.1f);
         EXPECT_EQ(Heard("UserLogin2Server"), begins);

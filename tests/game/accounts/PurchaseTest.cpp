@@ -64,7 +64,7 @@ TEST_F(PurchaseTest, WhatKeepsAPurchaseFromTheStoreIsSaidOnce) {
     StorePayController::Pay("six");
     ASSERT_EQ(offered.size(), 2u);
     const LocalizedGoodsInfo goods = *StorePayController::GetGoodsInfo("six");
-    StorePayController::OnSelectPayPlatform(goods, nullptr);
+    StorePayController::OnSelectPayPlatform(goods, std::nullopt);
     EXPECT_EQ(std::exchange(m_codes, ""), "20206 -12 -10 ");
 
     // A minor: the platform knows what may still be paid, and answers twice.
@@ -73,14 +73,14 @@ TEST_F(PurchaseTest, WhatKeepsAPurchaseFromTheStoreIsSaidOnce) {
     int32_t asked = 0; // in hundredths
     GlobalEvent::AddTypeEvent<CheckPayLimitResultEvent>(
         [&](const CheckPayLimitResultEvent& answer) { asked = answer.payAmount; });
-    StorePayController::OnSelectPayPlatform(goods, &offered[0]);
+    StorePayController::OnSelectPayPlatform(goods, offered[0]);
     Wait(0.2f);
     EXPECT_EQ(asked, 600);
     EXPECT_EQ(std::exchange(m_codes, ""), "-21 ");
     EXPECT_EQ(RealNameManager::GetRealNameStatus(), RealNameStatus::IsRealName);
     SDKManager::PayLimitCallBack()(false, 600); // nobody has asked
     SDKManager::RealNameCallBack()({.realNameStatus = RealNameStatus::NotRealName});
-    StorePayController::OnSelectPayPlatform(goods, &offered[0]);
+    StorePayController::OnSelectPayPlatform(goods, offered[0]);
     EXPECT_EQ(std::exchange(m_codes, ""), "-22 ");
     EXPECT_EQ(Heard("PrePay2Service"), 0);
 
@@ -92,7 +92,7 @@ TEST_F(PurchaseTest, WhatKeepsAPurchaseFromTheStoreIsSaidOnce) {
     Say(UserLogout2Client());
     Wait(0.1f);
     StorePayController::Pay("six");
-    StorePayController::OnSelectPayPlatform(goods, &offered[0]); // chosen too late
+    StorePayController::OnSelectPayPlatform(goods, offered[0]); // chosen too late
     EXPECT_EQ(m_codes, "20206 20206 ");
     EXPECT_TRUE(Books().orders.empty());
 }
@@ -154,7 +154,7 @@ TEST_F(PurchaseTest, AnOrderThatComesAfterThePlayerMayBuyElsewhereIsNotPaid) {
     PayPlatformInfo store{.SDKName = "WX"};
     StorePayController::NeedSelectPayPlatformCallBack().Add(
         [&](const LocalizedGoodsInfo& goods, const std::vector<PayPlatformInfo>&) {
-            StorePayController::OnSelectPayPlatform(goods, &store);
+            StorePayController::OnSelectPayPlatform(goods, store);
         });
     StorePayController::Pay("six");
     Wait(31);

@@ -43,7 +43,7 @@ TEST_F(GeneralShopTest, AShopIsReplacedWholeAndSellsOverTheAccountChannel) {
              {"goodID":"oil","nowPrice":12.9,"timeLimitInfo":{"timeLimitType":"PerTime"}},{"goodID":"oil"},
              {"goodID":"moon","nowPrice":1e20}]}})");
     EXPECT_EQ(heard, "night1 night3 ");
-    const GameShopInfoData* shop = GeneralGameShopController::GetShopInfo("night");
+    const std::optional<GameShopInfoData> shop = GeneralGameShopController::GetShopInfo("night");
     ASSERT_TRUE(shop);
     EXPECT_FALSE(shop->GetGoodsInfo("old"));
     EXPECT_EQ(shop->GetGoodsInfo("oil")->GetNowPriceInt(), 12);
