@@ -7,8 +7,6 @@
 #include "client/values/Secrets.h"
 
 namespace {
-constexpr size_t MostValues = 100'000; // of one answer's content
-
 struct Awaited {
     std::string answer;
     Value asked;
@@ -91,6 +89,6 @@ std::unique_ptr<MessageClassInterface> JsonMessageProcessingController::ReadAnsw
     std::unique_ptr<MessageClassInterface> answer = Registry<MessageClassInterface>::Create(message.m_MessgaeType);
     std::string content;
     Read(message.m_data["Content"], content);
-    answer->ReadFrom(WithoutNone(ParseJson(content, BareWords::Refuse, MostValues)));
+    answer->ReadFrom(WithoutNone(ParseJson(content)));
     return answer;
 }

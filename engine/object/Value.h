@@ -84,9 +84,9 @@ struct JsonStyle {
 
 /// JSON text to data and back; numbers print so that they read back the same. Some writers put bare words such as
 /// undefined where they have no value: those are refused, or read as none. A text with more values than that throws:
-/// each takes some sixty bytes, also where the text has two.
+/// each takes some sixty bytes, also where the text has two. The usual limit is far above all texts of the game.
 enum class BareWords { Refuse, ReadAsNone };
-Value ParseJson(std::string_view text, BareWords words = BareWords::Refuse, size_t mostValues = SIZE_MAX);
+Value ParseJson(std::string_view text, BareWords words = BareWords::Refuse, size_t mostValues = 300'000);
 std::string WriteJson(const Value& value, const JsonStyle& style = {});
 /// YAML text to data and back. `source` names it in error texts.
 Value ParseYaml(std::string_view text, std::string_view source);

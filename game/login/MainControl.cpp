@@ -9,9 +9,6 @@
 #include "engine/object/Log.h"
 #include "game/login/LoginEvents.h"
 
-namespace {
-constexpr size_t MostValues = 10'000; // of the answer to a login; each notice in it becomes a cell
-}
 COMPONENT(MainControl)
 
 void MainControl::OnCreate() {
@@ -39,7 +36,7 @@ Routine MainControl::Post(std::string token) {
     }
     SdkJsonLoginClass login;
     try {
-        Read(ParseJson(answer->Body(), BareWords::Refuse, MostValues), login);
+        Read(ParseJson(answer->Body()), login);
     } catch (const std::exception&) { // not logged, because its text may hold the token
     }
     if (login.content.tokenValue.empty()) {

@@ -220,19 +220,6 @@ TEST_F(AccountChannelTest, OnlyAnswersAreEverMade) {
     EXPECT_EQ(quiet.Lines(), std::vector<std::string>{"No MessgaeType :UserLogout2Server"});
 }
 
-TEST_F(AccountChannelTest, AnEndlessAnswerIsNotRead) {
-    const Quiet quiet;
-    size_t heard = 0;
-    GlobalEvent::AddTypeEvent<RequsetAreadyBindPlatform2Client>(
-        [&](const RequsetAreadyBindPlatform2Client& answer) { heard = answer.areadyBindPlatforms.size(); });
-    for (const size_t length : {1000, 200'000}) {
-        RequsetAreadyBindPlatform2Client bound;
-        bound.areadyBindPlatforms.resize(length);
-        Answer(bound);
-        EXPECT_EQ(heard, 1000u);
-    }
-}
-
 TEST_F(AccountChannelTest, RequestsAreRepeatedUntilTheirAnswerComes) {
     int answered = 0;
     const auto count = [&](const MessageClassInterface* answer) { answered += answer ? 1 : 100; };

@@ -80,5 +80,6 @@ TEST(Value, TextsFromOutsideCostWhatTheyAreLong) {
     EXPECT_LT(Growth([&](size_t count) { ParseJson(members(count, ":0")); }, 1000), 24);
     EXPECT_LT(Growth([&](size_t count) { ParseYaml(members(count, ": 0"), "names.yaml"); }, 500), 24);
     EXPECT_THROW(ParseJson(std::string(1000000, '[')), ValueError);
+    EXPECT_THROW(ParseJson(members(300'000, ":0")), ValueError);
     EXPECT_THROW(ParseYaml("&a [*a, *a]", "endless.yaml"), ValueError);
 }

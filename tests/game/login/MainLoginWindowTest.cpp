@@ -60,9 +60,6 @@ TEST_F(MainLoginWindowTest, ThePlatformsTokenIsExchangedForTheGames) {
     MainLoginWindow& window = Open({.useSDK = true});
     MainControl& phone = *Scenode::FindActive("MainControl")->Get<MainControl>();
     const Quiet quiet;
-    std::string endless = R"({"content":{"tokenValue":"game4","noticeList":[{})";
-    for (int i = 0; i < 10'000; ++i) endless += ",{}";
-    endless += "]}}";
     const struct {
         std::string callback, answer, token;
     } cases[] = {{"VRNLOGIN", R"({"code":0,"content":{"tokenValue":"game1"}})", "game1"},
@@ -70,7 +67,6 @@ TEST_F(MainLoginWindowTest, ThePlatformsTokenIsExchangedForTheGames) {
                  {"VRNCHANGEACCOUNT", "", "game1"},
                  {"VRNCHANGEACCOUNT", R"({"code":7,"content":{}})", "game1"},
                  {"VRNCHANGEACCOUNT", "{", "game1"},
-                 {"VRNCHANGEACCOUNT", endless, "game1"},
                  {"VRNCHANGEACCOUNT",
                   R"({"code":"0","responseContent":null,"content":{"tokenValue":"game3","serverIp":null,"port":"",)"
                   R"("noticeList":[{"id":null,"title":"moon","bannerImages":null,"endTime":[]}]}})",
@@ -83,7 +79,7 @@ TEST_F(MainLoginWindowTest, ThePlatformsTokenIsExchangedForTheGames) {
         EXPECT_EQ(ApplicationManager::Token(), token) << callback << body;
     }
     EXPECT_EQ(ApplicationManager::NoticeList().at(0).title, "moon");
-    EXPECT_EQ(sent, std::vector<std::string>(6, "http://127.0.0.1:8080/auth token=platform"));
+    EXPECT_EQ(sent, std::vector<std::string>(5, "http://127.0.0.1:8080/auth token=platform"));
 
     Web::ReplaceNetwork([](const WebAsk& ask) -> std::string {
         if (ask.form->at(0).second != "mine") throw std::runtime_error("500");
