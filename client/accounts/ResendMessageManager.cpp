@@ -23,15 +23,12 @@ State& Shared() { return Service<State>(); }
 void SaveRecord() {
     const State& state = Shared();
     if (state.userID.empty()) return;
-    // Who has nothing to ask leaves no trace: a server may name any number of players.
-    if (state.msgs.empty() && RecordManager::GetStringRecord(ResendMsgFile, state.userID, "").empty()) return;
     RecordManager::SaveRecord(ResendMsgFile, state.userID, JsonUtils::ToJson(state.msgs));
     Log::Info("保持重发记录:", state.msgs.size());
 }
 
 void LoadRecord() {
     std::vector<ResendMessage>& msgs = Shared().msgs;
-    RecordManager::Repair(ResendMsgFile);
     for (const std::string& key : {Shared().userID, std::string(NobodysKey)}) {
         const std::string saved = RecordManager::GetStringRecord(ResendMsgFile, key, "");
         if (saved.empty()) continue;
@@ -42,7 +39,7 @@ void LoadRecord() {
     }
     RecordManager::SaveRecord(ResendMsgFile, NobodysKey, "");
     Log::Info("加载重发记录：", msgs.size());
-    SaveRecord();
+    if (!msgs.empty()) SaveRecord(); // else he leaves no trace: a server may name any number of players
 }
 
 void OnUserLogin(const UserLogin2Client& answer) {

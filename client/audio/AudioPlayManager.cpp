@@ -84,13 +84,12 @@ void AudioPlayManager::ApplyVolume() {
 
 void AudioPlayManager::SaveVolume() {
     State& state = Service<State>();
-    state.isSaved = true;
-    RecordManager::Repair(Record);
     const std::shared_ptr<RecordTable> record = RecordManager::GetData(Record);
     record->SetRecord("TotleVolume", state.totle);
     record->SetRecord("MusicVolume", state.music);
     record->SetRecord("SFXVolume", state.sfx);
     RecordManager::SaveData(Record, *record);
+    state.isSaved = true;
 }
 
 void AudioPlayManager::PlaySFX3D(Vec3 position, const std::string& name, float delay, float volumeScale) {

@@ -21,7 +21,9 @@ std::shared_ptr<RecordTable> RecordManager::GetData(const std::string& recordNam
     auto& cache = Service<State>().cache;
     if (const auto found = cache.find(recordName); found != cache.end()) return found->second;
     const std::string text = Files::Read(PathOf(recordName)).value_or("");
-    return cache[recordName] = std::make_shared<RecordTable>(RecordTable::Analysis(text));
+    const std::shared_ptr<RecordTable> record = cache[recordName] = std::make_shared<RecordTable>();
+    *record = RecordTable::Analysis(text); // throws for a damaged one, which then stays empty
+    return record;
 }
 
 void RecordManager::SaveData(const std::string& recordName, const RecordTable& data) {
@@ -29,17 +31,12 @@ void RecordManager::SaveData(const std::string& recordName, const RecordTable& d
 }
 
 void RecordManager::CleanRecord(const std::string& recordName) {
-    // Nothing is read, so that this also repairs a damaged record.
     SaveData(recordName, *(Service<State>().cache[recordName] = std::make_shared<RecordTable>()));
 }
 
-void RecordManager::Repair(const std::string& recordName) {
-    try {
-        GetData(recordName);
-    } catch (const std::exception& failure) {
-        Log::Error("the record ", recordName, " is damaged and begins anew: ", failure.what());
-        CleanRecord(recordName);
-    }
+void RecordManager::DeleteRecord(const std::string& recordName) {
+    Files::Delete(PathOf(recordName));
+    Service<State>().cache.erase(recordName);
 }
 
 void RecordManager::CleanAllRecord() {

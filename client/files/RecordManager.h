@@ -8,7 +8,7 @@
 ///     RecordManager::SaveRecord("GameSettingData", "MusicVolume", 0.8f);
 ///     const float volume = RecordManager::GetFloatRecord("GameSettingData", "MusicVolume", 1);
 ///
-/// Reading a record whose file holds a broken value throws.
+/// Reading a record whose file holds a broken value throws once. Then it is empty: else nothing could be saved in it.
 class RecordManager {
 public:
     /// Texts, whole numbers, truths, floats, vectors and colours are cells of their kind; anything else is a text of
@@ -60,10 +60,8 @@ public:
     /// The record itself; after a change, call `SaveData`. An unknown name gives an empty one and makes no file.
     static std::shared_ptr<RecordTable> GetData(const std::string& recordName);
     static void SaveData(const std::string& recordName, const RecordTable& data);
-    /// Empties the record, also one that can't be read.
     static void CleanRecord(const std::string& recordName);
-    /// Empties it only if it can't be read: for what the game can do without, before it is read or saved.
-    static void Repair(const std::string& recordName);
+    static void DeleteRecord(const std::string& recordName);
     static void CleanAllRecord();
     /// Forgets what was read; the files stay.
     static void CleanCache();

@@ -37,12 +37,6 @@ void Draw(Image& badge, RedDotType type, UIRectPlus::Edge edge) {
 }
 
 bool IsPlayerKnown() { return AttributeManager::UUID() != 0 || !AttributeManager::Name().empty(); }
-/// The player's record, named as in older games. A name may hold anything, and this one becomes a file's.
-std::string ReadableRecord() {
-    const std::string name = Str(ReplaceAll(AttributeManager::Name(), "/", "%2F"), AttributeManager::UUID());
-    RecordManager::Repair(name); // dots are no reason to keep a bag closed
-    return name;
-}
 /// The types that a message from the server lights. The bag knows its dot by itself.
 template<class Message> std::set<RedPointType> Named(const Message& message) {
     std::set<RedPointType> types;
@@ -111,12 +105,18 @@ void RedDotManage::RemoveRedDot(const UIRect& rect) {
     if (const Ref<Scenode> badge = rect.Node().Find(BadgeName)) badge->SetActive(false);
 }
 
+const std::string& RedDotManage::Record() {
+    std::string name = Str(ReplaceAll(AttributeManager::Name(), "/", "%2F"), AttributeManager::UUID());
+    std::string& last = Instance().m_record;
+    if (!last.empty() && last != name) RecordManager::DeleteRecord(last); // features save all anew: OP_PLAYER_KNOWN
+    return last = std::move(name);
+}
 std::string RedDotManage::GetRedDotIOData(RedPointType type) {
     if (!IsPlayerKnown()) return "";
-    std::string text = RecordManager::GetStringRecord(ReadableRecord(), KeyOf(type), "");
+    std::string text = RecordManager::GetStringRecord(Record(), KeyOf(type), "");
     return text == NoText ? "" : text;
 }
 void RedDotManage::SaveRedDotIO(RedPointType type, std::string_view txt) {
-    if (IsPlayerKnown()) RecordManager::SaveRecord(ReadableRecord(), KeyOf(type), txt);
+    if (IsPlayerKnown()) RecordManager::SaveRecord(Record(), KeyOf(type), txt);
 }
 void RedDotManage::ClearRedDotIO(RedPointType type) { SaveRedDotIO(type, NoText); }

@@ -54,6 +54,11 @@ public:
     void ReceiveUpdate(const proto::GCRedPointUpdateBuf& update);
 
 private:
+    /// The player's record, named as in older games. A name may hold anything, and this one becomes a file's. When the
+    /// player gets another name, it does too.
+    static const std::string& Record();
+
+    std::string m_record;
     std::set<proto::RedPointType> m_due;
     std::set<proto::RedPointType> m_listed; // counts from the first update on
     int m_drawn = 0;

@@ -83,9 +83,10 @@ TEST_F(RecordManagerTest, DamagedFilesGiveNothingOrAnError) {
     EXPECT_EQ(RecordManager::GetIntRecord("cut", "a", 3), 3);
     Files::Write(m_folder / "Record/bad.json", R"({"a":"{\"m_type\":\"Fish\"}"})");
     EXPECT_THROW(RecordManager::GetIntRecord("bad", "a", 3), std::runtime_error);
-    EXPECT_THROW(RecordManager::GetIntRecord("bad", "a", 3), std::runtime_error) << "nothing half read was kept";
-    RecordManager::CleanRecord("bad");
-    EXPECT_EQ(RecordManager::GetIntRecord("bad", "a", 3), 3);
+    EXPECT_EQ(RecordManager::GetIntRecord("bad", "a", 3), 3) << "it begins anew";
+    RecordManager::SaveRecord("bad", "a", 4);
+    RecordManager::CleanCache();
+    EXPECT_EQ(RecordManager::GetIntRecord("bad", "a", 3), 4);
 }
 
 TEST_F(RecordManagerTest, SurvivesBeingKilledInTheMiddleOfAThousandSaves) {

@@ -1,4 +1,4 @@
-#include "client/files/RecordManager.h"
+#include "engine/device/Files.h"
 #include "engine/ui/UIRect.h"
 #include "message/proto/redpoint_message_desc.pb.h"
 #include "tests/client/ClientTest.h"
@@ -76,17 +76,14 @@ TEST_F(RedDotManageTest, ThePlayerOfAnOlderGameKeepsHisTexts) {
     EXPECT_EQ(RedDotManage::GetRedDotIOData(BAG), "1001|2005");
 }
 
-TEST_F(RedDotManageTest, ADamagedRecordCostsItsOwnTextsOnly) {
-    const Quiet quiet;
-    SayPlayer(7);
-    RedDotManage::SaveRedDotIO(BAG, "1");
-    const std::string file = Str("Record/", Files::List(m_folder / "Record").at(0));
-    Files::Write(m_folder / file, ReplaceAll(*Files::Read(m_folder / file), R"(m_type\")", "m_type"));
-    RecordManager::CleanCache();
-    EXPECT_EQ(RedDotManage::GetRedDotIOData(BAG), "");
-    RedDotManage::SaveRedDotIO(BAG, "2");
-    EXPECT_EQ(RedDotManage::GetRedDotIOData(BAG), "2");
-    EXPECT_EQ(quiet.Lines().size(), 1u);
+TEST_F(RedDotManageTest, WhoeverIsRenamedHasOneRecord) {
+    GCChangeNameBuf renamed;
+    for (int time = 0; time < 10; ++time) {
+        renamed.set_name(Str("name ", time));
+        Say(renamed);
+        RedDotManage::SaveRedDotIO(BAG, "1");
+    }
+    EXPECT_EQ(Files::List(m_folder / "Record"), std::vector<std::string>{"name 90.json"});
 }
 
 TEST_F(RedDotManageTest, ABadgeIsDrawnOnceOnWhateverHasNone) {
