@@ -120,10 +120,8 @@ void Level_farming_resultView::OnRefresh() {
     const int before = m_rows.Count();
     m_rows.SetCount(Model().rewardsCount + (Model().rewardCount > 0));
     if (Model().rewardCount > 0) // the sum grows thing by thing
-        AnimSystem::Scale({.target = m_rows.LastChile()->rewards.Things().LastChile()->GObj(),
-                           .from = Vec3{1.5f, 1.5f, 1},
-                           .to = {1, 1, 1},
-                           .time = 0.2f});
+        if (UIReward_item* thing = m_rows.LastChile()->rewards.Things().LastChile())
+            AnimSystem::Scale({.target = thing->GObj(), .from = Vec3{1.5f, 1.5f, 1}, .to = {1, 1, 1}, .time = 0.2f});
     if (m_rows.Count() > before && Model().rewardCount == 0)
         AnimSystem::Scale({.target = m_rows.LastChile()->GObj(), .from = Vec3{1, 0, 1}, .to = {1, 1, 1}, .time = 0.1f});
     ScrollView& rows = *Root().result_scrv;

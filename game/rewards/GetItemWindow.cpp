@@ -100,9 +100,8 @@ void GetItemView::OnUIInitCompleted() {
 
 void GetItemView::OnRefresh() {
     const RewardInfo& reward = *Model().reward;
-    constexpr int MostCells = 500; // of each kind; all are made and move at once
-    m_heros.SetCount(std::min(reward.herorewardlist_size(), MostCells));
-    m_items.SetCount(std::min(IconFeatures::GetRewardCount(reward), MostCells));
+    m_heros.SetCount(reward.herorewardlist_size());
+    m_items.SetCount(IconFeatures::GetRewardCount(reward));
     RewardRow::Fit(*Root().reward_scrv, m_heros.Count() + m_items.Count());
 
     Root().getItem_kavro->Play("in");

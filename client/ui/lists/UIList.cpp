@@ -8,7 +8,11 @@
 
 namespace {
 struct CellControls : Component {
+    CellControls() { ++s_cells; }
+    ~CellControls() override { --s_cells; }
+
     std::shared_ptr<void> controls;
+    static inline int s_cells = 0;
 };
 }
 
@@ -54,6 +58,8 @@ void UIListBase::ShowEntries() { m_recycled->ShowList(m_count); }
 Ref<Scenode> UIListBase::CellOf(int index) const { return m_recycled->GetCell(index + 1); }
 
 Scenode& UIListBase::MakeCell() const {
+    constexpr int MostCells = 20'000; // of all lists: a short message can name many, each with a list of its own
+    if (CellControls::s_cells >= MostCells) throw std::runtime_error("no screen has so many cells");
     Scenode& cell = m_chileRes->Create(m_content->Node());
     cell.SetLocalScale({1, 1, 1});
     LanguageManage::Instance().ChangeLanguage(cell);

@@ -76,15 +76,14 @@ public:
         for (const auto& cell : m_chiles) cell->GObj().SetParent(m_content->Node());
     }
 
-    /// Makes or destroys cells at the end, and fills all of them.
+    /// Makes or destroys cells at the end, and fills all of them. Throws when all lists together have too many.
     void SetCount(int count) {
-        const int before = std::exchange(m_count, std::max(count, 0));
-        if (!IsUnlimitedList()) {
-            while (static_cast<int>(m_chiles.size()) < m_count) Bind(MakeCell());
-            while (static_cast<int>(m_chiles.size()) > m_count) {
-                Discard(m_chiles.back()->GObj());
-                m_chiles.pop_back();
-            }
+        count = std::max(count, 0);
+        while (!IsUnlimitedList() && static_cast<int>(m_chiles.size()) < count) Bind(MakeCell());
+        const int before = std::exchange(m_count, count);
+        while (!IsUnlimitedList() && static_cast<int>(m_chiles.size()) > m_count) {
+            Discard(m_chiles.back()->GObj());
+            m_chiles.pop_back();
         }
         RefreshUI();
         if (m_count != before && CountChange) CountChange();

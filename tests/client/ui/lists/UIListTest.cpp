@@ -88,6 +88,13 @@ TEST_F(UIListTest, AnotherChoiceIsShownFromItsStart) {
     EXPECT_NEAR(show(2, 60), 1, 0.01f);
 }
 
+TEST_F(UIListTest, HasNoCellsWithoutEnd) {
+    for (int time = 0; time < 2; ++time) EXPECT_THROW(m_list.SetCount(50'000), std::runtime_error);
+    EXPECT_LE(m_view->Content()->Node().ChildCount(), 20'000);
+    m_list.SetCount(2);
+    EXPECT_EQ(Names(), "no. 0 no. 1 ");
+}
+
 TEST_F(UIListTest, GetsOverCellsThatOthersDestroyed) {
     m_list.SetUnlimitedList();
     m_list.SetCount(3);
