@@ -40,3 +40,6 @@ bool Lists::IsFirst() {
     const int visit = Service<State>().visit;
     return std::exchange(m_visit, visit) != visit;
 }
+void Lists::CheckRoom(size_t records) {
+    if (records >= 10'000) throw std::runtime_error("the server lists without end");
+}

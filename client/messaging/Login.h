@@ -30,6 +30,8 @@ class Lists {
 public:
     /// For the one that has come just now.
     bool IsFirst();
+    /// Before a record is added to so many: throws when nobody has more. A server could go on for ever.
+    static void CheckRoom(size_t records);
 
 private:
     int m_visit = 0; // in which the last one came

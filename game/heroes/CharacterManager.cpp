@@ -104,9 +104,8 @@ void CharacterManager::ForgetWhoIsGone() {
 
 void CharacterManager::Keep(const HeroInfo& hero) {
     constexpr int HighestLevel = 1'000'000; // far above all tables: whatever the server says, one more can be counted
-    constexpr size_t MostHeroes = 20'000;   // they come in any number of lists
     const HeroMap::Hero known = m_CharacterList->Find(hero.uuid());
-    if (!known && m_CharacterList->size() >= MostHeroes) throw std::runtime_error("nobody has so many heroes");
+    if (!known) Lists::CheckRoom(m_CharacterList->size());
     const HeroMap::Hero kept = known ? known : std::make_shared<HeroInfo>();
     *kept = hero; // open screens show it
     m_unconfirmed.erase(hero.uuid());

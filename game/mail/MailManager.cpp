@@ -125,13 +125,12 @@ RewardInfo MailManager::Gifts(const MailInfo& mail) {
 }
 
 void MailManager::Keep(const MailInfo& mail) {
-    constexpr size_t MostMails = 5000; // as many as one list may have
-    if (const auto known = Find(mail.uuid()); known != m_mails.end())
+    if (const auto known = Find(mail.uuid()); known != m_mails.end()) {
         *known = mail;
-    else if (m_mails.size() < MostMails)
+    } else {
+        Lists::CheckRoom(m_mails.size());
         m_mails.push_back(mail);
-    else
-        throw std::runtime_error("nobody has so many letters");
+    }
 }
 
 void MailManager::Take(const GCMailListBuf& list) {

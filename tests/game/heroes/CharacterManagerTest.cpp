@@ -170,12 +170,12 @@ TEST_F(CharacterManagerTest, TheDotGoesWithTheHeroWhomNobodyLookedAt) {
 
 TEST_F(CharacterManagerTest, NoServerListsHeroesWithoutEnd) {
     const Quiet quiet;
-    for (int list = 0; list < 5; ++list) {
+    for (int list = 0; list < 3; ++list) {
         GCHeroListBuf heroes;
         for (int i = 0; i < 5000; ++i) *heroes.add_heroinfolist() = Hero(5000 * list + i, 104);
         Say(heroes);
     }
-    EXPECT_EQ(CharacterManager::GetCharacterList().size(), 20'000u);
+    EXPECT_EQ(CharacterManager::GetCharacterList().size(), 10'000u);
 }
 
 class HeroLevelUpTest : public CharacterManagerTest {

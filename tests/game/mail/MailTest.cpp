@@ -85,12 +85,12 @@ TEST_F(MailTest, WhatAServerGetsWrongCostsOneLetter) {
 
 TEST_F(MailTest, NoServerSendsLettersWithoutEnd) {
     const Quiet quiet;
-    for (const int first : {0, 3000}) {
+    for (const int first : {0, 4000, 8000}) {
         GCMailUpdateBuf more;
-        for (int i = 0; i < 3000; ++i) Fill(*more.add_maillist(), Str(first + i), 1, MAIL_UNREAD, false);
+        for (int i = 0; i < 4000; ++i) Fill(*more.add_maillist(), Str(first + i), 1, MAIL_UNREAD, false);
         Say(more);
     }
-    EXPECT_EQ(mails.Mails().size(), 5000u);
+    EXPECT_EQ(mails.Mails().size(), 10'000u);
 }
 
 TEST_F(MailTest, EachKindOfGiftIsListedOnce) {
