@@ -76,7 +76,6 @@ void Run() {
     sockets.Listen(web, [&](Sockets::Connection& connection) {
         connection.heard = [&files, &connection, request = std::string()](std::string_view bytes) mutable {
             request += bytes;
-            if (request.size() > LongestMessage) throw std::runtime_error("a request without an end");
             if (const std::optional<std::string> answer = AnswerRequest(files, request)) {
                 connection.Send(*answer);
                 connection.Close();

@@ -1,5 +1,4 @@
 #include "practice/accounts/AccountServer.h"
-#include "client/protocol/Frames.h"
 #include "engine/object/Log.h"
 
 namespace practice {
@@ -32,7 +31,6 @@ void Caller::Hear(std::string_view bytes) {
         m_unfinished.erase(0, end + EndSign.size());
         if (!text.empty()) Take(std::move(text));
     }
-    if (m_unfinished.size() > LongestMessage) throw std::runtime_error("a message without an end");
 }
 
 void Caller::Take(std::string text) {

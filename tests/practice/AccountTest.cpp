@@ -29,7 +29,6 @@ TEST_F(AccountTest, TextsComeInPiecesAndOnlyTheRightPasswordOpens) {
     EXPECT_NE(said.find("20000"), said.npos);
     other.Hear(login("moon"));
     EXPECT_EQ(other.player, first);
-    EXPECT_THROW(other.Hear(std::string(5'000'000, 'x')), std::runtime_error) << "it has no end";
 }
 
 TEST_F(AccountTest, ACodeIsGoodOnceAndSeveralLoginsLeadToOnePlayer) {
