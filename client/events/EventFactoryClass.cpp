@@ -4,7 +4,9 @@
 namespace {
 struct State {
     EventTable table;
+    Signal<> news;
 };
 }
 
 EventTable& EventCenter::Table() { return Service<State>().table; }
+Signal<>& EventCenter::News() { return Service<State>().news; }

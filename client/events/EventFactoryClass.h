@@ -15,7 +15,10 @@ public:
     }
     template<class... Args> static void Broadcast(uint16_t code, EventArg<Args>... args) {
         Table().Broadcast<Args...>(code, args...);
+        News()();
     }
+    /// Follows each event, and each message of the server that a feature takes in: what is shown may be out of date.
+    static Signal<>& News();
 
 private:
     static EventTable& Table();

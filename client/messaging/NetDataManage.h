@@ -1,4 +1,5 @@
 #pragma once
+#include "client/events/EventFactoryClass.h"
 #include "client/messaging/Login.h"
 
 /// The latest message of each type that the server has sent since the login. Screens show it through `Received`, models
@@ -14,7 +15,7 @@ public:
         auto& stored = Service<Stored<T>>();
         stored.isFresh = message != nullptr;
         stored.message = std::move(message);
-        stored.changed();
+        EventCenter::News()();
     }
     template<class T> static void Add(T message) { Add<T>(std::make_shared<const T>(std::move(message))); }
     /// As if none had come.
@@ -28,14 +29,10 @@ public:
         if (Service<Stored<T>>().message) Service<Stored<T>>().isFresh = isFresh;
     }
 
-    /// Tells of each change.
-    template<class T> static Signal<>& Changed() { return Service<Stored<T>>().changed; }
-
 private:
     template<class T> struct Stored {
         std::shared_ptr<const T> message;
         bool isFresh = false;
-        Signal<> changed;
     };
     template<class T> static inline const bool s_isForgotten = Login::Forget(&Clear<T>);
 };

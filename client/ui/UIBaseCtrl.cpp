@@ -25,6 +25,7 @@ void UIBaseCtrl::Show() {
     GetModel().isOpen = true;
     m_opening.emplace();
     Login::Returned().AddFor(Listener(), [this] { OnReturn(); });
+    EventCenter::News().AddFor(Listener(), [this] { GetModel().MakeDirty(); });
     GetView().Show();
     OnShow();
 }

@@ -55,10 +55,6 @@ protected:
     void Listen(EventCode<Args...> code, Call call) {
         EventFactoryClass::AddListener(code, {Listener(), std::move(call)});
     }
-    /// Redraws the screen at each of these events.
-    template<class... Codes> void RefreshOn(Codes... codes) {
-        (Listen(codes, [this] { GetModel().MakeDirty(); }), ...);
-    }
     /// The owner for other subscriptions: they end when those that `Listen` would make now end.
     Ref<const Tracked> Listener() const;
 

@@ -6,7 +6,7 @@
 ///
 ///     struct ShopModel : UIBaseModel {
 ///         Shown<int> tab{this, 1};
-///         Received<GCShopInfoBuf> shop{this};
+///         Received<GCShopInfoBuf> shop;
 ///     };
 struct UIBaseModel {
     UIBaseModel() = default;
@@ -32,8 +32,11 @@ public:
     /// To change it in place.
     T& Edit() {
         m_model->MakeDirty();
+        m_isNew = true;
         return m_value;
     }
+    /// Whether it was set since the view last asked: for what moves or plays only then.
+    bool IsNew() const { return std::exchange(m_isNew, false); }
 
     operator const T&() const { return m_value; }
     const T& operator*() const { return m_value; }
@@ -42,28 +45,16 @@ public:
 private:
     UIBaseModel* m_model;
     T m_value;
+    mutable bool m_isNew = true;
 };
 
-/// The newest message of its type that the server has sent; a new one redraws the screen. There may be none yet, and
-/// reading it then throws.
-template<class T> class Received : private Tracked {
-public:
-    explicit Received(UIBaseModel* model) : m_message(NetDataManage::Get<T>()) {
-        NetDataManage::Changed<T>().AddFor(Ref<const Tracked>(this), [this, model] {
-            m_message = NetDataManage::Get<T>();
-            model->MakeDirty();
-        });
-    }
-    Received(const Received&) = delete;
-    Received& operator=(const Received&) = delete;
-
-    explicit operator bool() const { return m_message != nullptr; }
+/// The newest message of its type that the server has sent. There may be none yet, and reading it then throws.
+template<class T> struct Received {
+    explicit operator bool() const { return NetDataManage::Get<T>() != nullptr; }
     const T& operator*() const {
-        if (!m_message) throw std::runtime_error("the server has not sent what the screen shows");
-        return *m_message;
+        const std::shared_ptr<const T> message = NetDataManage::Get<T>(); // which stays stored
+        if (!message) throw std::runtime_error("the server has not sent what the screen shows");
+        return *message;
     }
     const T* operator->() const { return &**this; }
-
-private:
-    std::shared_ptr<const T> m_message;
 };

@@ -12,9 +12,7 @@
 #include "game/bag/BagEvents.h"
 #include "game/bag/BagManager.h"
 #include "game/player/AttributeManager.h"
-#include "game/player/PlayerEvents.h"
 #include "game/shop/Shop03VerWindow.h"
-#include "message/proto/item_message_desc.pb.h"
 #include "tables/item.h"
 
 namespace {
@@ -44,11 +42,7 @@ DESCRIBE(UIBagRoot, Button_Back, Button_Use, Button_Sell, coin_plus_btn, props_t
          props_dot_img, item_scrv, ItemFrame, ItemInfoArt, ItemInfoName, ItemInfoNum, ItemDesc, coin_num_txt,
          diamond_num_txt)
 
-struct BagModel : UIBaseModel {
-    Received<proto::GCBagUpdateBuf> bag{this};
-};
-
-class BagView : public UIBaseView<UIBagBG, UIBagRoot, BagCtrl, BagModel> {
+class BagView : public UIBaseView<UIBagBG, UIBagRoot, BagCtrl, UIBaseModel> {
     void OnUIInitCompleted() override;
     void OnRefresh() override;
     void ShowChosen(const BagEntry& entry);
@@ -63,7 +57,7 @@ void ShowPicture(Image& frame, Image& picture, const itemCSVData& row) {
 }
 }
 
-class BagCtrl : public ScreenCtrl<BagModel, BagView> {
+class BagCtrl : public ScreenCtrl<UIBaseModel, BagView> {
 public:
     void Choose(int id) {
         Bag().Select(id);
@@ -83,9 +77,7 @@ private:
         Listen(OP_BAG_ITEM_UPDATA, [this] {
             UseItemWindow::CloseWindow();
             ReplaceGone();
-            m_model.MakeDirty();
         });
-        RefreshOn(OP_CHANGE_GOLDCOIN, OP_CHANGE_DIAMOND);
     }
     void OnShow() override { ChooseFirst(); }
     void OnRefresh() override { ReplaceGone(); }

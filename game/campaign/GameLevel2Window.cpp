@@ -13,7 +13,6 @@
 #include "game/player/AttributeManager.h"
 #include "game/rewards/RewardRow.h"
 #include "game/shop/CurrencyWindow.h"
-#include "game/story/StoryEvents.h"
 #include "message/proto/mission_message_desc.pb.h"
 
 using namespace proto;
@@ -39,7 +38,7 @@ DESCRIBE(UIGameLevel2Root, back_btn, play_btn, farming_btn, f_play_btn, farming_
          way_nilc)
 
 struct GameLevel2Model : UIBaseModel {
-    Received<GCOpenMissionStageBuf> stage{this};
+    Received<GCOpenMissionStageBuf> stage;
 };
 
 class GameLevel2View : public UIBaseView<UIGameLevel2BG, UIGameLevel2Root, GameLevel2Ctrl, GameLevel2Model> {
@@ -84,7 +83,6 @@ public:
     void Play();
 
 private:
-    void OnInit() override { RefreshOn(OP_SESSION_OVER_OK); } // which chooses the next mission
     void OnShow() override { InitDataTwo(); }
     void OnReturn() override { Campaign().SendOpenMissionNet(Campaign().MissionStageId); }
 };

@@ -3,6 +3,7 @@
 #include "client/ui/UIManagerExpand.h"
 #include "client/ui/common/CommonUtil.h"
 #include "client/ui/common/IconFeatures.h"
+#include "game/campaign/CampaignEvents.h"
 #include "game/campaign/LevelChapterInformation.h"
 #include "game/campaign/LevelRoad.h"
 #include "game/campaign/MissionRedDots.h"
@@ -45,7 +46,7 @@ DESCRIBE(UIWorldMap2Root, back_btn, normal_btn, hard_btn, ButtonPanel_nilc, norm
          line_3_bg_img, line_4_bg_img, line_5_bg_img)
 
 struct WorldMap2Model : UIBaseModel {
-    Received<GCEnterMissionStageMapBuf> map{this};
+    Received<GCEnterMissionStageMapBuf> map;
 
     /// So many chapters can be drawn: none until the map of the mode has come.
     int CountStages() const;
@@ -99,6 +100,9 @@ void WorldMap2Window::Turn(LevelType mode) {
 void WorldMap2Ctrl::OnShow() {
     LevelRoad::Arrive();
     CurrencyWindow::OpenWindow({CurrencyEnum::coin, CurrencyEnum::diamond, CurrencyEnum::energy});
+    Listen(OP_MISSION_STAGE_MAP, [] {
+        if (Campaign().IsHard()) GuideManager::Instance().CheckMainTiggerState(GuideManager::ScreenChanged);
+    });
     Campaign().SendEnterMissionStageMapNet();
 }
 
@@ -141,7 +145,6 @@ void WorldMap2View::OnRefresh() {
     Root().ButtonPanel_nilc->SetActive(LevelChapterInformation::GetHardIsOpen());
     Root().normal_chosed_nilc->SetActive(!isHard);
     Root().hard_chosed_nilc->SetActive(isHard);
-    if (isHard) GuideManager::Instance().CheckMainTiggerState(GuideManager::ScreenChanged);
     Mark(Root().normal_btn, MissionRedDots::GetMapRedDot(LevelType::OP_ORDINARY));
     Mark(Root().hard_btn, MissionRedDots::GetMapRedDot(LevelType::OP_OPERATING));
 

@@ -40,10 +40,9 @@ DESCRIBE(UILevel_farming_resultRoot, return_btn, result_scrv)
 
 struct Level_farming_resultModel : UIBaseModel {
     std::shared_ptr<const GCCleanMissionBuf> answer;
-    int rewardsCount = 0, rewardCount = 0; // sweeps and entries of the sum that are shown by now
-    int RewardMaxCount() const {
-        return answer->rewardinfo().currencyrewardlist_size() + answer->rewardinfo().itemrewardlist_size();
-    }
+    Shown<int> steps{this}; // so many sweeps, and then entries of the sum, are shown by now
+    int Sweeps() const { return std::min(*steps, answer->rewardlist_size()); }
+    int Entries() const { return steps - Sweeps(); }
 };
 
 class Level_farming_resultView : public UIBaseView<UILevel_farming_resultBG, UILevel_farming_resultRoot,
@@ -88,22 +87,16 @@ void level_farming_resultWindow::OpenWindow() { OpenFilled(&Level_farming_result
 void Level_farming_resultCtrl::ReceiveNet() {
     DelayManager::Cancel(Tag); // a second result takes the place of the first
     m_model.answer = NetDataManage::Get<GCCleanMissionBuf>();
-    m_model.rewardsCount = m_model.rewardCount = 0;
-    m_model.MakeDirty();
+    m_model.steps = 0;
     if (m_model.answer) Wait(SwitchingInterval);
 }
 
 void Level_farming_resultCtrl::CountChange() {
-    if (m_model.rewardsCount < m_model.answer->rewardlist_size()) {
-        ++m_model.rewardsCount;
-        Wait(SwitchingInterval);
-    } else if (m_model.rewardCount < m_model.RewardMaxCount()) {
-        ++m_model.rewardCount;
-        Wait(TotalSwitchingInterval);
-    } else {
-        return;
-    }
-    m_model.MakeDirty();
+    const GCCleanMissionBuf& answer = *m_model.answer;
+    const RewardInfo& sum = answer.rewardinfo();
+    if (m_model.steps == answer.rewardlist_size() + sum.currencyrewardlist_size() + sum.itemrewardlist_size()) return;
+    ++m_model.steps.Edit();
+    Wait(m_model.Entries() > 0 ? TotalSwitchingInterval : SwitchingInterval);
 }
 
 void Level_farming_resultView::OnUIInitCompleted() {
@@ -116,13 +109,13 @@ void Level_farming_resultView::OnUIInitCompleted() {
 }
 
 void Level_farming_resultView::OnRefresh() {
-    if (!Model().answer) return;
-    const int before = m_rows.Count();
-    m_rows.SetCount(Model().rewardsCount + (Model().rewardCount > 0));
-    if (Model().rewardCount > 0) // the sum grows thing by thing
+    if (!Model().answer || !Model().steps.IsNew()) return;
+    const int before = m_rows.Count(), entries = Model().Entries();
+    m_rows.SetCount(Model().Sweeps() + (entries > 0));
+    if (entries > 0) // the sum grows thing by thing
         if (UIReward_item* thing = m_rows.LastChile()->rewards.Things().LastChile())
             AnimSystem::Scale({.target = thing->GObj(), .from = Vec3{1.5f, 1.5f, 1}, .to = {1, 1, 1}, .time = 0.2f});
-    if (m_rows.Count() > before && Model().rewardCount == 0)
+    if (m_rows.Count() > before && entries == 0)
         AnimSystem::Scale({.target = m_rows.LastChile()->GObj(), .from = Vec3{1, 0, 1}, .to = {1, 1, 1}, .time = 0.1f});
     ScrollView& rows = *Root().result_scrv;
     const bool isLong = rows.ContentArea().height > rows.Viewport().Size().y + 1;
@@ -136,5 +129,5 @@ void Level_farming_resultView::FillRow(Row& row, int index) {
     row.result_detail_txt->SetText(isSum ? LanguageManage::Translate("扫荡合计")
                                          : Fill(LanguageManage::Translate("第{0}次扫荡"), index + 1));
     const RewardInfo& all = isSum ? answer.rewardinfo() : answer.rewardlist(index);
-    row.rewards.Show(FirstOf(all, isSum ? Model().rewardCount : INT_MAX));
+    row.rewards.Show(FirstOf(all, isSum ? Model().Entries() : INT_MAX));
 }

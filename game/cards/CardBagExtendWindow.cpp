@@ -20,7 +20,7 @@ struct UICardBagExtendRoot : UIBaseRoot {
 DESCRIBE(UICardBagExtendRoot, yes_btn, no_btn, information_num_txt, diamond_num_txt, diamond_now_txt)
 
 struct CardBagExtendModel : UIBaseModel {
-    Received<GCOpenBuyHeroCapacityNumDlgBuf> offer{this};
+    Received<GCOpenBuyHeroCapacityNumDlgBuf> offer;
 };
 
 class CardBagExtendView

@@ -26,7 +26,7 @@ DESCRIBE(UICardBagRoot, back_btn, add_card_plus_btn, coin_plus_btn, add_card_now
 
 struct CardBagModel : UIBaseModel {
     int camp = UICamp_buttons_nilc::All;
-    Received<proto::GCOpenBuyHeroCapacityNumDlgBuf> places{this}; // that the server offers
+    Received<proto::GCOpenBuyHeroCapacityNumDlgBuf> places; // that the server offers
     Shown<HeroMap> Heros{this};
 };
 

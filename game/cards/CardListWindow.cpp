@@ -37,6 +37,7 @@ public:
 
 private:
     void OnUIInitCompleted() override;
+    void OnShow() override;
     void OnRefresh() override;
     template<class Cell> void InitList(UIList<Cell>& list, const Ref<ScrollView>& view);
 
@@ -121,6 +122,10 @@ void CardListView::OnUIInitCompleted() {
     InitList(m_verticalList, Root().vertical_scrv);
 }
 
+void CardListView::OnShow() {
+    for (const auto& list : {Root().horizontal_scrv, Root().vertical_scrv}) list->SetPosition({0, 1});
+}
+
 void CardListView::OnRefresh() {
     const int count = static_cast<int>(Model().heros->size());
     const bool heads = Model().displayMode;
@@ -130,12 +135,11 @@ void CardListView::OnRefresh() {
     Root().vertical_list_Panel->SetActive(heads);
     Root().none_panel->SetActive(count == 0);
     Root().LeftPanel.Select(Model().camp);
-    if (heads)
-        m_verticalList.SetCount(count);
-    else
-        horizontalList.SetCount(count);
-    Root().horizontal_scrv->SetPosition({0, 1});
-    Root().vertical_scrv->SetPosition({0, 1});
+    const auto show = [&](auto& list) {
+        list.SetChoice(Model().camp);
+        list.SetCount(count);
+    };
+    heads ? show(m_verticalList) : show(horizontalList);
 }
 
 /// Shows on which sides the row of large cards goes on.

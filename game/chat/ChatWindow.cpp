@@ -5,7 +5,6 @@
 #include "client/ui/lists/UIList.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/ScrollView.h"
-#include "game/chat/ChatEvents.h"
 #include "game/chat/ChatManager.h"
 #include "message/proto/chat_message_desc.pb.h"
 
@@ -37,20 +36,17 @@ struct UIChatRoot : UIBaseRoot {
 };
 DESCRIBE(UIChatRoot, chat_scrv, chat_input, yes_btn, close_btn)
 
-struct ChatModel : UIBaseModel {};
-
-class ChatView : public UIBaseView<UIChatBG, UIChatRoot, ChatCtrl, ChatModel> {
+class ChatView : public UIBaseView<UIChatBG, UIChatRoot, ChatCtrl, UIBaseModel> {
     void OnUIInitCompleted() override;
     void OnRefresh() override;
     void Send();
 
     UIList<ChatItem> m_lines;
+    std::shared_ptr<const proto::GCChatMsgBuf> m_newest;
 };
 }
 
-class ChatCtrl : public ScreenCtrl<ChatModel, ChatView> {
-    void OnInit() override { RefreshOn(OP_UPDATE_CHAT); }
-};
+class ChatCtrl : public ScreenCtrl<UIBaseModel, ChatView> {};
 SCREEN(ChatWindow)
 
 void ChatView::OnUIInitCompleted() {
@@ -75,7 +71,10 @@ void ChatView::Send() {
 }
 
 void ChatView::OnRefresh() {
-    m_lines.SetCount(static_cast<int>(ChatManager::Instance().GetWorldMessageList().size()));
+    const auto& lines = ChatManager::Instance().GetWorldMessageList();
+    if (lines.empty() || std::exchange(m_newest, lines.back()) == lines.back())
+        return; // the player may read older ones
+    m_lines.SetCount(static_cast<int>(lines.size()));
     Layout::RunNow(Root().chat_scrv->Node());
     Root().chat_scrv->SetPosition({0, 0});
 }

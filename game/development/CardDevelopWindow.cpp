@@ -91,8 +91,6 @@ private:
 SCREEN(CardDevelopWindow)
 
 void CardDevelopCtrl::OnInit() {
-    RefreshOn(OP_CARD_UPGRADE_FRESHDATA, OP_CARD_ADD_MATERIAL, OP_CARD_FRESH_RESET_VIEW, OP_CARD_DISENCHANT_CHOOSE,
-              OP_CARD_DISENCHANT_AUTO, OP_CARD_CHANGE_CAMP);
     Listen(OP_CARD_QUALITY_UPOVER, &CardDevelopCtrl::FreshRedDotView);
     Listen(OP_GUIDE_FRESH_SORT, [this] {
         if (m_model.isOpen) Cards().FreshData();

@@ -6,7 +6,6 @@
 #include "game/development/Disenchant.h"
 #include "game/heroes/CharacterManager.h"
 #include "game/heroes/HeroCells.h"
-#include "game/heroes/HeroEvents.h"
 
 namespace {
 struct UICardDisenChantItem : UIHeroSlot {
@@ -57,9 +56,6 @@ public:
     void Ask(bool isAsking) { m_model.isAsking = isAsking; }
 
 private:
-    void OnInit() override {
-        RefreshOn(OP_CARD_DISENCHANT_CHOOSE, OP_CARD_DISENCHANT_AUTO, OP_CARD_DISENCHANT_OVER, OP_CARD_CHANGE_CAMP);
-    }
     void OnShow() override { Ask(false); }
 };
 SCREEN(CardDisenchantWindow)

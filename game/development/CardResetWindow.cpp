@@ -51,7 +51,6 @@ public:
 
 private:
     void OnInit() override {
-        RefreshOn(OP_CARD_FRESH_RESET_VIEW, OP_CARD_RESET_OVER, OP_CARD_CHANGE_CAMP);
         Listen(OP_CARD_FRESH_RESET_VIEW, [this] { m_model.diamonds = AttributeManager::GetDiamond().GetCurrency(); });
     }
     void OnShow() override { Ask(false); }

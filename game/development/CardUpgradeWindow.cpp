@@ -75,7 +75,6 @@ class CardUpgradeView : public UIBaseView<UICardUpgradeBG, UICardUpgradeRoot, Ca
 
     UIList<UICardAutoUpItem> m_uiList;
     int m_portrait = 0;
-    Panel m_panel = Panel::None;
 };
 
 QualityUp& Up() { return QualityUp::Instance(); }
@@ -133,7 +132,6 @@ private:
 SCREEN(CardUpgradeWindow)
 
 void CardUpgradeCtrl::OnInit() {
-    RefreshOn(OP_CARD_CHANGE_CAMP);
     Listen(OP_CARD_UPGRADE_FRESHDATA, &CardUpgradeCtrl::OnChoose);
     Listen(OP_CARD_ADD_MATERIAL, &CardUpgradeCtrl::OnChoose);
     Listen(OP_CARD_QUALITY_CANUP, [this] {
@@ -146,7 +144,6 @@ void CardUpgradeCtrl::OnInit() {
 
 /// Tells the tutorial when a place is filled for the first time. Changing the card in it doesn't count again.
 void CardUpgradeCtrl::OnChoose() {
-    m_model.MakeDirty();
     if (!m_model.isOpen) return;
     const int filled = (Up().MainCardId != 0) + (Up().MaterialCardId1 != 0) + (Up().MaterialCardId2 != 0);
     for (; m_filled < filled; ++m_filled) GuideManager::Instance().CheckMainTiggerState(GuideManager::CardChosen);
@@ -190,7 +187,7 @@ void CardUpgradeView::OnRefresh() {
     Root().material_2_nilc.Show(Card(Up().MaterialCardId2).get());
     Root().material_2_nilc.GObj().SetActive(Up().MaterialCardId2 != QualityUp::NotNeeded);
 
-    const Panel panel = Model().panel, before = std::exchange(m_panel, panel);
+    const Panel panel = Model().panel;
     Root().confirm_panel.GObj().SetActive(panel == Panel::Confirm);
     Root().success_panel.GObj().SetActive(panel == Panel::Success);
     Root().upgrade_in_one_panel->SetActive(panel == Panel::Auto);
@@ -198,7 +195,7 @@ void CardUpgradeView::OnRefresh() {
         Root().none_txt->SetActive(Up().autoList.empty());
         m_uiList.SetCount(static_cast<int>(Up().autoList.size()));
     }
-    if (panel == before) return;
+    if (!Model().panel.IsNew()) return;
     if (panel == Panel::Confirm && main)
         Root().confirm_panel.Show(*main, main->quality(), HeroValues::Of(*main), Up().preview);
     if (panel == Panel::Success) DrawSuccess();

@@ -14,7 +14,6 @@
 #include "game/heroes/HeroValues.h"
 #include "game/player/AttributeManager.h"
 #include "game/player/LevelText.h"
-#include "game/player/PlayerEvents.h"
 #include "message/proto/hero_message_desc.pb.h"
 
 using namespace proto;
@@ -117,7 +116,6 @@ private:
 SCREEN(CrystalWindow)
 
 void CrystalCtrl::OnInit() {
-    RefreshOn(OP_OPEN_CRYSTAL_CHOOSE_ITEM, OP_CHANGE_ATTRIBUTE_STRING, OP_RECIEW_CARD_DATA, OP_HERO_FRESH_INFO);
     for (const auto& told : {OP_OPEN_CRYSTAL_PAENL, OP_FRESH_CRYSTAL_SHARE_ITEMINFO})
         Listen(told, &CrystalCtrl::FreshShareItemsInfo);
     Listen(OP_CRYSTAL_CONFIRM_CHOOSE_CARD, &CrystalCtrl::OpenConfirmChooseCardPanel);
@@ -141,7 +139,6 @@ void CrystalCtrl::OnClickPlace(int index) {
 }
 
 void CrystalCtrl::FreshShareItemsInfo() {
-    m_model.MakeDirty();
     // Other places change as well, and the server may not have let the hero in.
     if (!m_isPlacing || !Crystal().Holds(Crystal().ChooseShareBagID)) return;
     m_isPlacing = false;
@@ -150,7 +147,6 @@ void CrystalCtrl::FreshShareItemsInfo() {
 }
 
 void CrystalCtrl::OpenConfirmChooseCardPanel() {
-    m_model.MakeDirty();
     const HeroMap::Hero hero = CharacterManager::GetCharacterByKey(Crystal().ChooseShareBagID);
     if (!hero) return;
     UIPromptPopWindow::Ask(::Fill(LanguageManage::GetLang(60913), IconFeatures::GetHeroName(hero->templateid())), {},

@@ -9,6 +9,7 @@
 #include "engine/ui/Layout.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Toggle.h"
+#include "game/chat/ChatEvents.h"
 #include "game/devtools/BattleWords.h"
 #include "message/proto/chat_message_desc.pb.h"
 #include "message/proto/mission_message_desc.pb.h"
@@ -108,7 +109,7 @@ public:
 
 private:
     void OnInit() override {
-        NetDataManage::Changed<GCChatMsgBuf>().AddFor(Listener(), [] {
+        Listen(OP_UPDATE_CHAT, [] {
             if (const auto line = NetDataManage::Get<GCChatMsgBuf>()) Log::Error("聊天或命令消息\n", line->content());
         });
     }

@@ -103,13 +103,12 @@ SCREEN(GetReadyWindow)
 
 void GetReadyCtrl::OnInit() {
     Listen(OP_EMBATTLE_CLICK_ITEM, &GetReadyCtrl::OnClickCard);
-    RefreshOn(OP_EMBATTLE_FRESH_ITEMSTATE);
-    Listen(OP_RECIEW_CARD_DATA, [this] {
-        if (!m_model.isOpen || !m_isReady) return;
-        Team().ForgetWhoIsGone();
-        m_model.heroes = Team().FreshShowDic();
-        m_model.MakeDirty();
-    });
+    for (const auto& told : {OP_RECIEW_CARD_DATA, OP_HERO_FRESH_INFO})
+        Listen(told, [this] {
+            if (!m_model.isOpen || !m_isReady) return;
+            Team().ForgetWhoIsGone();
+            m_model.heroes = Team().FreshShowDic();
+        });
     Listen(OP_EMBATTLE_FRESH_HERO_HALOSTATE, [this](const std::string& icon) { m_model.heroHalo = icon; });
     Listen(OP_EMBATTLE_FRESH_ENEMY_HALOSTATE, [this](const std::string& icon) { m_model.enemyHalo = icon; });
 }

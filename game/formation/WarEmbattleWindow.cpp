@@ -77,10 +77,7 @@ public:
 
 private:
     void OnShow() override {
-        Listen(OP_RECIEW_CARD_DATA, [this] {
-            m_model.TakeHeroes();
-            m_model.MakeDirty();
-        });
+        Listen(OP_RECIEW_CARD_DATA, [this] { m_model.TakeHeroes(); });
         m_leaving.clear();
         m_isFighting = false;
         m_model.Init(m_view.Root());

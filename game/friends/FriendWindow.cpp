@@ -8,7 +8,6 @@
 #include "engine/ui/InputField.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Toggle.h"
-#include "game/friends/FriendEvents.h"
 #include "game/friends/FriendManager.h"
 #include "message/proto/friend_message_desc.pb.h"
 
@@ -77,7 +76,6 @@ public:
     void ShowAdding(bool isAdding) { m_model.isAdding = isAdding; }
 
 private:
-    void OnInit() override { RefreshOn(OP_UPDATE_FRIEND, OP_UPDATE_FRIENDAPPLY, OP_UPDATE_FRIENDFIND); }
     void OnShow() override {
         Friends().ClearFriendFindList(); // found during an earlier visit
         OnReturn();

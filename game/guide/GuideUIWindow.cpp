@@ -25,7 +25,9 @@ struct UIGuideRoot : UIBaseRoot {
 DESCRIBE(UIGuideRoot, dialog_nilc, cat_idle_img, cat_happy_img, hand_nilc, effect_nilc, MoveEffect, frame_nilc,
          dialog_txt)
 
-struct GuideUIModel : UIBaseModel {};
+struct GuideUIModel : UIBaseModel {
+    Shown<int> step{this};
+};
 
 enum Form { Nothing, FreeRectangle, FreeCircle, Rectangle }; // others are circles, too
 
@@ -85,7 +87,7 @@ void SayWhatIsMissing(const guide_stepCSVData& step) {
 
 class GuideUICtrl : public ScreenCtrl<GuideUIModel, GuideUIView> {
     void OnShow() override {
-        RefreshOn(OP_GUIDE_STEP_DISPOSE);
+        Listen(OP_GUIDE_STEP_DISPOSE, [this] { m_model.step = GuideManager::Instance().Step()->Id; });
         Listen(OP_GUIDE_CLEAR_LISTENER, [this] { m_view.RemoveHook(); });
     }
     void OnEndRefresh() override { m_view.Follow(); }
@@ -112,6 +114,7 @@ bool GuideUIView::IsCovered(const UIRect& target, const UIWindowBase& window) {
 }
 
 void GuideUIView::OnRefresh() {
+    if (!Model().step.IsNew()) return;
     PointAt(nullptr);
     m_pressed = 0;
     const auto step = GuideManager::Instance().Step();

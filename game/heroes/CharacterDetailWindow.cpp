@@ -12,7 +12,6 @@
 #include "engine/object/Clock.h"
 #include "engine/object/Log.h"
 #include "engine/ui/ScrollView.h"
-#include "game/bag/BagEvents.h"
 #include "game/cards/CardListWindow.h"
 #include "game/guide/GuideManager.h"
 #include "game/heroes/CharacterManager.h"
@@ -22,7 +21,6 @@
 #include "game/heroes/HeroLevelUp.h"
 #include "game/heroes/HeroPortrait.h"
 #include "game/heroes/SkillTipsWindow.h"
-#include "game/player/PlayerEvents.h"
 #include "message/proto/hero_message_desc.pb.h"
 #include "tables/character.h"
 #include "tables/skillconfig.h"
@@ -114,7 +112,6 @@ private:
 SCREEN(CharacterDetailWindow)
 
 void CharacterDetailCtrl::OnInit() {
-    RefreshOn(OP_CHANGE_ATTRIBUTE_STRING, OP_BAG_ITEM_UPDATA); // what a level has cost may come after it
     Listen(OP_HERO_FRESH_VIEW, [this] { m_model.isAhead = true; });
     Listen(OP_HERO_FRESH_INFO, &CharacterDetailCtrl::OnFreshCardInfo);
     Listen(OP_RECIEW_CARD_DATA, &CharacterDetailCtrl::OnFreshCardInfo);

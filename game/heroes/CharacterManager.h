@@ -11,7 +11,6 @@ class GCPropertyChangedStringBuf;
 /// The player's heroes, as the server last told. "message/proto/hero_message_desc.pb.h" says what is known of one.
 ///
 ///     for (const HeroMap::Hero& hero : CharacterManager::GetCharacterList()) …
-///     RefreshOn(OP_RECIEW_CARD_DATA, OP_HERO_FRESH_INFO);
 class CharacterManager : public OfLogin<CharacterManager> {
 public:
     /// All of them. Who sorts this list sorts it for everybody.

@@ -60,7 +60,7 @@ void GetCardWindow::OpenWindow(int hero) { OpenFilled(&GetCardCtrl::SetData, her
 void GetCardView::OnRefresh() {
     const int hero = Model().hero;
     const auto row = IconFeatures::GetHeroData(hero);
-    if (!row) return;
+    if (!row || !Model().hero.IsNew()) return;
     Root().card_name_txt->SetText(IconFeatures::GetNameHero(hero));
     Root().talk_txt->SetText(row->Desc);
     Root().card_quality_img->SetPicture(IconFeatures::GetSpriteHeroQualityIconByHeroId(hero));

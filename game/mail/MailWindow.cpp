@@ -38,9 +38,7 @@ DESCRIBE(UIMailRoot, close_btn, cancel_btn, confirm1_btn, confirm2_btn, show_nil
          mail_detail_none_txt, reward_nilc, drawed_nilc, mail_num_txt, mail_detail_title_txt, mail_detail_txt,
          mail_list_scrv, mail_detail_scrv, mail_reward_scrv)
 
-struct MailModel : UIBaseModel {};
-
-class MailView : public UIBaseView<UIMailBG, UIMailRoot, MailCtrl, MailModel> {
+class MailView : public UIBaseView<UIMailBG, UIMailRoot, MailCtrl, UIBaseModel> {
     void OnUIInitCompleted() override;
     void OnRefresh() override;
     void ShowLetter(const MailInfo& mail);
@@ -51,9 +49,8 @@ class MailView : public UIBaseView<UIMailBG, UIMailRoot, MailCtrl, MailModel> {
 };
 }
 
-class MailCtrl : public ScreenCtrl<MailModel, MailView> {
+class MailCtrl : public ScreenCtrl<UIBaseModel, MailView> {
     void OnInit() override {
-        RefreshOn(OP_MAIL_CHOOSE_ITEM, OP_MAIL_DELETED_FRESH_VIEW);
         Listen(OP_OPEN_MAIL_OPTION_PAENL, [](const std::string& question) {
             UIPromptPopWindow::Ask(
                 question, [] { MailManager::Instance().SendSelectOption(true); },

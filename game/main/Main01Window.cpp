@@ -1,20 +1,13 @@
 #include "game/main/Main01Window.h"
 #include "client/ui/Screen.h"
 #include "engine/ui/Slider.h"
-#include "game/badges/BadgeEvents.h"
-#include "game/friends/FriendEvents.h"
 #include "game/friends/FriendManager.h"
-#include "game/mail/MailEvents.h"
 #include "game/main/EntryButtons.h"
 #include "game/main/FunctionOpenWindow.h"
-#include "game/notices/NoticeEvents.h"
 #include "game/notices/QuestionnaireManager.h"
 #include "game/player/AttributeManager.h"
 #include "game/player/NameWindow.h"
-#include "game/player/PlayerEvents.h"
 #include "game/shop/CurrencyWindow.h"
-#include "message/proto/func_message_desc.pb.h"
-#include "message/proto/question_message_desc.pb.h"
 
 namespace {
 struct UIMain01BG : UIBaseBG {};
@@ -26,12 +19,7 @@ struct UIMain01Root : UIBaseRoot {
 };
 DESCRIBE(UIMain01Root, player_name_txt, player_lv_txt, exp_txt, exp_slider, rename_btn, question_btn_35, friends_btn_19)
 
-struct Main01Model : UIBaseModel {
-    Received<proto::GCFuncListBuf> functions{this};
-    Received<proto::GCQuestionAddressBuf> questionnaire{this};
-};
-
-class Main01View : public UIBaseView<UIMain01BG, UIMain01Root, Main01Ctrl, Main01Model> {
+class Main01View : public UIBaseView<UIMain01BG, UIMain01Root, Main01Ctrl, UIBaseModel> {
     void OnUIInitCompleted() override;
     void OnRefresh() override;
 
@@ -39,19 +27,12 @@ class Main01View : public UIBaseView<UIMain01BG, UIMain01Root, Main01Ctrl, Main0
 };
 }
 
-class Main01Ctrl : public ScreenCtrl<Main01Model, Main01View> {
-    void OnInit() override;
+class Main01Ctrl : public ScreenCtrl<UIBaseModel, Main01View> {
     void OnShow() override;
     void OnRefresh() override { FunctionOpenWindow::ShowNews(); }
     void OnReturn() override { FriendManager::SendGetFriendApplyList(); }
 };
 SCREEN(Main01Window)
-
-void Main01Ctrl::OnInit() {
-    RefreshOn(OP_CHANGE_ATTRIBUTE_STRING, OP_MAINBTN_UPDATE, OP_GET_RED_POINT, OP_GET_RED_POINT_UPDATE,
-              OP_QUESTION_UPDAT, OP_MAIL_CHOOSE_ITEM, OP_UPDATE_FRIENDAPPLY);
-    Listen(OP_NAME_CHANGENAME, [this](const proto::GCChangeNameBuf&) { m_model.MakeDirty(); });
-}
 
 void Main01Ctrl::OnShow() {
     OnReturn();

@@ -68,7 +68,6 @@ private:
     void OnShow() override {
         EventFactoryClass::Broadcast(OP_ANNOUNCEMENT_HIDEEFFECT);
         Report("open");
-        Choose(0);
     }
     void OnClose() override {
         EventFactoryClass::Broadcast(OP_ANNOUNCEMENT_SHOWEFFECT);
@@ -76,6 +75,8 @@ private:
     }
 };
 SCREEN(AnnouncementWindow)
+
+void AnnouncementWindow::OpenWindow() { OpenFilled(&AnnouncementCtrl::Choose, 0); }
 
 std::string AnnouncementWindow::InPresentLanguage(std::string_view text) {
     const int language = static_cast<int>(LanguageManage::Instance().LangType()) + 1;
@@ -100,6 +101,7 @@ void AnnouncementView::OnUIInitCompleted() {
 void AnnouncementView::OnRefresh() {
     const auto& notices = ApplicationManager::NoticeList();
     m_titles.SetCount(static_cast<int>(notices.size()));
+    if (!Model().index.IsNew()) return;
     m_downloads.clear();
     const bool hasNotice = Model().index < static_cast<int>(notices.size());
     Root().annouce_scrv->Node().SetActive(hasNotice);

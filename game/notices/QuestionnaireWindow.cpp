@@ -21,7 +21,7 @@ struct UIQuestionnaireRoot : UIBaseRoot {
 DESCRIBE(UIQuestionnaireRoot, close_btn, open_btn, open_txt, reward_scrv)
 
 struct QuestionnaireModel : UIBaseModel {
-    Received<GCQuestionAddressBuf> offer{this};
+    Received<GCQuestionAddressBuf> offer;
 };
 
 class QuestionnaireView

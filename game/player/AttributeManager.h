@@ -43,8 +43,6 @@ struct CrystalHelper {
 /// The player, as the server last told. All is 0 or empty before that.
 ///
 ///     Root().coin_txt->SetText(AttributeManager::GetGoldCoin().GetCurrencyStr());
-///     RefreshOn(OP_CHANGE_GOLDCOIN);            // amounts that are often shown have an event each: PlayerEvents.h
-///     RefreshOn(OP_CHANGE_ATTRIBUTE_STRING);    // whatever has changed
 class AttributeManager : public OfLogin<AttributeManager> {
 public:
     static const std::string& Name() { return Instance().m_name; }

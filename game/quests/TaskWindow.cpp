@@ -7,7 +7,6 @@
 #include "engine/object/Log.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Toggle.h"
-#include "game/badges/BadgeEvents.h"
 #include "game/badges/RedDotManage.h"
 #include "game/main/InterfaceJump.h"
 #include "game/quests/QuestEvents.h"
@@ -61,7 +60,7 @@ DESCRIBE(UITaskRoot, Button_Back, main_tgl, daily_tgl, main_dot_nilc, daily_dot_
 
 struct TaskModel : UIBaseModel {
     Shown<TaskType> type{this, TaskType::MainLine};
-    Received<GCDailyQuestListBuf> day{this};
+    Received<GCDailyQuestListBuf> day;
 
     const GCDailyQuestListBuf& Day() const { return day ? *day : GCDailyQuestListBuf::default_instance(); }
 };
@@ -115,7 +114,7 @@ public:
     Ref<TimerEvent> Countdown() const { return m_countdown; }
 
 private:
-    void OnInit() override;
+    void OnInit() override { Listen(OP_TASK_DAIlY_SHOW, &TaskCtrl::OnDailyList); }
     void OnShow() override;
     void OnReturn() override { TaskInfomation::SendGetDayTaskInfo(); }
     void OnDailyList(const GCDailyQuestListBuf& list);
@@ -123,12 +122,6 @@ private:
     Ref<TimerEvent> m_countdown;
 };
 SCREEN(TaskWindow)
-
-void TaskCtrl::OnInit() {
-    Listen(OP_TASK_DAIlY_SHOW, &TaskCtrl::OnDailyList);
-    Listen(OP_TASK_MAIN_REWARD, [this](const GCFinishQuestBuf&) { m_model.MakeDirty(); });
-    RefreshOn(OP_TASK_MAIN_UPDATA, OP_GET_RED_POINT, OP_GET_RED_POINT_UPDATE);
-}
 
 void TaskCtrl::OnShow() {
     m_model.type = TaskType::MainLine;

@@ -90,10 +90,7 @@ private:
         BuryManager::Send("game_event", "drawcard_show", {{"action", "click"}});
         CurrencyWindow::OpenWindow({CurrencyEnum::coin, CurrencyEnum::diamond});
         Listen(OP_DRAWCARD_CHECKMONEY_RETURN, &DrawCardCtrl::CheckMoneyBack);
-        Listen(OP_DRAWCARD_FRESH_CARDPOOL, [this] {
-            ShowPool(false);
-            m_model.MakeDirty();
-        });
+        Listen(OP_DRAWCARD_FRESH_CARDPOOL, [this] { ShowPool(false); });
         Listen(OP_DRAWCARD_RETRUN, [] {
             ShowCardWindow::OpenWindow();
             DrawCardWindow::CloseWindow();

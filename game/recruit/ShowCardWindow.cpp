@@ -82,7 +82,6 @@ private:
 
     UIList<UIStar_of_bottle> m_stars;
     UIList<Card> m_one, m_ten;
-    ShowCardModel::Act m_act = ShowCardModel::Act::Bottle;
 };
 }
 
@@ -274,7 +273,7 @@ void ShowCardView::OnRefresh() {
     Root().show_card_nilc->SetActive(act == Act::Cards);
     Root().draw_again_btn->Node().SetActive(Model().isFromPool);
     m_stars.SetCount(Model().stars);
-    if (std::exchange(m_act, act) != act) {
+    if (Model().act.IsNew()) {
         const bool isFilmed = act == Act::Cards && BG().film_img->Time() > 0;
         BG().film_shade_img->SetActive(isFilmed);
         if (isFilmed) AnimSystem::WixelAlpha({.target = BG().film_shade_img, .from = 0, .to = 1, .time = 0.3f});
@@ -314,5 +313,4 @@ void ShowCardView::OnClose() {
     StopVideo();
     m_one.SetCount(0);
     m_ten.SetCount(0);
-    m_act = ShowCardModel::Act::Bottle;
 }

@@ -99,6 +99,7 @@ void GetItemView::OnUIInitCompleted() {
 }
 
 void GetItemView::OnRefresh() {
+    if (!Model().reward.IsNew()) return;
     const RewardInfo& reward = *Model().reward;
     m_heros.SetCount(reward.herorewardlist_size());
     m_items.SetCount(IconFeatures::GetRewardCount(reward));

@@ -16,6 +16,8 @@ void RewardRow::Init(Ref<ScrollView> view) {
 }
 
 void RewardRow::Show(const RewardInfo& reward) {
+    const std::string message = reward.SerializeAsString();
+    if (std::exchange(m_shown, message) == message) return; // the player may have scrolled it
     m_heroes.RefreshChile = [&reward](UIReward_card& cell, int index) { Fill(cell, reward.herorewardlist(index)); };
     m_things.RefreshChile = [&reward](UIReward_item& cell, int index) { Fill(cell, reward, index); };
     m_heroes.SetCount(reward.herorewardlist_size());

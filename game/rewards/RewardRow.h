@@ -23,6 +23,7 @@ public:
     static void Fit(ScrollView& view, int cells);
 
 private:
+    std::string m_shown; // the reward, as a message
     UIList<UIReward_card> m_heroes;
     UIList<UIReward_item> m_things;
 };

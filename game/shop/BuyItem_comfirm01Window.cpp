@@ -5,8 +5,6 @@
 #include "client/ui/common/IconFeatures.h"
 #include "client/values/Fill.h"
 #include "engine/ui/Slider.h"
-#include "game/player/PlayerEvents.h"
-#include "game/shop/ShopEvents.h"
 #include "game/shop/ShopInformation.h"
 #include "message/proto/shop_message_desc.pb.h"
 #include "tables/shop_items.h"
@@ -57,11 +55,8 @@ public:
 
 private:
     /// What the player has, and what is left, may change while the window stands open.
-    void OnInit() override {
-        for (const auto& change : {OP_CHANGE_SHOP_ITEM, OP_CHANGE_GOLDCOIN, OP_CHANGE_DIAMOND, OP_CHANGE_VITALITY})
-            Listen(change, [this] {
-                if (m_model.goods) Choose(m_model.ItemCount);
-            });
+    void OnRefresh() override {
+        if (m_model.goods && m_model.ItemCount > m_model.goods->MaxCount()) Choose(m_model.ItemCount);
     }
 };
 SCREEN(BuyItem_comfirm01Window)

@@ -10,7 +10,6 @@
 #include "game/MainGameManager.h"
 #include "game/player/AttributeManager.h"
 #include "game/player/Currencies.h"
-#include "game/player/PlayerEvents.h"
 #include "game/rewards/GetItemWindow.h"
 #include "game/shop/RechargeWindow.h"
 #include "game/shop/ShopEvents.h"
@@ -55,7 +54,7 @@ DESCRIBE(UIBuyVitalityRoot, information_txt, information2_txt, vitality_num_txt,
          yes_btn, no_btn, close_btn)
 
 struct BuyVitalityModel : UIBaseModel {
-    Received<GCOpenBuyPowerDlgBuf> offer{this};
+    Received<GCOpenBuyPowerDlgBuf> offer;
 };
 
 class BuyVitalityView : public UIBaseView<UIBuyVitalityBG, UIBuyVitalityRoot, BuyVitalityCtrl, BuyVitalityModel> {
@@ -69,7 +68,6 @@ public:
     void BuyOnClick();
 
 private:
-    void OnInit() override { RefreshOn(OP_CHANGE_DIAMOND); }
     void OnReturn() override { Vitality::SendOpenBuyPowerDlgNet(); }
 };
 SCREEN(BuyVitalityWindow)

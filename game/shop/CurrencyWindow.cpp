@@ -2,7 +2,6 @@
 #include "client/texts/LanguageManage.h"
 #include "client/ui/Screen.h"
 #include "game/player/AttributeManager.h"
-#include "game/player/PlayerEvents.h"
 #include "game/shop/RechargeWindow.h"
 #include "game/shop/VitalityTimerWindow.h"
 #include <algorithm>
@@ -69,7 +68,6 @@ public:
     void Remind(Reminder reminder) { m_model.reminder = reminder; }
 
 private:
-    void OnInit() override { RefreshOn(OP_CHANGE_GOLDCOIN, OP_CHANGE_DIAMOND, OP_CHANGE_VITALITY); }
     void OnShow() override { OnReturn(); }
     void OnReturn() override {
         if (Has(m_model.sections, CurrencyEnum::energy)) Vitality::SendPowerTipsNet(); // it counts up from now on

@@ -4,9 +4,7 @@
 #include "client/ui/lists/UIList.h"
 #include "engine/ui/ScrollView.h"
 #include "game/player/AttributeManager.h"
-#include "game/player/PlayerEvents.h"
 #include "game/shop/BuyItem_comfirm01Window.h"
-#include "game/shop/ShopEvents.h"
 #include "game/shop/ShopInformation.h"
 #include "tables/shop_items.h"
 
@@ -29,12 +27,10 @@ struct UIShopRoot : UIBaseRoot {
 };
 DESCRIBE(UIShopRoot, back_btn, coin_num_txt, diam_num_txt, shop_item_scrv)
 
-struct ShopModel : UIBaseModel {};
-
 /// Here whatever the server counts has a limit, also one of 0.
 bool IsSoldOut(const Goods& goods) { return goods.Row().itemtype != 0 && goods.Bought() && goods.Left() <= 0; }
 
-class ShopView : public UIBaseView<UIShopBG, UIShopRoot, ShopCtrl, ShopModel> {
+class ShopView : public UIBaseView<UIShopBG, UIShopRoot, ShopCtrl, UIBaseModel> {
     void OnUIInitCompleted() override;
     void OnRefresh() override;
 
@@ -43,11 +39,8 @@ class ShopView : public UIBaseView<UIShopBG, UIShopRoot, ShopCtrl, ShopModel> {
 };
 }
 
-class ShopCtrl : public ScreenCtrl<ShopModel, ShopView> {
-    void OnShow() override {
-        RefreshOn(OP_CHANGE_DIAMOND, OP_CHANGE_GOLDCOIN, OP_CHANGE_SHOP_ITEM);
-        OnReturn();
-    }
+class ShopCtrl : public ScreenCtrl<UIBaseModel, ShopView> {
+    void OnShow() override { OnReturn(); }
     void OnReturn() override { ShopInformation::SendShopInfoNet(ShopInformation::Mystery); }
     void OnClose() override { UIWIndowBaseExpand::Close(); }
 };

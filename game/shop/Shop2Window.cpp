@@ -95,7 +95,6 @@ void Shop2Ctrl::ChangeData() {
     if (std::exchange(m_isVisit, false)) ShopReports::Show(m_model.shopType);
     const auto left = static_cast<double>(NetDataManage::Get<proto::GCShopInfoBuf>()->remainrefreshtime());
     m_model.refresh = left > 0 ? Clock::UnscaledTime() + left / 1000 : Never;
-    m_model.MakeDirty();
 }
 
 /// Ends when the screen closes. New goods are first shown in the shop that takes star dust.

@@ -47,7 +47,7 @@ DESCRIBE(UITowerRoot, tower_scrv, stage_reward_scrv, Button_Back, question_btn, 
          stage_reward_shut_btn, layer_title_txt, recommend_power_txt, stage_reward_nilc)
 
 struct TowerModel : UIBaseModel {
-    Received<GCOpenTowerBuf> tower{this};
+    Received<GCOpenTowerBuf> tower;
     Shown<bool> isShowingRewards{this, false};
 };
 

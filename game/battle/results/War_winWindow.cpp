@@ -57,14 +57,12 @@ public:
 
 private:
     void OnUIInitCompleted() override;
-    void OnShow() override { m_shown = Page::None; }
     void OnRefresh() override;
     void ShowRewards();
     void GrowRewards();
 
     UIList<UIReward_item> m_rewards;
     UIList<UICommon_cardEncapsulation> m_cards;
-    Page m_shown = Page::None;
 };
 }
 
@@ -151,7 +149,7 @@ void War_winView::OnRefresh() {
     BG().bg_img->SetPicture(LevelChapterInformation::Instance().GetChapterBackground());
     Root().rewardPanel->SetActive(page == Page::Rewards);
     Root().resultPanel->SetActive(page == Page::Result);
-    if (std::exchange(m_shown, page) == page) return;
+    if (!Model().page.IsNew()) return;
     if (page == Page::Rewards) return ShowRewards();
     Root().return2_btn->Node().SetActive(false);
     Root().player_name_txt->SetText(AttributeManager::Name());

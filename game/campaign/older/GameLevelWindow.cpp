@@ -34,7 +34,7 @@ DESCRIBE(UIGameLevelRoot, return_btn, combat_btn, farming_btn, farming_mask_img,
          chapter_txt, consume_now_txt, farming_consume_now_txt, reward_now_txt, reward_max_txt, way_nilc)
 
 struct GameLevelModel : UIBaseModel {
-    Received<GCOpenMissionStageBuf> stage{this};
+    Received<GCOpenMissionStageBuf> stage;
     int costPower = 0; // of the mission that came to the middle last
 };
 
@@ -151,6 +151,4 @@ void GameLevelView::RefreshLevelItem(UILevel_item_chile& cell, int index) {
                                                                                  : "";
     cell.prompt_reward_obj_txt->SetText(LanguageManage::Translate(note));
     cell.layers.Show(*note ? RewardInfo::default_instance() : mission.rewardinfo());
-    for (const auto& thing : cell.layers.Things().GetChileren())
-        thing->reward_item_txt->SetText("X" + thing->reward_item_txt->GetText());
 }

@@ -6,6 +6,14 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/ScrollView.h"
 
+void UILevel_item_chile::OnInit() {
+    layers.Init(reward_scroll_view);
+    layers.Things().RefreshOver = [this] {
+        for (const auto& thing : layers.Things().GetChileren())
+            thing->reward_item_txt->SetText("X" + thing->reward_item_txt->GetText());
+    };
+}
+
 void StackAround(int index, const std::vector<UIRect*>& cells, float viewHeight, float step) {
     const int count = static_cast<int>(cells.size());
     float up = -viewHeight / 2, down = viewHeight / 2;
@@ -27,7 +35,9 @@ void ScrollViewOrvessaEffect::InitUI(Ref<ScrollView> scrollView, int plate, int 
     m_middle = static_cast<float>(plate + room);
     m_interval = static_cast<float>(interval);
     Init(scrollView);
-    RefreshOver = [this] { ChangeSizePO(m_indexNow); };
+    RefreshOver = [this] {
+        if (!m_scrollView->IsDragged()) ChangeSizePO(m_indexNow); // else it follows the drag's end
+    };
 
     // Only fingers move it, and as far as `DragEvent` lets them.
     scrollView->SetEnds(ScrollView::Ends::Open);

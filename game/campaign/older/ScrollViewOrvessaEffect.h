@@ -17,7 +17,7 @@ DESCRIBE(UILevel_item, plate_tgl, plot_bg_img, battle_bg_img, prompt_obj_01, pro
 
 struct UILevel_item_chile : UILevel_item {
     RewardRow layers;
-    void OnInit() override { layers.Init(reward_scroll_view); }
+    void OnInit() override;
 };
 
 /// Stacks cells around one of them, which comes to the middle of a view so high. Each step away from it lies so much

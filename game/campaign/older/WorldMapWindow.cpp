@@ -20,7 +20,7 @@ DESCRIBE(UIWorldMapRoot, statue_btn, tree_btn, castle_btn, house_btn, back_btn, 
          status_btn_nilc)
 
 struct WorldMapModel : UIBaseModel {
-    Received<GCEnterMissionStageMapBuf> map{this};
+    Received<GCEnterMissionStageMapBuf> map;
 };
 
 class WorldMapView : public UIBaseView<UIWorldMapBG, UIWorldMapRoot, WorldMapCtrl, WorldMapModel> {

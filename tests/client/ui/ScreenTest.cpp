@@ -23,7 +23,7 @@ struct UICounterRoot : UIBaseRoot {
 DESCRIBE(UICounterRoot, name_txt, row_nilc)
 
 constexpr EventCode<int> Counted{1};
-constexpr EventCode<> Hundred{2}, Dusk{3}, Dawn{4};
+constexpr EventCode<> Hundred{2}, Dawn{3};
 
 struct Weather {
     int degrees;
@@ -31,7 +31,7 @@ struct Weather {
 
 struct CounterModel : UIBaseModel {
     Shown<int> number{this};
-    Received<Weather> weather{this};
+    Received<Weather> weather;
 };
 
 std::vector<int> s_drawn;
@@ -63,7 +63,6 @@ private:
     void OnShow() override {
         if (s_at.show) s_at.show(*this);
         Listen(Counted, &CounterCtrl::Count);
-        RefreshOn(Dusk, Dawn);
     }
 };
 SCREEN(CounterWindow)
@@ -110,7 +109,7 @@ TEST_F(ScreenTest, DrawsAtEachOpeningAndOnceAFrameWhatHasChanged) {
 
     EXPECT_EQ(DrawnIn([] {}), Drawn{});
     EXPECT_EQ(DrawnIn([&] { count(1), count(1); }), Drawn{7});
-    EXPECT_EQ(DrawnIn([] { EventFactoryClass::Broadcast(Dawn); }), Drawn{7});
+    EXPECT_EQ(DrawnIn([] { EventFactoryClass::Broadcast(Dawn); }), Drawn{7}) << "it may show what that is about";
     EXPECT_EQ(window->Get<Text>("name_txt").GetText(), "screen");
     EXPECT_EQ(window->GetScenode("row_nilc").Get("name_txt").Get<Text>()->GetText(), "row");
 
@@ -139,6 +138,15 @@ TEST_F(ScreenTest, FadesInAtEachOpeningAndAPopupGrowsIntoPlace) {
         EXPECT_EQ(root.Get<Opacity>()->Amount(), 1);
         EXPECT_EQ(root.LocalScale().x, 1);
     }
+}
+
+TEST_F(ScreenTest, KnowsWhatIsNewSinceTheLastDrawing) {
+    std::vector<bool> isNew;
+    s_at.draw = [&](CounterCtrl& ctrl) { isNew.push_back(ctrl.GetModel().number.IsNew()); };
+    DrawnIn([] { CounterWindow::OpenWindow(5); });
+    DrawnIn([] { EventFactoryClass::Broadcast(Dawn); });
+    DrawnIn([] { CounterWindow::OpenWindow(5); });
+    EXPECT_EQ(isNew, (std::vector{true, false, true}));
 }
 
 TEST_F(ScreenTest, DrawsWhatChangesWhileItDrawsInTheNextFrame) {
