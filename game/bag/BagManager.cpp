@@ -81,11 +81,11 @@ void BagManager::ReadNewItems() {
 }
 
 /// An order speaks of one stack, so it takes several where none holds enough.
-template<class Order> void BagManager::SendOrders(int count) const {
+template<class Order> void BagManager::SendOrders(int id, int count) const {
     for (const auto& [bag, stacks] : m_records)
         for (const BagEntry& stack : stacks) {
             const int share = std::min(count, stack.count);
-            if (stack.id != m_selected || share < 1) continue;
+            if (stack.id != id || share < 1) continue;
             count -= share;
             Order order;
             order.set_timestamp(2);
@@ -95,14 +95,14 @@ template<class Order> void BagManager::SendOrders(int count) const {
             NetworkManager::Send(order);
         }
 }
-void BagManager::OnSellItem(int count) const {
-    if (!Find(m_selected)) return Log::Error("出售有误 ID:", m_selected);
-    SendOrders<CGSellItemBuf>(count);
+void BagManager::OnSellItem(int id, int count) const {
+    if (!Find(id)) return Log::Error("出售有误 ID:", id);
+    SendOrders<CGSellItemBuf>(id, count);
 }
 void BagManager::OnUseItem() const {
     const BagEntry* entry = Find(m_selected);
     if (!entry) return Log::Error("nothing to use has the ID:", m_selected);
-    SendOrders<CGUseItemBuf>(entry->count);
+    SendOrders<CGUseItemBuf>(m_selected, entry->count);
 }
 
 template<class Condition> BagEntry* BagManager::Record(Condition isIt) {

@@ -42,8 +42,7 @@ public:
     void Select(int id);
     int Selected() const { return m_selected; }
 
-    /// So many of what is chosen.
-    void OnSellItem(int count) const;
+    void OnSellItem(int id, int count) const;
     /// All of what is chosen.
     void OnUseItem() const;
 
@@ -55,7 +54,7 @@ public:
     void ReadNewItems();
 
 private:
-    template<class Order> void SendOrders(int count) const;
+    template<class Order> void SendOrders(int id, int count) const;
     template<class Condition> BagEntry* Record(Condition isIt);
     void Forget(const std::set<Key>& gone);
     void Rebuild();

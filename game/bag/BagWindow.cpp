@@ -74,17 +74,12 @@ public:
 
 private:
     void OnInit() override {
-        Listen(OP_BAG_ITEM_UPDATA, [this] {
-            UseItemWindow::CloseWindow();
-            ReplaceGone();
-        });
+        Listen(OP_BAG_ITEM_UPDATA, [] { UseItemWindow::CloseWindow(); });
     }
     void OnShow() override { ChooseFirst(); }
-    void OnRefresh() override { ReplaceGone(); }
     /// The first thing takes the place of one that was chosen and has gone.
-    void ReplaceGone() {
+    void OnRefresh() override {
         if (Bag().Entries().empty() || Bag().Find(Bag().Selected())) return;
-        UseItemWindow::CloseWindow(); // it would sell the first thing
         ChooseFirst();
         Rest();
     }
@@ -100,7 +95,7 @@ void BagView::OnUIInitCompleted() {
         BagWindow::CloseWindow();
     });
     Root().Button_Use->AddListenerOne([this] { Ctrl().Use(); });
-    Root().Button_Sell->AddListenerOne([] { UseItemWindow::OpenWindow(); });
+    Root().Button_Sell->AddListenerOne([] { UseItemWindow::OpenWindow(Bag().Selected()); });
     Root().coin_plus_btn->AddListenerOne([] {
         BagWindow::CloseWindow(); // the shop leads back to the main screens
         Shop03VerWindow::OpenWindow();
@@ -165,6 +160,7 @@ DESCRIBE(UIUseItemRoot, Button_No, Button_Yes, Minus, Plus, Max, useItemFrame, u
          Text_EnterNum, price_txt)
 
 struct UseItemModel : UIBaseModel {
+    int item = 0;
     Shown<int> useNumber{this, 1};
 };
 
@@ -176,21 +172,27 @@ class UseItemView : public UIBaseView<UIUseItemBG, UIUseItemRoot, UseItemCtrl, U
 
 class UseItemCtrl : public ScreenCtrl<UseItemModel, UseItemView> {
 public:
+    void SetItem(int item) {
+        m_model.item = item;
+        m_model.useNumber = 1;
+    }
     void Choose(int number) {
-        if (const BagEntry* entry = Bag().Find(Bag().Selected()))
-            m_model.useNumber = std::clamp(number, 1, std::max(entry->count, 1));
+        m_model.useNumber = std::clamp(number, 1, std::max(BagManager::GetItemNum(m_model.item), 1));
     }
     void Sell() {
-        Bag().OnSellItem(m_model.useNumber);
+        Bag().OnSellItem(m_model.item, m_model.useNumber);
         UseItemWindow::CloseWindow();
     }
 
 private:
-    void OnShow() override { m_model.useNumber = 1; }
     /// What it offers may be gone, or less.
-    void OnReturn() override { UseItemWindow::CloseWindow(); }
+    void OnRefresh() override {
+        if (m_model.item && m_model.useNumber > BagManager::GetItemNum(m_model.item)) UseItemWindow::CloseWindow();
+    }
 };
 SCREEN(UseItemWindow)
+
+void UseItemWindow::OpenWindow(int item) { OpenFilled(&UseItemCtrl::SetItem, item); }
 
 void UseItemView::OnUIInitCompleted() {
     Root().Button_No->AddListenerOne([] { UseItemWindow::CloseWindow(); });
@@ -201,12 +203,11 @@ void UseItemView::OnUIInitCompleted() {
 }
 
 void UseItemView::OnRefresh() {
-    const BagEntry* entry = Bag().Find(Bag().Selected());
-    if (!entry) return;
-    const itemCSVData& row = DataBasePlus::GetDicInt<itemCSVData>().At(entry->id);
-    ShowPicture(*Root().useItemFrame, *Root().useItemArt, row);
-    Root().useItemName->SetText(row.C_name);
-    Root().useItemNum->SetText(Str(LanguageManage::Translate("拥有数量："), entry->count));
+    const itemCSVData* row = DataBasePlus::GetDicInt<itemCSVData>().Find(Model().item);
+    if (!row) return;
+    ShowPicture(*Root().useItemFrame, *Root().useItemArt, *row);
+    Root().useItemName->SetText(row->C_name);
+    Root().useItemNum->SetText(Str(LanguageManage::Translate("拥有数量："), BagManager::GetItemNum(Model().item)));
     Root().Text_EnterNum->SetText(Str(*Model().useNumber));
-    Root().price_txt->SetText(Str(int64_t{row.sellprice} * Model().useNumber));
+    Root().price_txt->SetText(Str(int64_t{row->sellprice} * Model().useNumber));
 }

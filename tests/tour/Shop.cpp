@@ -89,7 +89,7 @@ TOUR(AHundredPurchasesUsesAndSalesAddUpOnEveryScreen) {
         } else if (!bag.Entries().empty()) {
             bag.Select(bag.Entries()[any(bag.Entries().size())].id);
             if (kind == 2)
-                bag.OnSellItem(1);
+                bag.OnSellItem(bag.Selected(), 1);
             else
                 bag.OnUseItem();
         }

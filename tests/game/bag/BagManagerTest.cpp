@@ -1,4 +1,5 @@
 #include "game/bag/BagManager.h"
+#include "engine/ui/Button.h"
 #include "game/badges/RedDotManage.h"
 #include "game/bag/BagWindow.h"
 #include "message/proto/item_message_desc.pb.h"
@@ -143,24 +144,29 @@ TEST_F(BagManagerTest, UsingTakesTheWholeStackAndSellingWhatWasChosen) {
     ASSERT_EQ(uses.size(), 1u);
     EXPECT_EQ(std::tuple(uses[0].timestamp(), uses[0].bagid(), uses[0].index(), uses[0].count()),
               std::tuple(2, 1, 4, 7));
-    Bag().OnSellItem(3);
+    Bag().OnSellItem(1001, 3);
     EXPECT_EQ(m_server.Heard<CGSellItemBuf>().at(0).count(), 3);
 
     SayRemoved(4);
     const Quiet log;
-    Bag().OnSellItem(1);
+    Bag().OnSellItem(1001, 1);
     Bag().OnUseItem();
     EXPECT_EQ(m_server.Heard<CGSellItemBuf>().size(), 0u);
     EXPECT_NE(log.Lines().at(0).find("出售有误 ID:1001"), std::string::npos);
 }
 
-TEST_F(BagManagerTest, WhatIsGoneIsOfferedForSaleNoMore) {
+TEST_F(BagManagerTest, TheDialogSellsWhatItShowsAsLongAsItIsThere) {
     SayBag(1, {Item("a", 1001, 7, 0), Item("b", 1003, 9, 1)});
     BagWindow::OpenWindow();
-    UseItemWindow::OpenWindow();
+    UseItemWindow::OpenWindow(1003);
+    Bag().Select(1001);
+    UIManager::GetUI<UseItemWindow>()->Get<Button>("Button_Yes").Click();
+    EXPECT_EQ(m_server.Heard<CGSellItemBuf>().at(0).index(), 1);
+
+    UseItemWindow::OpenWindow(1001);
     SayBag(1, {Item("b", 1003, 9, 1)});
     Engine::Step(0.1f);
-    EXPECT_FALSE(UIManager::GetUI<UseItemWindow>()) << "it would sell the other";
+    EXPECT_FALSE(UIManager::GetUI<UseItemWindow>());
 }
 
 TEST_F(BagManagerTest, EachStackIsAskedForWhatItHolds) {
@@ -171,9 +177,9 @@ TEST_F(BagManagerTest, EachStackIsAskedForWhatItHolds) {
         for (const auto& order : orders) stacks += Str(order.count(), " from ", order.index(), ", ");
         return stacks;
     };
-    Bag().OnSellItem(2);
+    Bag().OnSellItem(1001, 2);
     EXPECT_EQ(stacks(m_server.Heard<CGSellItemBuf>()), "2 from 0, ");
-    Bag().OnSellItem(5);
+    Bag().OnSellItem(1001, 5);
     EXPECT_EQ(stacks(m_server.Heard<CGSellItemBuf>()), "3 from 0, 2 from 2, ");
 
     Bag().OnUseItem();
