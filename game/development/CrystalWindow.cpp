@@ -97,7 +97,7 @@ public:
     }
     void OnRemove() {
         Open(Panel::None);
-        Crystal().SendRemoveSharedCrystal();
+        Crystal().SendRemoveSharedCrystal(m_model.hero->uuid());
     }
     void Open(Panel panel) { m_model.panel = panel; }
 
@@ -121,8 +121,7 @@ void CrystalCtrl::OnInit() {
     Listen(OP_CRYSTAL_CONFIRM_CHOOSE_CARD, &CrystalCtrl::OpenConfirmChooseCardPanel);
     Listen(OP_OPEN_CRTSTAL_OPTION_PAENL, [this](const std::string& question) {
         if (!m_model.isOpen) return; // the player has gone elsewhere meanwhile
-        UIPromptPopWindow::Ask(
-            question, [] { Crystal().SendSelectOption(true); }, [] { Crystal().SendSelectOption(false); });
+        UIPromptPopWindow::Ask(question, Crystal().Answer(true), Crystal().Answer(false));
     });
 }
 

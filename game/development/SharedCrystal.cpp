@@ -87,17 +87,19 @@ void SharedCrystal::SendPutSharedCrystal() const {
     NetworkManager::Send(request);
 }
 
-void SharedCrystal::SendRemoveSharedCrystal() const {
-    NetworkManager::Send(AskAt<CGRemoveSharedCrystalBuf>(ChooseShareIndex));
+void SharedCrystal::SendRemoveSharedCrystal(int64_t uuid) const {
+    const auto place = std::ranges::find(shareItemState, uuid, &CrystalShareState::CardID);
+    if (place == shareItemState.end()) return;
+    NetworkManager::Send(AskAt<CGRemoveSharedCrystalBuf>(static_cast<int>(place - shareItemState.begin())));
 }
 
 void SharedCrystal::SendKillShareCD() const { NetworkManager::Send(AskAt<CGKillCdSharedCrystalBuf>(ChooseShareIndex)); }
 
-void SharedCrystal::SendSelectOption(bool selected) const {
+CallBack<> SharedCrystal::Answer(bool isYes) const {
     auto answer = Ask<CGSelectOptionBuf>();
-    answer.set_selected(selected);
+    answer.set_selected(isYes);
     answer.set_tag(m_tag);
-    NetworkManager::Send(answer);
+    return [answer] { NetworkManager::Send(answer); };
 }
 
 void SharedCrystal::Take(const GCOpenSharedCrystalDlgBuf& crystal) {

@@ -1,4 +1,5 @@
 #pragma once
+#include "client/events/Callbacks.h"
 #include "client/messaging/Login.h"
 #include "game/heroes/HeroMap.h"
 
@@ -38,11 +39,12 @@ public:
     /// Its window opens on the answer, with OP_OPEN_CRYSTAL_PAENL.
     static void SendOpenCrystalPanel();
     void SendPutSharedCrystal() const;
-    void SendRemoveSharedCrystal() const;
+    /// Wherever that hero stands by now.
+    void SendRemoveSharedCrystal(int64_t uuid) const;
     static void SendBuySharedCrystalItem();
     void SendKillShareCD() const;
-    /// Answers what OP_OPEN_CRTSTAL_OPTION_PAENL has asked.
-    void SendSelectOption(bool selected) const;
+    /// What answers the question of the last OP_OPEN_CRTSTAL_OPTION_PAENL, whatever is asked by then.
+    CallBack<> Answer(bool isYes) const;
 
     void Take(const proto::GCOpenSharedCrystalDlgBuf& crystal);
     void Take(const proto::GCUpdateSharedCrystalInfoBuf& change);

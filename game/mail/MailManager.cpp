@@ -75,11 +75,11 @@ void MailManager::SendDrawMailMsg() const {
 }
 void MailManager::SendDrawAllMailMsg() { Send(CGDrawAllMailAttachBuf()); }
 void MailManager::SendDeleteAllMailMsg() { Send(CGDeleteAllMailWithoutAttachBuf()); }
-void MailManager::SendSelectOption(bool state) const {
+CallBack<> MailManager::Answer(bool isYes) const {
     CGSelectOptionBuf answer;
-    answer.set_selected(state);
+    answer.set_selected(isYes);
     answer.set_tag(m_tag);
-    Send(answer);
+    return [answer] { Send(answer); };
 }
 
 std::vector<MailInfo>::iterator MailManager::Find(const std::string& uuid) {

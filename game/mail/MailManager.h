@@ -1,4 +1,5 @@
 #pragma once
+#include "client/events/Callbacks.h"
 #include "client/messaging/Login.h"
 #include <map>
 #include <vector>
@@ -25,7 +26,8 @@ public:
     static void SendDrawAllMailMsg();
     /// The server asks the player first.
     static void SendDeleteAllMailMsg();
-    void SendSelectOption(bool state) const;
+    /// What answers the question that the server asked last, whatever it asks by then.
+    CallBack<> Answer(bool isYes) const;
 
     const std::vector<proto::MailInfo>& Mails() const { return m_mails; }
     int UnreadCount() const;

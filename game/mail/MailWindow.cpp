@@ -52,9 +52,8 @@ class MailView : public UIBaseView<UIMailBG, UIMailRoot, MailCtrl, UIBaseModel> 
 class MailCtrl : public ScreenCtrl<UIBaseModel, MailView> {
     void OnInit() override {
         Listen(OP_OPEN_MAIL_OPTION_PAENL, [](const std::string& question) {
-            UIPromptPopWindow::Ask(
-                question, [] { MailManager::Instance().SendSelectOption(true); },
-                [] { MailManager::Instance().SendSelectOption(false); });
+            const MailManager& mail = MailManager::Instance();
+            UIPromptPopWindow::Ask(question, mail.Answer(true), mail.Answer(false));
         });
     }
     void OnShow() override { BuryManager::Send("game_event", "mail_show", {{"action", "open"}}); }
