@@ -5,7 +5,6 @@
 #include "game/development/HeroReset.h"
 #include "game/heroes/CharacterManager.h"
 #include "game/heroes/HeroCells.h"
-#include "game/heroes/HeroEvents.h"
 #include "game/heroes/HeroPortrait.h"
 #include "game/player/AttributeManager.h"
 #include "game/player/LevelText.h"
@@ -25,8 +24,7 @@ DESCRIBE(UICardResetRoot, reset_detail_nilc, reset_confirm_nilc, empty_txt, Kavr
          reset_btn, yes_btn, no_btn)
 
 struct CardResetModel : UIBaseModel {
-    Shown<bool> isAsking{this};
-    Shown<int> diamonds{this}; // when the hero was chosen
+    Shown<int64_t> asked{this}; // about which hero; 0 for none
 };
 
 constexpr int ConsumeDiamond = 20;
@@ -42,25 +40,23 @@ class CardResetView : public UIBaseView<UICardResetBG, UICardResetRoot, CardRese
 
 class CardResetCtrl : public ScreenCtrl<CardResetModel, CardResetView> {
 public:
-    void Ask(bool isAsking) { m_model.isAsking = isAsking; }
+    void Ask(int64_t hero) { m_model.asked = hero; }
     void OnClickYesBtn() {
-        Ask(false);
-        if (m_model.diamonds < ConsumeDiamond) return CommonUtil::ShowTip("就20钻，抠搜的...可怜可怜孩子，充点儿吧~");
+        Ask(0);
+        if (AttributeManager::GetDiamond().amount < ConsumeDiamond)
+            return CommonUtil::ShowTip("就20钻，抠搜的...可怜可怜孩子，充点儿吧~");
         Reset().CGResetCard();
     }
 
 private:
-    void OnInit() override {
-        Listen(OP_CARD_FRESH_RESET_VIEW, [this] { m_model.diamonds = AttributeManager::GetDiamond().GetCurrency(); });
-    }
-    void OnShow() override { Ask(false); }
+    void OnShow() override { Ask(0); }
 };
 SCREEN(CardResetWindow)
 
 void CardResetView::OnUIInitCompleted() {
     Root().large_card_btn->AddListenerOne([] { Reset().ChooseResetCard(Reset().ChooseResetCardID); });
-    Root().reset_btn->AddListenerOne([this] { Ctrl().Ask(true); });
-    Root().no_btn->AddListenerOne([this] { Ctrl().Ask(false); });
+    Root().reset_btn->AddListenerOne([this] { Ctrl().Ask(Reset().ChooseResetCardID); });
+    Root().no_btn->AddListenerOne([this] { Ctrl().Ask(0); });
     Root().yes_btn->AddListenerOne([this] { Ctrl().OnClickYesBtn(); });
 }
 
@@ -68,7 +64,7 @@ void CardResetView::OnRefresh() {
     const HeroMap::Hero hero = CharacterManager::GetCharacterByKey(Reset().ChooseResetCardID);
     Root().reset_detail_nilc->SetActive(hero != nullptr);
     Root().empty_txt->SetActive(hero == nullptr);
-    Root().reset_confirm_nilc->SetActive(hero && Model().isAsking);
+    Root().reset_confirm_nilc->SetActive(hero && Model().asked == hero->uuid());
     if (!hero) return;
     if (std::exchange(m_portrait, hero->templateid()) != hero->templateid())
         HeroPortrait::Show(*Root().Kavro_node, hero->templateid());
@@ -79,5 +75,5 @@ void CardResetView::OnRefresh() {
     Root().large_card_lv_txt->SetText(Str(hero->level()));
     Root().coin_num_txt->SetText(Str(HeroReset::GetResetCoin(*hero)));
     Root().exp_num_txt->SetText(Str(HeroReset::GetResetExp(*hero)));
-    Root().diamond_txt->SetText(Str(ConsumeDiamond, " / ", *Model().diamonds));
+    Root().diamond_txt->SetText(Str(ConsumeDiamond, " / ", AttributeManager::GetDiamond().amount));
 }
