@@ -45,8 +45,8 @@ public:
         m_model.camp = camp;
         m_model.Heros = HeroCells::OfCamp(camp);
     }
-    void OpenCardDetails(int index) {
-        CharacterManager::Instance().OpenCharacterDetailWindow(m_model.Heros, index);
+    void OpenCardDetails(int64_t uuid) {
+        CharacterManager::Instance().OpenCharacterDetailWindow(m_model.Heros, uuid);
         CardBagWindow::CloseWindow();
     }
     /// From the shop, the player comes back to the main screen.
@@ -80,7 +80,7 @@ void CardBagView::OnUIInitCompleted() {
         HeroCells::Fill(cell, hero);
         cell.card_level_txt->SetText(Str("Lv.", hero.level()));
         cell.new_bg_img->Node().SetActive(false);
-        cell.click_btn->AddListenerOne([this, index] { Ctrl().OpenCardDetails(index); });
+        cell.click_btn->AddListenerOne([this, uuid = hero.uuid()] { Ctrl().OpenCardDetails(uuid); });
     };
 }
 

@@ -51,7 +51,7 @@ public:
     void RefreshBagData(int camp);
     void LRPromptButRefresh() { m_view.LRPromptButRefresh(); }
     void SwitchToggleChange(bool heads) { m_model.displayMode = heads; }
-    void OpenCardDetails(int index);
+    void OpenCardDetails(int64_t uuid);
     void ReturnOnClick();
 
 private:
@@ -93,10 +93,9 @@ void CardListCtrl::RefreshBagData(int camp) {
     m_model.heros = HeroCells::OfCamp(camp);
 }
 
-void CardListCtrl::OpenCardDetails(int index) {
-    const HeroMap& heros = m_model.heros;
-    CharacterManager::FreshNewCards(heros[static_cast<size_t>(index)]->uuid());
-    CharacterManager::Instance().OpenCharacterDetailWindow(heros, index);
+void CardListCtrl::OpenCardDetails(int64_t uuid) {
+    CharacterManager::FreshNewCards(uuid);
+    CharacterManager::Instance().OpenCharacterDetailWindow(m_model.heros, uuid);
     CardListWindow::CloseWindow();
 }
 
@@ -109,8 +108,9 @@ template<class Cell> void CardListView::InitList(UIList<Cell>& list, const Ref<S
     list.Init(view);
     list.SetUnlimitedList();
     list.RefreshChile = [this](Cell& cell, int index) {
-        HeroCells::Fill(cell, *(*Model().heros)[static_cast<size_t>(index)]);
-        cell.click_btn->AddListenerOne([this, index] { Ctrl().OpenCardDetails(index); });
+        const proto::HeroInfo& hero = *(*Model().heros)[static_cast<size_t>(index)];
+        HeroCells::Fill(cell, hero);
+        cell.click_btn->AddListenerOne([this, uuid = hero.uuid()] { Ctrl().OpenCardDetails(uuid); });
     };
 }
 

@@ -94,7 +94,6 @@ private:
     void OnShow() override;
     void OnRefresh() override;
     void OnClose() override { m_upLevel = false; }
-    void ShowHero(int place);
     void OnFreshCardInfo();
     void OnIntoBreakThrough(int level);
     void OnLevelUpFail(MaterialType lacking);
@@ -122,27 +121,23 @@ void CharacterDetailCtrl::OnInit() {
 
 void CharacterDetailCtrl::OnShow() {
     ClosePanel();
-    ShowHero(CharacterManager::Instance().index);
+    Page(0);
 }
 
 void CharacterDetailCtrl::Page(int by) {
-    const HeroMap& shown = CharacterManager::Instance().m_showList; // from which others may have gone
-    ShowHero(static_cast<int>(std::ranges::find(shown, *m_model.hero) - shown.begin()) + by);
-}
-
-void CharacterDetailCtrl::ShowHero(int place) {
     LevelUp().isConfirm = false;
+    int64_t& chosen = CharacterManager::Instance().ChooseUUID;
     const HeroMap& shown = CharacterManager::Instance().m_showList;
     if (shown.empty()) {
-        if (!CharacterManager::GetCharacterList().empty())
-            Log::Error("获取数据有误 ID：", CharacterManager::Instance().ChooseUUID);
+        if (!CharacterManager::GetCharacterList().empty()) Log::Error("获取数据有误 ID：", chosen);
         return;
     }
+    const auto place = std::ranges::find(shown, chosen, [](const HeroMap::Hero& hero) { return hero->uuid(); });
     const int count = static_cast<int>(shown.size());
-    m_model.hero = shown[static_cast<size_t>((place + count) % count)];
+    m_model.hero = shown[static_cast<size_t>((place - shown.begin() + by + count) % count)];
     m_model.isAhead = false;
     m_level = Level();
-    CharacterManager::Instance().ChooseUUID = Uuid();
+    chosen = Uuid();
 }
 
 void CharacterDetailCtrl::OnFreshCardInfo() {

@@ -63,9 +63,9 @@ bool CharacterManager::IsHaveCardByTemplateID(int templateID) {
                                [&](const HeroMap::Hero& hero) { return hero->templateid() == templateID; });
 }
 
-void CharacterManager::OpenCharacterDetailWindow(HeroMap data, int i) {
-    m_showList = std::move(data);
-    index = i;
+void CharacterManager::OpenCharacterDetailWindow(HeroMap neighbours, int64_t uuid) {
+    m_showList = std::move(neighbours);
+    ChooseUUID = uuid;
     UIManager::OpenUIWindow("CharacterDetailWindow");
 }
 

@@ -28,9 +28,8 @@ public:
     static void FreshNewCards(int64_t uuid);
 
     /// Shows a hero and lets the player page through its neighbours.
-    void OpenCharacterDetailWindow(HeroMap data, int i);
+    void OpenCharacterDetailWindow(HeroMap neighbours, int64_t uuid);
     HeroMap m_showList;
-    int index = 0;
     int64_t ChooseUUID = 0; // what the hero screens have chosen
 
     // What the server sends.
