@@ -150,6 +150,7 @@ void LevelRoad::PlayFor(int cost) {
 }
 
 void LevelRoad::Sweep() {
+    Arrive(); // the next mission would be chosen by itself
     const auto mission = Campaign().GetMissionData();
     switch (mission ? mission->missionstatus() : MISSION_STATUS_LOCKED) {
     case MISSION_STATUS_PASSED: level_farmingWindow::OpenWindow(); break;

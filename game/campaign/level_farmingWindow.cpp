@@ -7,6 +7,7 @@
 #include "game/campaign/CampaignEvents.h"
 #include "game/campaign/LevelChapterInformation.h"
 #include "game/player/AttributeManager.h"
+#include "game/player/PlayerEvents.h"
 #include "tables/missions_hard_level.h"
 #include <cmath>
 
@@ -52,7 +53,8 @@ public:
 
 private:
     void OnShow() override {
-        Listen(OP_OPEN_MISSION_STAGE, &Level_farmingCtrl::Count);
+        for (const auto& change : {OP_OPEN_MISSION_STAGE, OP_CHANGE_VITALITY})
+            Listen(change, &Level_farmingCtrl::Count);
         m_model.NowCount = 1;
         Count();
         OnReturn();

@@ -92,6 +92,25 @@ TEST_F(LevelRoadTest, AChapterThatThePlayerHasLeftStaysAway) {
     EXPECT_TRUE(UIManager::GetUI<GameLevel2Window>());
 }
 
+TEST_F(LevelRoadTest, WhatIsToBeSweptStaysChosen) {
+    LevelChapterInformation& campaign = LevelChapterInformation::Instance();
+    campaign.type = LevelType::OP_OPERATING;
+    GCOpenMissionStageBuf stage;
+    for (const int mission : {20101, 20102}) {
+        MissionInfo& info = *stage.add_missioninfolist();
+        info.set_missionid(mission);
+        info.set_missionstatus(mission == 20101 ? MISSION_STATUS_PASSED : MISSION_STATUS_ATTACKABLE);
+    }
+    stage.set_passmissioncount(1);
+    stage.set_missiontotalcount(2);
+    Say(stage);
+    LevelRoad::OpenChapter(20001); // its answer chooses the next mission
+    campaign.nowIndex = 0;
+    LevelRoad::Sweep();
+    Say(stage);
+    EXPECT_EQ(campaign.GetMissionId(), 20101);
+}
+
 TEST_F(LevelRoadTest, TheStoryThatWasAskedForIsToldWhateverIsChosenMeanwhile) {
     GCOpenMissionStageBuf stage;
     for (const int mission : {10101, 10102}) stage.add_missioninfolist()->set_missionid(mission);
