@@ -87,8 +87,6 @@ std::unique_ptr<MessageClassInterface> JsonMessageProcessingController::ReadAnsw
         return nullptr;
     }
     std::unique_ptr<MessageClassInterface> answer = Registry<MessageClassInterface>::Create(message.m_MessgaeType);
-    std::string content;
-    Read(message.m_data["Content"], content);
-    answer->ReadFrom(WithoutNone(ParseJson(content)));
+    answer->ReadFrom(WithoutNone(ParseJson(ReadAs<std::string>(message.m_data["Content"]))));
     return answer;
 }

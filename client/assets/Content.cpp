@@ -89,8 +89,7 @@ Routine Content::Check() {
 std::shared_ptr<const Content> Content::ReadChosen() {
     const std::optional<std::string> text = Files::Read(ChoiceFile());
     if (!text) return nullptr;
-    Choice choice;
-    Read(ParseJson(*text), choice);
+    auto choice = ReadAs<Choice>(ParseJson(*text));
     if (choice.installation != Installation()) return nullptr;
 
     const std::string manifest = FileOf(BundleManifest::BundleName, choice.manifest);

@@ -7,9 +7,7 @@
 namespace {
 /// Some writers put the numbers in quotes.
 int32_t GetInt(const Value& value) {
-    std::string text;
-    Read(value, text);
-    const std::optional<int32_t> number = ParseNumber<int32_t>(text);
+    const std::optional<int32_t> number = ParseNumber<int32_t>(ReadAs<std::string>(value));
     if (!number) value.Fail("a whole number");
     return *number;
 }

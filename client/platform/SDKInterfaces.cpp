@@ -25,11 +25,7 @@ void LoginInterface::LoginCallBack(OnLoginInfo info) const {
 }
 
 void PayInterface::ExtraInit(const std::string& tag) {
-    if (!tag.empty()) {
-        std::vector<LocalizedGoodsInfo> goods;
-        Read(ParseJson(tag), goods);
-        m_productDefinitions = std::move(goods);
-    }
+    if (!tag.empty()) m_productDefinitions = ReadAs<std::vector<LocalizedGoodsInfo>>(ParseJson(tag));
     ExtraInit();
 }
 

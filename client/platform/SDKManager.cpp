@@ -149,9 +149,7 @@ std::vector<PayPlatformInfo> ReadPayPlatforms() {
 }
 
 SchemeData LoadGameSchemeConfig() {
-    SchemeData scheme;
-    Read(ParseJson(ConfigManager::GetData(c_ConfigName, c_KeyName).m_content), scheme);
-    return scheme;
+    return ReadAs<SchemeData>(ParseJson(ConfigManager::GetData(c_ConfigName, c_KeyName).m_content));
 }
 }
 

@@ -34,9 +34,7 @@ template<class T> T Need(const Members& answer, const std::string& name) {
     std::string text = found->second;
     if constexpr (std::is_same_v<T, bool>) // in any case of letters
         std::ranges::transform(text, text.begin(), [](unsigned char letter) { return std::tolower(letter); });
-    T value{};
-    Read(Value(std::move(text)), value);
-    return value;
+    return ReadAs<T>(std::move(text));
 }
 std::string Text(const Members& answer, const std::string& name) {
     const auto found = answer.find(name);
@@ -242,7 +240,7 @@ void SDKManagerNew::OnSDKCallBack(const std::string& answer) {
         {"AD", TakeAD},       {"RealName", TakeRealName}, {"Other", TakeOther}};
     Members members;
     try {
-        Read(ParseJson(answer), members);
+        members = ReadAs<Members>(ParseJson(answer));
     } catch (const std::exception&) { // its text may contain an account
         return Log::Error("SDKManagerNew can't read an answer");
     }

@@ -4,9 +4,7 @@
 namespace {
 Value Json2Dict(const Value& content) {
     if (content.IsNone()) return {};
-    std::string text;
-    Read(content, text);
-    Value dictionary = ParseJson(text);
+    Value dictionary = ParseJson(ReadAs<std::string>(content));
     if (!dictionary.IsMap()) dictionary.Fail("a JSON object");
     return dictionary;
 }

@@ -55,9 +55,7 @@ Value TakeTable(lua_State* lua, int index, int depth) {
     for (lua_pushnil(lua); lua_next(lua, index) != 0; lua_pop(lua, 1)) {
         const lua_Integer place = lua_isinteger(lua, -2) ? lua_tointeger(lua, -2) : 0;
         if (place >= 1 && static_cast<size_t>(place) <= length) ++items;
-        std::string name;
-        Read(Take(lua, lua_absindex(lua, -2)), name);
-        map.emplace_back(std::move(name), Take(lua, lua_gettop(lua), depth + 1));
+        map.emplace_back(ReadAs<std::string>(Take(lua, lua_absindex(lua, -2))), Take(lua, lua_gettop(lua), depth + 1));
     }
     if (map.empty()) return {};
     if (items == map.size() && items == length) {

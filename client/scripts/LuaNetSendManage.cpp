@@ -30,45 +30,38 @@ constexpr std::string_view SentMessages =
     "CGTestBattleBuf CGOpenTowerBuf CGDrawTowerRewardBuf";
 
 int MessageIdNamed(const Value& type) {
-    std::string name;
-    Read(type, name);
+    const auto name = ReadAs<std::string>(type);
     if (const MessageKind* kind = FindMessageKind(name)) return kind->id;
     if (const std::optional<int> id = ParseNumber<int>(name)) return *id;
     throw std::runtime_error(Str("no message is called \"", name, "\""));
 }
 
-template<class T> T As(const Value& value) {
-    T read{};
-    Read(value, read);
-    return read;
-}
-
 int EnumNumber(const EnumDescriptor& type, const Value& value) {
     for (int i = 0; value.IsText() && i < type.value_count(); ++i)
         if (EnumName(&type, type.value(i)->number()) == *value.As<std::string>()) return type.value(i)->number();
-    return As<int>(value);
+    return ReadAs<int>(value);
 }
 
 void SetField(Message& message, const FieldDescriptor* field, const Value& value) {
     const google::protobuf::Reflection& fields = *message.GetReflection();
     if (field->is_map()) {
-        for (const auto& [name, text] : DataBasePlus::GetDic<std::string, std::string>(As<ScriptRecords>(value))) {
+        for (const auto& [name, text] : DataBasePlus::GetDic<std::string, std::string>(ReadAs<ScriptRecords>(value))) {
             Message& entry = *fields.AddMessage(&message, field);
             SetField(entry, entry.GetDescriptor()->map_key(), name);
             SetField(entry, entry.GetDescriptor()->map_value(), text);
         }
     } else if (field->is_repeated() && field->message_type() == proto::HeroQualityUpInfo::descriptor()) {
-        for (const auto& info : DataBasePlus::GetList<proto::HeroQualityUpInfo>(As<ScriptRecords>(value)))
+        for (const auto& info : DataBasePlus::GetList<proto::HeroQualityUpInfo>(ReadAs<ScriptRecords>(value)))
             fields.AddMessage(&message, field)->CopyFrom(info);
     } else if (field->is_repeated()) {
-        for (const int64_t id : DataBasePlus::GetList<int64_t>(As<ScriptRecords>(value)))
+        for (const int64_t id : DataBasePlus::GetList<int64_t>(ReadAs<ScriptRecords>(value)))
             fields.AddInt64(&message, field, id);
     } else {
         switch (field->cpp_type()) {
-        case FieldDescriptor::CPPTYPE_INT32: return fields.SetInt32(&message, field, As<int32_t>(value));
-        case FieldDescriptor::CPPTYPE_INT64: return fields.SetInt64(&message, field, As<int64_t>(value));
-        case FieldDescriptor::CPPTYPE_BOOL: return fields.SetBool(&message, field, As<bool>(value));
-        case FieldDescriptor::CPPTYPE_STRING: return fields.SetString(&message, field, As<std::string>(value));
+        case FieldDescriptor::CPPTYPE_INT32: return fields.SetInt32(&message, field, ReadAs<int32_t>(value));
+        case FieldDescriptor::CPPTYPE_INT64: return fields.SetInt64(&message, field, ReadAs<int64_t>(value));
+        case FieldDescriptor::CPPTYPE_BOOL: return fields.SetBool(&message, field, ReadAs<bool>(value));
+        case FieldDescriptor::CPPTYPE_STRING: return fields.SetString(&message, field, ReadAs<std::string>(value));
         case FieldDescriptor::CPPTYPE_ENUM:
             return fields.SetEnumValue(&message, field, EnumNumber(*field->enum_type(), value));
         default: throw std::runtime_error(Str("scripts can't set ", field->full_name()));

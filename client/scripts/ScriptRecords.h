@@ -13,9 +13,7 @@ using ScriptRecords = std::vector<StringPlusData>;
 
 inline void ReadValue(const Value& from, StringPlusData& record) {
     const auto add = [&record](std::string_view name, const Value& value) {
-        std::string text;
-        Read(value, text);
-        record.SetData(name, "", text);
+        record.SetData(name, "", ReadAs<std::string>(value));
     };
     if (from.IsMap())
         for (const auto& [name, value] : from.Members()) add(name, value);

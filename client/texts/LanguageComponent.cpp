@@ -35,9 +35,7 @@ void LanguageComponent::Apply(Text& text) {
 
 void LanguageFontComponent::Apply(Text& text) {
     try {
-        std::shared_ptr<Font> font;
-        Read(Value(LanguageManager::GetContentByKey(languageFontKey)), font);
-        SetFont(text, font);
+        SetFont(text, ReadAs<std::shared_ptr<Font>>(LanguageManager::GetContentByKey(languageFontKey)));
     } catch (const std::exception&) {
         // The text keeps the font that it has.
     }

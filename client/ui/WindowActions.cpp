@@ -11,11 +11,8 @@ UIWindowBase& WindowAround(Scenode& sender) {
 }
 
 const bool s_added = [] {
-    TemplateActions::Add("open_window", [](Scenode&, const Value& name) {
-        std::string window;
-        Read(name, window);
-        UIManager::OpenGameUI(window);
-    });
+    TemplateActions::Add("open_window",
+                         [](Scenode&, const Value& name) { UIManager::OpenGameUI(ReadAs<std::string>(name)); });
     TemplateActions::Add("close_window", [](Scenode& sender, const Value&) {
         const Ref<UIWindowBase> window = WindowAround(sender);
         if (UIManager::GetIsExits(window)) UIManager::CloseUIWindow(window); // a second tap comes while it leaves

@@ -9,8 +9,7 @@ constexpr std::pair<std::string_view, KeyWay> Ways[] = {{"linear", KeyWay::Linea
                                                         {"step", KeyWay::Step}};
 
 float ReadFinite(const Value& from) {
-    float number;
-    Read(from, number);
+    const auto number = ReadAs<float>(from);
     if (!std::isfinite(number)) from.Fail("a number");
     return number;
 }

@@ -32,9 +32,8 @@ void ReadValue(const Value& from, Spread& to) {
         to.max = to.min;
         return;
     }
-    std::array<float, 2> ends;
-    Read(from, ends);
-    to = {ends[0], ends[1]};
+    const auto [least, most] = ReadAs<std::array<float, 2>>(from);
+    to = {least, most};
 }
 
 void ParticleSystem::PlayAll(Scenode& node) {

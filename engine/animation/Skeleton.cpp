@@ -110,12 +110,10 @@ struct Reader {
         Skeleton::Picture picture;
         Vec2 at, scale{1, 1};
         float turn = 0;
-        std::string name;
-        Read(from["sprite"], name);
         ReadMember(from, "at", at);
         ReadMember(from, "turn", turn);
         ReadMember(from, "scale", scale);
-        picture.sprite = findSprite(name);
+        picture.sprite = findSprite(ReadAs<std::string>(from["sprite"]));
         if (!picture.sprite) from["sprite"].Fail("the name of a sprite");
 
         const SpriteQuad quad(*picture.sprite);

@@ -228,8 +228,7 @@ std::optional<std::string> Assets::FindText(std::string_view name) {
 }
 
 std::shared_ptr<Asset> ReadAsset(const Value& name, const std::type_info& kind) {
-    std::string text;
-    Read(name, text);
+    const auto text = ReadAs<std::string>(name);
     if (text.empty()) return nullptr;
     if (!Assets::Listed(text, kind)) name.Fail("the name of a " + TypeName(kind));
     return Assets::LoadAny(text, kind);

@@ -160,11 +160,7 @@ Matrix Matrix::Inverse() const {
 }
 
 namespace {
-template<size_t N> std::array<float, N> Numbers(const Value& from) {
-    std::array<float, N> numbers;
-    Read(from, numbers);
-    return numbers;
-}
+template<size_t N> std::array<float, N> Numbers(const Value& from) { return ReadAs<std::array<float, N>>(from); }
 }
 
 void ReadValue(const Value& from, Vec2& to) {

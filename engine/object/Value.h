@@ -106,6 +106,11 @@ template<class V> struct IsMapLike<std::vector<std::pair<std::string, V>>> : std
 enum class EnumsAs { Names, Numbers };
 
 template<class T> void Read(const Value& from, T& to);
+template<class T> T ReadAs(const Value& from) {
+    T value{};
+    Read(from, value);
+    return value;
+}
 template<class T> Value ToValue(const T& from, EnumsAs enums = EnumsAs::Names);
 
 template<class T>
@@ -119,17 +124,14 @@ concept WritesItself = requires(const T& object) {
 
 namespace detail {
 template<class T> T ReadNumber(const Value& from) {
+    const auto whole = [&from](auto number) {
+        if constexpr (std::is_integral_v<T>)
+            if (!std::in_range<T>(number)) from.Fail("a smaller number");
+        return static_cast<T>(number);
+    };
     if (const bool* truth = from.As<bool>()) return static_cast<T>(*truth);
-    if (const int64_t* number = from.As<int64_t>()) {
-        if constexpr (std::is_integral_v<T>)
-            if (!std::in_range<T>(*number)) from.Fail("a smaller number");
-        return static_cast<T>(*number);
-    }
-    if (const uint64_t* number = from.As<uint64_t>()) {
-        if constexpr (std::is_integral_v<T>)
-            if (!std::in_range<T>(*number)) from.Fail("a smaller number");
-        return static_cast<T>(*number);
-    }
+    if (const int64_t* number = from.As<int64_t>()) return whole(*number);
+    if (const uint64_t* number = from.As<uint64_t>()) return whole(*number);
     const double* real = from.As<double>();
     const float* single = from.As<float>();
     if (real || single) {

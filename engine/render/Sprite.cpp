@@ -50,8 +50,7 @@ std::shared_ptr<SpriteSheet> SpriteSheet::Parse(std::string_view json, std::shar
 
     auto sheet = std::make_shared<SpriteSheet>();
     for (const auto& [name, value] : text["sprites"].Members()) {
-        Entry entry;
-        Read(value, entry);
+        const auto entry = ReadAs<Entry>(value);
         const auto [x, y, width, height] = entry.rect;
         if (!(x >= 0 && y >= 0 && width > 0 && height > 0 && x + width <= texture->Width() &&
               y + height <= texture->Height()))

@@ -37,30 +37,10 @@ void AddComponents(Scenode& node, const Value& value) {
 std::vector<Setting>& Settings() {
     static std::vector<Setting> settings{
         {"with", AddComponents},
-        {"active",
-         [](Scenode& node, const Value& v) {
-             bool on;
-             Read(v, on);
-             node.SetActive(on);
-         }},
-        {"layer",
-         [](Scenode& node, const Value& v) {
-             int layer;
-             Read(v, layer);
-             node.SetLayer(layer);
-         }},
-        {"tag",
-         [](Scenode& node, const Value& v) {
-             std::string tag;
-             Read(v, tag);
-             node.SetTag(tag);
-         }},
-        {"position",
-         [](Scenode& node, const Value& v) {
-             Vec3 p;
-             Read(v, p);
-             node.SetLocalPosition(p);
-         }},
+        {"active", [](Scenode& node, const Value& v) { node.SetActive(ReadAs<bool>(v)); }},
+        {"layer", [](Scenode& node, const Value& v) { node.SetLayer(ReadAs<int>(v)); }},
+        {"tag", [](Scenode& node, const Value& v) { node.SetTag(ReadAs<std::string>(v)); }},
+        {"position", [](Scenode& node, const Value& v) { node.SetLocalPosition(ReadAs<Vec3>(v)); }},
         {"turn",
          [](Scenode& node, const Value& v) {
              Vec3 degrees;
@@ -200,14 +180,12 @@ void Fill(Scenode& node, const Value& value, int depth) {
         if (!IsWord(name)) FillChild(node, name, child, depth);
     if (const Value* children = value.Find("children"))
         for (const Value& child : children->Items()) {
-            std::string name;
-            Read(child["name"], name);
             Value rest;
             rest.source = child.source;
             rest.line = child.line;
             for (const auto& [key, content] : child.Members())
                 if (key != "name") rest.Set(key, content);
-            Scenode& made = Scenode::Create(name, node);
+            Scenode& made = Scenode::Create(ReadAs<std::string>(child["name"]), node);
             Begin(made, rest, depth);
             if (!rest.IsNone()) Fill(made, rest, depth);
         }

@@ -13,8 +13,7 @@ DESCRIBE(Description, height, spacing, sprites)
 
 std::shared_ptr<SpriteFont> SpriteFont::Parse(std::string_view json) {
     const Value text = ParseJson(json);
-    Description description;
-    Read(text, description);
+    auto description = ReadAs<Description>(text);
     if (!(description.height > 0)) text.Fail("a \"height\" above 0");
     auto font = std::make_shared<SpriteFont>();
     font->m_height = description.height;

@@ -4,27 +4,20 @@
 // What templates can say of texts. docs/TEMPLATES.md lists all of it.
 
 namespace {
-void ReadAlign(const Value& value, TextStyle& style) {
-    AlignWord word{};
-    Read(value, word);
-    style.align = static_cast<Align>(word);
-}
+void ReadAlign(const Value& value, TextStyle& style) { style.align = static_cast<Align>(ReadAs<AlignWord>(value)); }
 
 template<FontStyle Flag> void ReadFontStyle(const Value& value, TextStyle& style) {
-    bool on = false;
-    Read(value, on);
     const int flag = static_cast<int>(Flag), rest = static_cast<int>(style.fontStyle) & ~flag;
-    style.fontStyle = static_cast<FontStyle>(rest | (on ? flag : 0));
+    style.fontStyle = static_cast<FontStyle>(rest | (ReadAs<bool>(value) ? flag : 0));
 }
 
 /// `fit: true` or `fit: [smallest, largest]`.
 void ReadFit(const Value& value, TextStyle& style) {
     if (!value.IsList()) return Read(value, style.fit);
-    std::array<float, 2> sizes{};
-    Read(value, sizes);
+    const auto [smallest, largest] = ReadAs<std::array<float, 2>>(value);
     style.fit = true;
-    style.minSize = sizes[0];
-    style.maxSize = sizes[1];
+    style.minSize = smallest;
+    style.maxSize = largest;
 }
 
 /// `edge: true` for the usual dark one, `edge: 0.3` for another width, `edge: "#4A2412"` for another colour, or both.
@@ -69,11 +62,8 @@ constexpr std::pair<std::string_view, ReadStyle> StyleWords[] = {
 #undef MEMBER
 
 const bool s_added = [] {
-    TemplateWords::AddSetting("text", [](Scenode& node, const Value& value) {
-        std::string text;
-        Read(value, text);
-        node.GetOrAdd<Text>().SetText(text);
-    });
+    TemplateWords::AddSetting(
+        "text", [](Scenode& node, const Value& value) { node.GetOrAdd<Text>().SetText(ReadAs<std::string>(value)); });
     for (const auto& [word, read] : StyleWords)
         TemplateWords::AddSetting(std::string(word), [read](Scenode& node, const Value& value) {
             Text& text = node.GetOrAdd<Text>();

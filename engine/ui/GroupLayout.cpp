@@ -5,12 +5,10 @@ COMPONENT(LineLayout)
 
 void ReadValue(const Value& from, Margins& to) {
     if (from.IsList()) {
-        std::array<float, 4> sides;
-        Read(from, sides);
+        const auto sides = ReadAs<std::array<float, 4>>(from);
         to = {sides[0], sides[1], sides[2], sides[3]};
     } else {
-        float all;
-        Read(from, all);
+        const auto all = ReadAs<float>(from);
         to = {all, all, all, all};
     }
 }

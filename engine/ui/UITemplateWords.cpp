@@ -27,18 +27,12 @@ void SetAnchors(Scenode& node, const Value& value) {
 
 /// The edge or corner of the parent that an object is attached to.
 void SetDock(Scenode& node, const Value& value) {
-    AlignWord word{};
-    Read(value, word);
-    const Vec2 point = PartsOf(static_cast<Align>(word));
+    const Vec2 point = PartsOf(static_cast<Align>(ReadAs<AlignWord>(value)));
     RectOf(node).SetAnchors(point, point);
     RectOf(node).SetPivot(point);
 }
 
-void SetPivot(Scenode& node, const Value& value) {
-    Vec2 pivot;
-    Read(value, pivot);
-    RectOf(node).SetPivot(pivot);
-}
+void SetPivot(Scenode& node, const Value& value) { RectOf(node).SetPivot(ReadAs<Vec2>(value)); }
 
 void SetFill(Scenode& node, const Value& value) {
     UIRect& rect = RectOf(node);
@@ -55,23 +49,12 @@ void SetFill(Scenode& node, const Value& value) {
         rect.SetAnchors({rect.AnchorMin().x, 0}, {rect.AnchorMax().x, 1});
         rect.SetSizeDelta({rect.SizeDelta().x, 0});
     } else {
-        float inset = 0;
-        Read(value, inset);
-        rect.Fill(inset);
+        rect.Fill(ReadAs<float>(value));
     }
 }
 
-void SetSize(Scenode& node, const Value& value) {
-    Vec2 size;
-    Read(value, size);
-    RectOf(node).SetSizeDelta(size);
-}
-
-void SetAt(Scenode& node, const Value& value) {
-    Vec3 at;
-    Read(value, at);
-    RectOf(node).SetAnchoredPosition3D(at);
-}
+void SetSize(Scenode& node, const Value& value) { RectOf(node).SetSizeDelta(ReadAs<Vec2>(value)); }
+void SetAt(Scenode& node, const Value& value) { RectOf(node).SetAnchoredPosition3D(ReadAs<Vec3>(value)); }
 
 /// A word that stands for a setting of whichever component of the object has it.
 struct SettingWord {

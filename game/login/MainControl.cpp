@@ -16,8 +16,7 @@ void MainControl::OnCreate() {
 }
 
 void MainControl::OnTarquellAndroidCallback(const std::string& jsonstr) {
-    SdkJsonClass callback;
-    Read(ParseJson(jsonstr), callback);
+    const auto callback = ReadAs<SdkJsonClass>(ParseJson(jsonstr));
     if (callback.callbackType != "VRNLOGIN" && callback.callbackType != "VRNCHANGEACCOUNT") return;
     const auto pieces = StringPlus::SplitDelimiter('|', callback.data);
     if (pieces.size() > 1) StartRoutine(Post(std::string(pieces[1])));

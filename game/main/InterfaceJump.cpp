@@ -57,11 +57,8 @@ void Close(const std::string& name) {
     UIManager::CloseUIWindow(name);
 }
 
-const bool s_canEnter = TemplateActions::Add("enter", [](Scenode&, const Value& window) {
-    int id = 0;
-    Read(window, id);
-    InterfaceJump::JumpUI(id);
-});
+const bool s_canEnter =
+    TemplateActions::Add("enter", [](Scenode&, const Value& window) { InterfaceJump::JumpUI(ReadAs<int>(window)); });
 const ScriptFunctions s_functions{
     "InterfaceJump", {{"JumpUI", [](int id) { return InterfaceJump::JumpUI(id); }}, {"Open", Open}, {"Close", Close}}};
 }

@@ -41,9 +41,7 @@ void Caller::Take(std::string text) {
         if (type == Heartbeat) return Send("{\"MT\":\"HB\"}&");
         const AccountFeature::Answer* answer = AccountFeature::Find(type);
         if (!answer) return Log::Warning("practice server: nobody answers ", type);
-        std::string content;
-        Read(message["Content"], content);
-        (*answer)(*this, ParseJson(content));
+        (*answer)(*this, ParseJson(ReadAs<std::string>(message["Content"])));
     } catch (const std::exception&) { // its words would quote what may be a password
         Log::Error("practice server: the account server can't read a message ", type);
     }

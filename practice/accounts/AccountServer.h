@@ -47,8 +47,7 @@ public:
     template<class... Answers, class... Asks> explicit AccountFeature(Answers (*... answer)(Caller&, const Asks&)) {
         (Join(States::NameOf<Asks>(),
               [answer](Caller& caller, const Value& content) {
-                  Asks ask;
-                  Read(content, ask);
+                  const auto ask = ReadAs<Asks>(content);
                   if constexpr (std::is_void_v<Answers>)
                       answer(caller, ask);
                   else

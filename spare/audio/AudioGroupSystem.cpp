@@ -76,8 +76,7 @@ const SFXPlayData* RandomLoopSFXData::Step() {
 
 void AudioGroupSystem::OnInit() {
     constexpr const char* Config = "AudioGroupConfig";
-    std::vector<AudioGroupData> groups;
-    Read(ParseJson(ResourceManager::LoadText(Config)), groups);
+    auto groups = ReadAs<std::vector<AudioGroupData>>(ParseJson(ResourceManager::LoadText(Config)));
     ResourceManager::DestoryAssetsCounter(Config);
     for (AudioGroupData& group : groups) {
         const std::string key = group.keyName;

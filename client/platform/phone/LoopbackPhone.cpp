@@ -29,8 +29,7 @@ bool LoopbackPhone::GetPrePay(const std::string& storeName) {
 }
 
 void LoopbackPhone::VeskRequestFunction(const std::string& request) {
-    Members ask;
-    Read(ParseJson(request, BareWords::ReadAsNone), ask);
+    auto ask = ReadAs<Members>(ParseJson(request, BareWords::ReadAsNone));
     const std::string function = ask.contains("FunctionName") ? ask["FunctionName"] : ask["ModuleName"];
     AddRequest(Str(ask["ModuleName"], ' ', function));
 

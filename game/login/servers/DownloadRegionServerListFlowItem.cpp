@@ -17,9 +17,8 @@ struct State {
 };
 
 void ReadContinents(std::map<std::string, std::string, std::less<>>& continents) {
-    std::vector<ContinentCountryTableData> countries;
-    Read(ParseJson(ResourceManager::LoadText("ContinentCountryTable")), countries);
-    for (const ContinentCountryTableData& country : countries)
+    const Value table = ParseJson(ResourceManager::LoadText("ContinentCountryTable"));
+    for (const auto& country : ReadAs<std::vector<ContinentCountryTableData>>(table))
         if (!continents.emplace(country.country_code, country.continent_name).second)
             throw std::runtime_error(country.country_code + " stands there twice");
 }

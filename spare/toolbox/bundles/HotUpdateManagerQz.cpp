@@ -19,11 +19,7 @@ std::string InPersistent(std::string_view name) { return Str(Folders::Persistent
 std::string LocalVersionFile() { return InPersistent("localVersion.txt"); }
 std::string ServerVersionFile() { return InPersistent("serverVersion.txt"); }
 
-VersionClass ParseVersion(std::string_view text) {
-    VersionClass version;
-    Read(ParseJson(text), version);
-    return version;
-}
+VersionClass ParseVersion(std::string_view text) { return ReadAs<VersionClass>(ParseJson(text)); }
 
 /// Where a fetched file waits until all are here; none for a name that no file may have.
 std::optional<std::string> WaitingFile(const ResQz& file) {
