@@ -64,6 +64,65 @@ private:
     std::shared_ptr<WebRequest> m_answer;
     std::future<std::string> m_work;
 };
+
+/// The bundles of a list: some on their way, the others behind them.
+class FetchQueue {
+public:
+    explicit FetchQueue(BundleFetch& fetch) : m_fetch(fetch) {}
+
+    bool IsOver() const { return m_next == m_fetch.list.size() && m_postponed.empty() && m_running.empty(); }
+
+    void Begin() {
+        const auto hasRoom = [this] {
+            return m_running.size() < MostAtOnce && std::ranges::count_if(m_running, &Fetching::IsAsked) < MostAsked;
+        };
+        while (m_next < m_fetch.list.size() && hasRoom())
+            m_running.emplace_back(m_fetch.address, m_fetch.list[m_next++]);
+        if (!m_running.empty() || m_postponed.empty()) return;
+        m_running.emplace_back(m_fetch.address, m_postponed.back());
+        m_postponed.pop_back();
+    }
+
+    void TakeEnded() {
+        for (Fetching& one : std::exchange(m_running, {}))
+            if (const std::optional<std::string> problem = one.Result())
+                Count(one, *problem);
+            else
+                m_running.push_back(std::move(one));
+    }
+
+    /// Nothing says before how long each one is. Where several are too much together, only the longest goes on. The
+    /// others begin anew at the end, one after the other.
+    void SpareMemory() {
+        size_t length = 0;
+        for (const Fetching& one : m_running) length += one.Length();
+        if (length <= m_fetch.mostBytes) return;
+        const std::string longest = std::ranges::max_element(m_running, {}, &Fetching::Length)->wanted.name;
+        std::erase_if(m_running, [&](const Fetching& one) {
+            const bool waits = one.IsAsked() && one.wanted.name != longest;
+            if (waits) m_postponed.push_back(one.wanted);
+            return waits;
+        });
+    }
+
+private:
+    void Count(const Fetching& ended, const std::string& problem) {
+        if (!problem.empty()) {
+            Log::Error("下载出错！ ", ended.address, " ", problem);
+            ++m_fetch.failures;
+            return;
+        }
+        Log::Info(ended.WasHere() ? "文件已更新完毕 " : "下载成功！ ", ended.address);
+        Log::Info("文件存储地址是：", ended.file);
+        ++m_fetch.stored;
+        if (m_fetch.onStored) m_fetch.onStored();
+    }
+
+    BundleFetch& m_fetch;
+    size_t m_next = 0; // in the list
+    std::vector<Fetching> m_running;
+    std::vector<DownLoadData> m_postponed;
+};
 }
 
 std::string InAddress(std::string_view name) {
@@ -99,55 +158,19 @@ std::string TakeFromBundle(const WebRequest& answer, const std::function<void(co
 }
 
 Routine FetchBundles(std::shared_ptr<BundleFetch> fetch) {
-    const auto countOne = [&fetch] {
-        ++fetch->stored;
-        if (fetch->onStored) fetch->onStored();
-    };
-    std::vector<Fetching> running;
+    FetchQueue queue(*fetch);
     RealTime::Share share(FrameShare);
-    size_t alone = SIZE_MAX; // from there on, they come one after the other
-    for (size_t next = 0; next < fetch->list.size() || !running.empty();) {
-        const auto mayAsk = [&] {
-            return running.size() < (next < alone ? MostAtOnce : 1) &&
-                   std::ranges::count_if(running, &Fetching::IsAsked) < MostAsked;
-        };
-        for (; next < fetch->list.size() && mayAsk(); ++next) running.emplace_back(fetch->address, fetch->list[next]);
+    while (!queue.IsOver()) {
+        queue.Begin();
         if (share.IsSpent()) {
             co_await NextFrame();
             share = RealTime::Share(FrameShare);
         } else {
             Web::Poll(0.001f);
         }
-        for (size_t i = 0; i < running.size();) {
-            const std::optional<std::string> problem = running[i].Result();
-            if (!problem) {
-                ++i;
-                continue;
-            }
-            const Fetching ended = std::move(running[i]);
-            running.erase(running.begin() + static_cast<std::ptrdiff_t>(i));
-            if (problem->empty()) {
-                Log::Info(ended.WasHere() ? "文件已更新完毕 " : "下载成功！ ", ended.address);
-                Log::Info("文件存储地址是：", ended.file);
-                countOne();
-                continue;
-            }
-            Log::Error("下载出错！ ", ended.address, " ", *problem);
-            ++fetch->failures;
-            if (!fetch->goesOnAfterFailures) co_return;
-        }
-        // Nothing says before how long each one is. Where several are too much together, the longest goes on, and the
-        // others come last.
-        size_t length = 0;
-        for (const Fetching& one : running) length += one.Length();
-        if (length <= fetch->mostBytes) continue;
-        const std::string longest = std::ranges::max_element(running, {}, &Fetching::Length)->wanted.name;
-        alone = std::min(alone, fetch->list.size());
-        std::erase_if(running, [&](const Fetching& one) {
-            const bool waits = one.IsAsked() && one.wanted.name != longest;
-            if (waits) fetch->list.push_back(one.wanted);
-            return waits;
-        });
+        queue.TakeEnded();
+        if (fetch->failures > 0 && !fetch->goesOnAfterFailures) co_return;
+        queue.SpareMemory();
     }
     if (fetch->stored == 0) co_return;
     // One sync for all files: a sync for each takes ten times as long, and minutes on a busy disk.
