@@ -4,9 +4,7 @@
 namespace VeskRemoteConsole {
 
 std::string LogData::ToString() const {
-    const auto second = static_cast<int>(logTime / 10'000'000 % 86'400);
-    std::string text = Str("[", TwoDigits(second / 3600), ":", TwoDigits(second / 60 % 60), ":", TwoDigits(second % 60),
-                           "] [", index, "] ", condition);
+    std::string text = Str("[", ClockText(logTime / 10'000'000), "] [", index, "] ", condition);
     if (!stackTrace.empty()) text += "\n" + stackTrace;
     return text;
 }

@@ -17,10 +17,8 @@ struct State {
     int lastName = 0;
 };
 
-std::string RemainingText(float seconds) {
-    const auto left = seconds > 0 ? static_cast<int64_t>(seconds) : 0;
-    const auto part = [](int64_t number) { return TwoDigits(static_cast<int>(number)); };
-    return Str(part(left / 3600 % 24), ":", part(left / 60 % 60), ":", part(left % 60));
+TimerEvent* Find(std::string_view name) {
+    return Service<State>().timers.Find([&](const TimerEvent& timer) { return timer.m_timerName == name; });
 }
 
 struct Age {
@@ -63,7 +61,8 @@ void Timer::Step() {
 bool TimerEvent::Step() {
     if (!m_callBack.IsLive()) return false;
     m_currentTimer += m_timerSpace.unscaled ? Clock::UnscaledDelta() : Clock::Delta();
-    if (text) text->SetText(RemainingText(static_cast<float>(m_timerSpace.seconds - m_currentTimer)));
+    const auto left = static_cast<float>(m_timerSpace.seconds - m_currentTimer);
+    if (text) text->SetText(ClockText(static_cast<int64_t>(std::max(left, 0.0f))));
     if (m_currentTimer < m_timerSpace.seconds) return true;
 
     Call();
@@ -87,15 +86,11 @@ void TimerEvent::ResetTimer() {
     m_currentRepeat = 0;
 }
 
-bool Timer::GetIsExistTimer(std::string_view timerName) {
-    return Service<State>().timers.Find([&](const TimerEvent& timer) { return timer.m_timerName == timerName; });
-}
+bool Timer::GetIsExistTimer(std::string_view timerName) { return Find(timerName); }
 
 Ref<TimerEvent> Timer::GetTimer(std::string_view timerName) {
-    TimerEvent* timer =
-        Service<State>().timers.Find([&](const TimerEvent& timer) { return timer.m_timerName == timerName; });
-    if (!timer) throw std::runtime_error(Str("Get Timer  Exception not find ->", timerName, "<-"));
-    return timer;
+    if (TimerEvent* timer = Find(timerName)) return timer;
+    throw std::runtime_error(Str("Get Timer  Exception not find ->", timerName, "<-"));
 }
 
 template<class Which> void Timer::Destroy(Which which, bool isCallBack) {

@@ -2,7 +2,12 @@
 #include "client/values/Fill.h"
 #include <cmath>
 
-std::string FloatPlus::GetTimeFormatConversionStr(int number) { return Str(number > 9 ? "" : "0", number); }
+std::string TwoDigits(int number) { return Str(number > 9 ? "" : "0", number); }
+
+std::string ClockText(int64_t seconds) {
+    const auto part = [](int64_t number) { return TwoDigits(static_cast<int>(number)); };
+    return Str(part(seconds / 3600 % 24), ":", part(seconds / 60 % 60), ":", part(seconds % 60));
+}
 
 std::string FloatPlus::TimeFormatConversion(float time) {
     const float seconds = time / 1000, minutes = seconds / 60;
