@@ -9,7 +9,7 @@ class Files {
 public:
     /// The whole file, or none when there is no such file.
     static std::optional<std::string> Read(const std::string& path);
-    /// The whole file, which has to be there.
+    /// The whole file. Throws when there is none.
     static std::string ReadExisting(const std::string& path);
     /// Replaces the file whole or not at all, whatever happens meanwhile; makes its folder when that is missing.
     static void Write(const std::string& path, std::string_view bytes);
@@ -26,7 +26,7 @@ public:
     static bool Delete(const std::string& path);
     /// The names of the files in a folder, sorted; none for a missing folder.
     static std::vector<std::string> List(const std::string& folder);
-    /// Of those with the ending, and without it.
+    /// Only names with that ending, which is cut off.
     static std::vector<std::string> List(const std::string& folder, std::string_view ending);
     /// The paths of all files in it and below, relative to it, with "/", sorted.
     static std::vector<std::string> ListAll(const std::string& folder);
