@@ -111,14 +111,8 @@ bool PayBy(PayInterface* service, const std::string& store, const PayInfo& purch
     }
     const bool wantsOrder = !service && SDKManager::GetPrePay(store);
     if (!service && !wantsOrder) return SDKManagerNew::Pay(purchase);
-    bool isTaken = false;
-    Guard(wantsOrder ? "SDKManager PublicPayClass Exception" : "SDKManager Pay Exception", [&] {
-        if (wantsOrder) service = Find(Shared().pays, PublicPay);
-        if (!service) throw std::runtime_error("it isn't there");
-        service->Pay(purchase);
-        isTaken = true;
-    });
-    return isTaken;
+    return Guard(wantsOrder ? "SDKManager PublicPayClass Exception" : "SDKManager Pay Exception",
+                 [&] { (service ? *service : Get(Shared().pays, PublicPay)).Pay(purchase); });
 }
 
 std::vector<PayPlatformInfo> ReadPayPlatforms() {
@@ -187,42 +181,26 @@ Signal<>& SDKManager::RealNameLogoutCallBack() { return Shared().realNameLogout;
 std::string& SDKManager::UserID() { return Shared().userID; }
 
 bool SDKManager::LoginByPlatform(LoginPlatform loginPlatform, const std::string& tag) {
-    bool isTaken = false;
-    Guard("SDKManager Login Exception", [&] {
-        for (const auto& service : Shared().logins) {
-            if (service->GetLoginPlatform() != loginPlatform || !RunsHere(*service)) continue;
-            service->Login(tag);
-            isTaken = true;
-            return;
-        }
-        if (Shared().usesBridge && Phone::Current()) {
-            ::Log::Warning(EnumName(loginPlatform));
-            isTaken = SDKManagerNew::Login(std::string(EnumName(loginPlatform)), tag);
-            return;
-        }
-        ::Log::Error("SDKManager Login dont find class by platform:", Device::Facts().platform,
-                     " loginPlatform:", EnumName(loginPlatform));
-    });
-    return isTaken;
+    const auto& logins = Shared().logins;
+    const auto service = std::ranges::find_if(
+        logins, [&](const auto& login) { return login->GetLoginPlatform() == loginPlatform && RunsHere(*login); });
+    if (service != logins.end()) return Guard("SDKManager Login Exception", [&] { (*service)->Login(tag); });
+    if (Shared().usesBridge && Phone::Current()) {
+        ::Log::Warning(EnumName(loginPlatform));
+        return SDKManagerNew::Login(std::string(EnumName(loginPlatform)), tag);
+    }
+    ::Log::Error("SDKManager Login dont find class by platform:", Device::Facts().platform,
+                 " loginPlatform:", EnumName(loginPlatform));
+    return false;
 }
 
 bool SDKManager::Login(const std::string& tag) {
     if (Shared().usesBridge) return SDKManagerNew::Login();
-    bool isTaken = false;
-    Guard("SDKManager Login Exception", [&] {
-        Shared().logins.at(0)->Login(tag);
-        isTaken = true;
-    });
-    return isTaken;
+    return Guard("SDKManager Login Exception", [&] { Shared().logins.at(0)->Login(tag); });
 }
 bool SDKManager::LoginBySDKName(const std::string& sdkName, const std::string& tag) {
     if (Shared().usesBridge) return SDKManagerNew::Login(sdkName, tag);
-    bool isTaken = false;
-    Guard(Str("SDKManager Login Exception: ", sdkName), [&] {
-        Get(Shared().logins, sdkName).Login(tag);
-        isTaken = true;
-    });
-    return isTaken;
+    return Guard(Str("SDKManager Login Exception: ", sdkName), [&] { Get(Shared().logins, sdkName).Login(tag); });
 }
 void SDKManager::LoginOut(const std::string& sdkName) {
     if (Shared().usesBridge) return SDKManagerNew::LoginOut(sdkName, std::nullopt);

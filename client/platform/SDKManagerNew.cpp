@@ -16,8 +16,6 @@ struct State {
 
 std::string RequestText(Value::Map request) { return WriteJson(std::move(request), {.nothing = "undefined"}); }
 
-Value OrNothing(const std::optional<std::string>& text) { return text ? Value(*text) : Value(); }
-
 /// The members of a request, in the order in which the phone has always got them.
 Value::Map Request(const std::string& sdkName, const char* module, const char* function, Value::Map more = {}) {
     Value::Map request;
@@ -122,18 +120,15 @@ void SDKManagerNew::Dispose() {
 }
 
 bool SDKManagerNew::Call(Value::Map request) {
-    bool isHeard = false;
     Phone* const phone = Phone::Current();
     if (!phone) { // the usual case on a desktop
         Log::Warning("SDKManagerNew Call Error there is no phone");
-        return isHeard;
+        return false;
     }
-    Guard("SDKManagerNew Call Error", [&] {
+    return Guard("SDKManagerNew Call Error", [&] {
         Log::Warning("SDKManagerNew Call Success ->");
         phone->VeskRequestFunction(RequestText(std::move(request)));
-        isHeard = true;
     });
-    return isHeard;
 }
 
 bool SDKManagerNew::Login() { return Call({{"ModuleName", "Login"}, {"Device", Device::Facts().productName}}); }
@@ -149,7 +144,7 @@ void SDKManagerNew::LoginOut(const std::string& sdkName, const std::optional<std
           {"FunctionName", "LoginOut"},
           {"Device", Device::UniqueId()},
           {"SDKName", sdkName},
-          {"Tag", OrNothing(tag)}});
+          {"Tag", ToValue(tag)}});
 }
 
 bool SDKManagerNew::Pay(const PayInfo& purchase) {
@@ -161,8 +156,8 @@ bool SDKManagerNew::Pay(const PayInfo& purchase) {
                          {"GoodsName", purchase.goodsName},
                          {"Currency", purchase.currency},
                          {"UserID", purchase.userID},
-                         {"Tag", OrNothing(purchase.tag)},
-                         {"PrepayID ", OrNothing(purchase.prepay_id)}})); // the phone's side spells it with the blank
+                         {"Tag", ToValue(purchase.tag)},
+                         {"PrepayID ", ToValue(purchase.prepay_id)}})); // the phone's side spells it with the blank
 }
 void SDKManagerNew::GetGoodsInfoFromSDK(const std::string& sdkName, const std::string& goodsID) {
     Call(Request(sdkName, "Pay", "GetGoodsInfo", {{"GoodsID", goodsID}}));
