@@ -85,9 +85,7 @@ void CallAdvert(const char* function, void (ADInterface::*call)(ADType, const st
 
 void ReportPay(const OnPayInfo& info) {
     Log::Info("自动上报支付 success >", StringPlus::StringByT(info.isSuccess), "<");
-    // A store may tell of the same order twice.
-    const std::string& proof = info.orderID.empty() ? info.receipt : info.orderID;
-    if (info.isSuccess && (proof.empty() || Shared().reported.insert(proof).second))
+    if (info.isSuccess && Shared().reported.Add(info))
         SDKManager::LogPay(info.orderID, info.goodsId, 1, info.price, info.currency,
                            std::string(EnumName(info.storeName)));
 }

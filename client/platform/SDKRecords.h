@@ -1,5 +1,6 @@
 #pragma once
 #include "client/accounts/AccountMessages.h"
+#include <set>
 
 // What the game and the platform's services tell each other.
 
@@ -104,6 +105,19 @@ struct OnPayInfo {
           goodsName(purchase.goodsName),
           price(purchase.price),
           goodsType(purchase.goodsType) {}
+};
+
+/// The orders that are paid. A store may tell of the same one twice.
+class PaidOrders {
+public:
+    /// Notes a successful purchase. False when it was noted before.
+    bool Add(const OnPayInfo& purchase) {
+        const std::string& proof = purchase.orderID.empty() ? purchase.receipt : purchase.orderID;
+        return proof.empty() || m_known.insert(proof).second;
+    }
+
+private:
+    std::set<std::string> m_known; // by receipt where the store has no orders
 };
 
 struct OnLoginInfo {

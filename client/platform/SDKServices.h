@@ -2,7 +2,6 @@
 #include "client/platform/SDKInterfaces.h"
 #include "engine/object/Service.h"
 #include "engine/object/Signal.h"
-#include <set>
 
 /// The services that run here, and the listeners to their results. Only for `SDKManager`, which leads to them.
 struct SDKServices {
@@ -18,7 +17,7 @@ struct SDKServices {
     std::string userID;
     std::optional<std::vector<PayPlatformInfo>> payPlatforms;
     std::map<std::string, std::string> properties;
-    std::set<std::string> reported; // purchases, by order, or receipt where the store has no orders
+    PaidOrders reported;
 
     Signal<const OnLoginInfo&> login;
     Signal<const OnPayInfo&> pay;

@@ -8,7 +8,6 @@
 #include "game/accounts/PrePay.h"
 #include "game/accounts/RealNameManager.h"
 #include "tables/charge.h"
-#include <set>
 
 namespace {
 enum class Stage { Idle, AskingLimit, Paying };
@@ -24,7 +23,7 @@ struct State {
     double handedOver = 0; // when the store got it
     LocalizedGoodsInfo bought;
     PayPlatformInfo platform;
-    std::set<std::string> paid; // by order, or receipt where the store has no orders
+    PaidOrders paid;
 
     // The players who went to the store, by order, and by goods for stores without orders; and the results that they
     // haven't been told yet.
@@ -107,9 +106,7 @@ void OnCheckPayLimitResult(const CheckPayLimitResultEvent& answer) {
 
 void OnPaid(const OnPayInfo& info) {
     State& state = Shared();
-    // A store may tell of the same order twice.
-    const std::string& proof = info.orderID.empty() ? info.receipt : info.orderID;
-    if (info.isSuccess && !proof.empty() && !state.paid.insert(proof).second) return;
+    if (info.isSuccess && !state.paid.Add(info)) return;
     const PayResult result{info.isSuccess ? PayResult::Paid : PayResult::Failed, info.goodsId, info.error,
                            info.storeName};
     const std::string payer = PayerOf(info);
