@@ -104,12 +104,7 @@ std::vector<std::string_view> StringPlus::SplitDelimiter(char mark, std::string_
 }
 
 std::string StringPlus::SpliceDelimiter(char mark, const std::vector<std::string>& parts) {
-    std::string text;
-    for (size_t i = 0; i < parts.size(); ++i) {
-        if (i > 0) text += mark;
-        text += parts[i];
-    }
-    return text;
+    return Joined(parts, {&mark, 1});
 }
 
 std::string StringPlus::Join(char mark, const std::vector<std::string>& parts) {

@@ -65,9 +65,7 @@ public:
     static std::string Text(Vec3 value);
     static std::string Text(Color value);
     template<class T> static std::string Text(const std::vector<T>& list) {
-        std::string text;
-        for (size_t i = 0; i < list.size(); ++i) text += (i > 0 ? "|" : "") + Text(static_cast<T>(list[i]));
-        return text;
+        return Joined(list, "|", [](const T& entry) { return Text(entry); });
     }
 
     /// Arrays of arrays: '|' parts the outermost level, then each of `splits` one more. Vectors are lists of numbers;

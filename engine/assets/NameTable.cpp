@@ -105,8 +105,7 @@ NameTable NameTable::Parse(std::string_view text) {
 std::string NameTable::Write() const {
     std::string text = "Name\tPath\tFiles\r\n";
     for (const auto& [name, entry] : m_entries) {
-        std::string files;
-        for (const std::string& extension : entry.extensions) files += Str(files.empty() ? "" : " ", extension);
+        std::string files = Joined(entry.extensions, " ");
         if (!entry.part.empty()) files += "#" + entry.part;
         text += Str(name, "\t", entry.path, "\t", files, "\r\n");
     }

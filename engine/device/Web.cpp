@@ -127,8 +127,9 @@ void Transfer::FillBody() {
     } else if (ask.form || !ask.body.empty() || !ask.contentType.empty()) {
         if (ask.form) {
             ask.contentType = "application/x-www-form-urlencoded";
-            for (const auto& [name, value] : *ask.form)
-                ask.body += Str(ask.body.empty() ? "" : "&", UrlEncode(name), "=", UrlEncode(value));
+            ask.body = Joined(*ask.form, "&", [](const auto& field) {
+                return Str(UrlEncode(field.first), "=", UrlEncode(field.second));
+            });
         }
         if (ask.contentType.empty()) ask.contentType = "application/octet-stream";
         headers = curl_slist_append(headers, Str("Content-Type: ", ask.contentType).c_str());

@@ -1,6 +1,7 @@
 #pragma once
 #include <charconv>
 #include <concepts>
+#include <functional>
 #include <optional>
 #include <span>
 #include <string>
@@ -31,6 +32,19 @@ template<class... Parts> std::string Str(const Parts&... parts) {
     std::string out;
     (AppendText(out, parts), ...);
     return out;
+}
+
+/// What a list holds, or a part of each entry, with a mark between each two: `Joined(heroes, ", ", &Hero::name)`.
+template<class List, class Part = std::identity>
+std::string Joined(const List& list, std::string_view mark, Part part = {}) {
+    std::string text;
+    bool isFirst = true;
+    for (const auto& entry : list) {
+        if (!isFirst) text += mark;
+        isFirst = false;
+        AppendText(text, std::invoke(part, entry));
+    }
+    return text;
 }
 
 /// For people: of a text that is longer than so many bytes the beginning, and how long it is.

@@ -176,10 +176,9 @@ template<class T> void Read(const Value& from, T& to) {
                     to = *member;
                     return;
                 }
-                std::string names;
-                for (const auto& [name, member] : DescribeEnum(T{}))
-                    names += (names.empty() ? "" : ", ") + std::string(name);
-                if (!ParseNumber<std::underlying_type_t<T>>(*text)) from.Fail("one of " + names);
+                if (!ParseNumber<std::underlying_type_t<T>>(*text))
+                    from.Fail("one of " +
+                              Joined(DescribeEnum(T{}), ", ", [](const auto& known) { return known.first; }));
             }
         }
         to = static_cast<T>(detail::ReadNumber<std::underlying_type_t<T>>(from));

@@ -124,11 +124,7 @@ void MakeKind(Scenode& node, const Value& value) {
                  : std::ranges::any_of(kind.endings, [&](const auto& ending) { return EndsIn(node.Name(), ending); }))
             return kind.make(node);
     if (name && *name == "object") return;
-    if (wanted) {
-        std::string known = "object";
-        for (const Kind& kind : Kinds()) known += ", " + kind.name;
-        wanted->Fail("one of " + known);
-    }
+    if (wanted) wanted->Fail("one of object, " + Joined(Kinds(), ", ", &Kind::name));
     if (s_plainKind) s_plainKind(node);
 }
 
@@ -233,11 +229,8 @@ Component& TemplateWords::ReadComponent(Scenode& node, std::string_view name, co
     if (!component) component = &node.AddComponent(*kind);
     if (settings.IsNone()) return *component;
     for (const auto& [setting, content] : settings.Members())
-        if (!kind->read || !kind->read(*component, setting, content)) {
-            std::string known;
-            for (const std::string_view one : kind->settings) known += (known.empty() ? "" : ", ") + std::string(one);
-            content.Fail(Str("a setting of ", name, " (", known, "), not \"", setting, "\""));
-        }
+        if (!kind->read || !kind->read(*component, setting, content))
+            content.Fail(Str("a setting of ", name, " (", Joined(kind->settings, ", "), "), not \"", setting, "\""));
     return *component;
 }
 

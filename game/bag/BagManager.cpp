@@ -65,12 +65,10 @@ void BagManager::Select(int id) {
 }
 
 void BagManager::SaveNewItems() const {
-    std::string ids;
-    for (const auto& [id, isSeen] : m_newItems) ids += Str(ids.empty() ? "" : "|", id);
-    if (ids.empty())
+    if (m_newItems.empty())
         RedDotManage::ClearRedDotIO(BAG);
     else
-        RedDotManage::SaveRedDotIO(BAG, ids);
+        RedDotManage::SaveRedDotIO(BAG, Joined(m_newItems, "|", [](const auto& item) { return item.first; }));
 }
 
 void BagManager::ReadNewItems() {

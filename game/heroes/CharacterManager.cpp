@@ -183,7 +183,5 @@ void CharacterManager::ReadNewCards() {
 void CharacterManager::WriteNewCards() {
     RedDotManage::Set(NEW_HREO, HasNewCards());
     if (m_newCards.empty()) return RedDotManage::ClearRedDotIO(NEW_HREO);
-    std::vector<std::string> uuids;
-    for (const int64_t uuid : m_newCards) uuids.push_back(Str(uuid));
-    RedDotManage::SaveRedDotIO(NEW_HREO, StringPlus::SpliceDelimiter('|', uuids));
+    RedDotManage::SaveRedDotIO(NEW_HREO, Joined(m_newCards, "|"));
 }

@@ -125,12 +125,8 @@ void DrawCardManager::Take(const GCRecruitInfoBuf& drawn) {
     if (!drawn.has_recruitinfo()) return Log::Error("GCRecruitInfoBuf 数据为null");
     if (drawn.recruitinfo().recruittype()) m_type = drawn.recruitinfo().recruittype();
     m_drawn.clear();
-    std::string ids, names;
-    for (const RecruitItemInfo& item : drawn.recruitinfo().recruititemlist()) {
-        m_drawn.push_back(item.herotempid());
-        ids += Str(ids.empty() ? "" : "|", item.herotempid());
-        names += Str(names.empty() ? "" : "|", IconFeatures::GetNameHero(item.herotempid()));
-    }
+    for (const RecruitItemInfo& item : drawn.recruitinfo().recruititemlist()) m_drawn.push_back(item.herotempid());
+    const std::string ids = Joined(m_drawn, "|"), names = Joined(m_drawn, "|", IconFeatures::GetNameHero);
     Log::Info("BuryDrawCardID:", ids);
     Log::Info("BuryDrawCardName:", names);
     BuryManager::Send("game_event", "card_get",
