@@ -41,7 +41,6 @@ void ScrollView::OnCreate() {
             Vec2 position = Position();
             if (std::abs(Along(position, axis) - value) < 1e-5f) return;
             Along(position, axis) = value;
-            StopMoving();
             SetPosition(position);
         });
     };

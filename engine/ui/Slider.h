@@ -44,7 +44,6 @@ public:
     float Value() const { return m_value; }
     void SetValue(float value);
     /// How much of the whole is in view; with all of it the thumb hides.
-    float ViewPart() const { return m_viewPart; }
     void SetViewPart(float part);
 
     bool Wants(PointerAct act) const override;

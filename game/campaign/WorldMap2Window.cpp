@@ -65,6 +65,10 @@ template<class Marked> void Mark(const Marked& marked, std::optional<RedDotType>
 }
 
 constexpr int Spots = 5;
+std::array<UIChapter_btn*, Spots> SpotsOf(UIWorldMap2Root& root) {
+    return {&root.chapter_1_btn, &root.chapter_2_btn, &root.chapter_3_btn, &root.chapter_4_btn, &root.chapter_5_btn};
+}
+
 LevelChapterInformation& Campaign() { return LevelChapterInformation::Instance(); }
 
 int WorldMap2Model::CountStages() const {
@@ -134,10 +138,8 @@ void WorldMap2View::OnUIInitCompleted() {
     Root().back_btn->AddListenerOne([this] { Ctrl().ReturnOnClick(); });
     Root().normal_btn.asButton()->AddListenerOne([this] { Ctrl().ChangeType(LevelType::OP_ORDINARY); });
     Root().hard_btn.asButton()->AddListenerOne([this] { Ctrl().ChangeType(LevelType::OP_OPERATING); });
-    int index = 0;
-    for (const UIChapter_btn* spot : {&Root().chapter_1_btn, &Root().chapter_2_btn, &Root().chapter_3_btn,
-                                      &Root().chapter_4_btn, &Root().chapter_5_btn})
-        spot->click_btn->AddListenerOne([this, index = index++] { Ctrl().OpenGameLevelWindow(index); });
+    for (int i = 0; i < Spots; ++i)
+        SpotsOf(Root())[i]->click_btn->AddListenerOne([this, i] { Ctrl().OpenGameLevelWindow(i); });
 }
 
 void WorldMap2View::OnRefresh() {
@@ -148,8 +150,7 @@ void WorldMap2View::OnRefresh() {
     Mark(Root().normal_btn, MissionRedDots::GetMapRedDot(LevelType::OP_ORDINARY));
     Mark(Root().hard_btn, MissionRedDots::GetMapRedDot(LevelType::OP_OPERATING));
 
-    UIChapter_btn* const spots[] = {&Root().chapter_1_btn, &Root().chapter_2_btn, &Root().chapter_3_btn,
-                                    &Root().chapter_4_btn, &Root().chapter_5_btn};
+    const auto spots = SpotsOf(Root());
     UILine_bg_img* const lines[] = {&Root().line_1_bg_img, &Root().line_2_bg_img, &Root().line_3_bg_img,
                                     &Root().line_4_bg_img, &Root().line_5_bg_img};
     const int stages = Model().CountStages();

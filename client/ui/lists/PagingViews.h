@@ -95,7 +95,6 @@ private:
 class PageScrollView : public PagingView {
 public:
     enum class ScrolType { HorizontalType, VerticalType };
-    int CurrentPage() const { return m_currentindex; }
     void ScrollTo(int page);
 
 private:
