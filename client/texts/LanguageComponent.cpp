@@ -1,5 +1,4 @@
 #include "client/texts/LanguageComponent.h"
-#include "client/values/Fill.h"
 #include "engine/object/Log.h"
 #include "engine/object/Scenode.h"
 

@@ -1,8 +1,6 @@
 #include "client/texts/LanguageManage.h"
 #include "client/events/EventFactoryClass.h"
 #include "client/tables/DataBasePlus.h"
-#include "client/tables/StringPlus.h"
-#include "client/values/Fill.h"
 #include "engine/text/Text.h"
 #include "tables/languageCN.h"
 #include "tables/languageTW.h"

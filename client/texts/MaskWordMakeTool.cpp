@@ -1,6 +1,5 @@
 #include "client/assets/ResourceManager.h"
 #include "client/files/ResourceIOTool.h"
-#include "client/values/Fill.h"
 #include "engine/device/Folders.h"
 #include "engine/object/Component.h"
 

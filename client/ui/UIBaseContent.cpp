@@ -6,9 +6,7 @@
 #include "client/ui/UIManager.h"
 #include "client/ui/components/UIModelShowTool.h"
 #include "client/ui/components/WIXELTool.h"
-#include "client/values/Fill.h"
 #include "engine/object/Log.h"
-#include "engine/render/Texture.h"
 #include "engine/text/Text.h"
 #include "engine/ui/Image.h"
 

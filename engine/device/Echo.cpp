@@ -1,6 +1,5 @@
 #include "engine/device/Echo.h"
 #include "engine/object/Service.h"
-#include "engine/object/Str.h"
 #include <cerrno>
 #include <netdb.h>
 #include <netinet/in.h>

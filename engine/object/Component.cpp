@@ -1,5 +1,4 @@
 #include "engine/object/Component.h"
-#include "engine/object/Engine.h"
 #include "engine/object/HookLists.h"
 #include "engine/object/Routines.h"
 #include "engine/object/Scenode.h"

@@ -1,5 +1,4 @@
 #include "engine/object/HookLists.h"
-#include "engine/object/Guard.h"
 #include "engine/object/Scenode.h"
 
 void CallHook(Component& component, void (Component::*hook)(), const char* name) {

@@ -1,5 +1,4 @@
 #include "engine/render/CameraView.h"
-#include "engine/object/Guard.h"
 #include "engine/render/Opacity.h"
 
 namespace {

@@ -1,5 +1,4 @@
 #include "engine/render/Display.h"
-#include "engine/device/Screen.h"
 #include "engine/object/Engine.h"
 #include "engine/object/Guard.h"
 #include "engine/render/CameraView.h"

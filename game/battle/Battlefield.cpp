@@ -4,7 +4,6 @@
 #include "client/audio/AudioPlayManager.h"
 #include "client/motion/AnimSystem.h"
 #include "client/ui/components/HUDParentScript.h"
-#include "engine/scene/Template.h"
 #include "engine/video/VideoClip.h"
 #include "engine/video/VideoPlayer.h"
 #include "game/battle/BattleTables.h"

@@ -7,6 +7,7 @@
 #include "game/bag/BagManager.h"
 #include "game/guide/GuideManager.h"
 #include "game/heroes/CharacterManager.h"
+#include "game/heroes/HeroEvents.h"
 #include "game/player/AttributeManager.h"
 #include "message/proto/hero_message_desc.pb.h"
 #include "tables/character.h"

@@ -1,6 +1,5 @@
 #pragma once
 #include "client/messaging/Login.h"
-#include "game/heroes/HeroEvents.h"
 #include "game/heroes/HeroValues.h"
 #include <string>
 

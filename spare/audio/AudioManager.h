@@ -1,5 +1,4 @@
 #pragma once
-#include "client/events/Callbacks.h"
 #include "engine/sound/AudioSource.h"
 
 enum class SoundType { Sound, Music };

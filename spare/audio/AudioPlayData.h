@@ -1,6 +1,5 @@
 #pragma once
 #include "engine/object/Math.h"
-#include "engine/object/Value.h"
 
 // Plays that are described by data.
 

@@ -1,4 +1,3 @@
-#include "client/assets/ResourceManager.h"
 #include "engine/object/Clock.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Canvas.h"

@@ -1,5 +1,4 @@
 #include "client/net/probes/VeskPingManager.h"
-#include "client/values/Fill.h"
 #include "game/devtools/panels/TestPanels.h"
 #include <imgui.h>
 #include <imgui_stdlib.h>

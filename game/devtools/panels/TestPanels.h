@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/object/Component.h"
 #include "engine/object/Scenode.h"
 #include "engine/panels/Panels.h"
 #include <vector>

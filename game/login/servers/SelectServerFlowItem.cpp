@@ -4,7 +4,6 @@
 #include "client/platform/SDKManager.h"
 #include "client/values/MathPlus.h"
 #include "engine/device/Device.h"
-#include "engine/object/Guard.h"
 #include "game/login/servers/SelectSeverController.h"
 
 void SelectServerFlowItem::OnFlowStart(const Paras&) {

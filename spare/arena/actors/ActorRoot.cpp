@@ -1,5 +1,4 @@
 #include "spare/arena/actors/ActorRoot.h"
-#include "engine/animation/SkeletonFigure.h"
 #include "spare/arena/maths/VCollisionShape.h"
 
 void ActorRootSlot::Update(const ActorRoot& parent) {
