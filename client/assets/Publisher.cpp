@@ -2,14 +2,13 @@
 #include "client/values/Base64.h"
 #include "engine/assets/Bundle.h"
 #include "engine/device/Files.h"
+#include "engine/object/Bytes.h"
 #include <openssl/evp.h>
 #include <openssl/x509.h>
 
 namespace {
 using Key = std::unique_ptr<EVP_PKEY, decltype(&EVP_PKEY_free)>;
 using Digest = std::unique_ptr<EVP_MD_CTX, decltype(&EVP_MD_CTX_free)>;
-
-const uint8_t* Bytes(std::string_view text) { return reinterpret_cast<const uint8_t*>(text.data()); }
 
 Key PublicKey() {
     const std::string key = FromBase64(PUBLISHER_KEY);

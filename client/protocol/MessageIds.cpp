@@ -1,4 +1,5 @@
 #include "client/protocol/MessageIds.h"
+#include "engine/object/Bytes.h"
 #include "engine/object/Log.h"
 #include "message/proto/message_type_desc.pb.h"
 #include <algorithm>
@@ -87,7 +88,7 @@ int CountRecords(io::CodedInputStream& bytes, const Descriptor& type) {
 }
 bool HasTooManyRecords(std::string_view bytes, const Message& message) {
     if (bytes.size() <= 2 * MostRecords) return false;
-    io::CodedInputStream stream(reinterpret_cast<const uint8_t*>(bytes.data()), static_cast<int>(bytes.size()));
+    io::CodedInputStream stream(Bytes(bytes), static_cast<int>(bytes.size()));
     return CountRecords(stream, *message.GetDescriptor()) > MostRecords;
 }
 

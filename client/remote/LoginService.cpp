@@ -2,6 +2,7 @@
 #include "client/remote/AESUtils.h"
 #include "client/remote/VeskRemoteConsoleSettingData.h"
 #include "engine/device/Device.h"
+#include "engine/object/Bytes.h"
 #include <openssl/crypto.h>
 #include <openssl/rand.h>
 
@@ -10,11 +11,10 @@ namespace {
 constexpr size_t LengthDigits = 4;
 
 std::string RandomHex(size_t digits) {
-    std::string bytes(digits, '\0'), hex;
-    if (RAND_bytes(reinterpret_cast<unsigned char*>(bytes.data()), static_cast<int>(digits)) != 1)
+    std::string bytes(digits / 2, '\0');
+    if (RAND_bytes(Bytes(bytes), static_cast<int>(bytes.size())) != 1)
         throw std::runtime_error("this machine has no random numbers");
-    for (const char byte : bytes) hex += "0123456789abcdef"[byte & 15];
-    return hex;
+    return Hex({Bytes(bytes), bytes.size()});
 }
 
 std::string NewGuid() {

@@ -1,12 +1,8 @@
 #include "client/values/Base64.h"
+#include "engine/object/Bytes.h"
 #include <algorithm>
 #include <openssl/evp.h>
 #include <stdexcept>
-
-namespace {
-const unsigned char* Bytes(std::string_view text) { return reinterpret_cast<const unsigned char*>(text.data()); }
-unsigned char* Bytes(std::string& text) { return reinterpret_cast<unsigned char*>(text.data()); }
-}
 
 std::string ToBase64(std::string_view bytes) {
     std::string text((bytes.size() + 2) / 3 * 4 + 1, '\0'); // with a zero at its end

@@ -1,5 +1,6 @@
 #include "client/values/ZipUtils.h"
 #include "client/values/Base64.h"
+#include "engine/object/Bytes.h"
 #include <memory>
 #include <stdexcept>
 #include <zlib.h>
@@ -9,12 +10,10 @@ constexpr int Gzip = 16 + MAX_WBITS;
 
 z_stream StreamOf(std::string_view data) {
     z_stream stream{};
-    stream.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(data.data()));
+    stream.next_in = const_cast<Bytef*>(Bytes(data));
     stream.avail_in = static_cast<uInt>(data.size());
     return stream;
 }
-
-unsigned char* Bytes(std::string& text) { return reinterpret_cast<unsigned char*>(text.data()); }
 }
 
 std::string ZipUtils::CompressBytes(std::string_view data) {

@@ -1,5 +1,6 @@
 #include "engine/assets/Bundle.h"
 #include "engine/device/Files.h"
+#include "engine/object/Bytes.h"
 #include "engine/object/Str.h"
 #include <algorithm>
 #include <map>
@@ -45,8 +46,7 @@ template<class T> void Append(std::string& out, size_t number) {
 std::string Deflate(std::string_view text) {
     uLongf size = compressBound(text.size());
     std::string packed(size, '\0');
-    if (compress2(reinterpret_cast<Bytef*>(packed.data()), &size, reinterpret_cast<const Bytef*>(text.data()),
-                  text.size(), Z_BEST_COMPRESSION) != Z_OK)
+    if (compress2(Bytes(packed), &size, Bytes(text), text.size(), Z_BEST_COMPRESSION) != Z_OK)
         throw std::runtime_error("deflating failed");
     packed.resize(size);
     return size < text.size() - text.size() / 16 ? packed : "";
@@ -107,9 +107,7 @@ std::optional<std::string> Bundle::Read(std::string_view path) const {
 
     std::string file(entry->size, '\0');
     uLongf size = file.size();
-    if (uncompress(reinterpret_cast<Bytef*>(file.data()), &size, reinterpret_cast<const Bytef*>(entry->data.data()),
-                   entry->data.size()) != Z_OK ||
-        size != file.size())
+    if (uncompress(Bytes(file), &size, Bytes(entry->data), entry->data.size()) != Z_OK || size != file.size())
         throw std::runtime_error(Str(path, " is broken in its bundle"));
     return file;
 }

@@ -1,3 +1,4 @@
+#include "engine/object/Bytes.h"
 #include "engine/object/Str.h"
 #include "engine/render/PictureFile.h"
 #include <SDL_image.h>
@@ -105,7 +106,7 @@ void CheckLength(std::string_view png, size_t mostBytes) {
     if (inflateInit(&stream) != Z_OK) throw std::runtime_error("inflating can't begin");
     EachChunk(png, [&](std::string_view kind, std::string_view chunk) {
         if (kind != "IDAT") return;
-        stream.next_in = const_cast<Bytef*>(reinterpret_cast<const Bytef*>(chunk.data() + 8));
+        stream.next_in = const_cast<Bytef*>(Bytes(chunk) + 8);
         stream.avail_in = static_cast<uInt>(chunk.size() - 12);
         Bytef unpacked[1 << 14];
         do {
@@ -215,7 +216,7 @@ PictureSize CheckPicture(std::string_view file) {
     const std::runtime_error broken("this PNG picture is broken");
     EachChunk(file, [&](std::string_view kind, std::string_view chunk) {
         const std::string_view content = chunk.substr(8, chunk.size() - 12);
-        const uLong sum = crc32(0, reinterpret_cast<const Bytef*>(kind.data()), uInt(4 + content.size()));
+        const uLong sum = crc32(0, Bytes(kind), uInt(4 + content.size()));
         if (sum != BigEndian(chunk.substr(chunk.size() - 4))) throw broken;
         if (kind != "IHDR" || content.size() < 8) return;
         CheckSize(BigEndian(content), BigEndian(content.substr(4)));

@@ -1,5 +1,6 @@
 #include "practice/accounts/Accounts.h"
 #include "engine/assets/Hash128.h"
+#include "engine/object/Bytes.h"
 #include <openssl/crypto.h>
 #include <openssl/evp.h>
 #include <openssl/rand.h>
@@ -19,8 +20,8 @@ DESCRIBE(Accounts, passwords, tokens)
 std::string Hash(const std::string& password, const std::string& salt) {
     constexpr int Rounds = 100'000;
     std::array<uint8_t, 16> hash{};
-    PKCS5_PBKDF2_HMAC(password.data(), static_cast<int>(password.size()), reinterpret_cast<const uint8_t*>(salt.data()),
-                      static_cast<int>(salt.size()), Rounds, EVP_sha256(), hash.size(), hash.data());
+    PKCS5_PBKDF2_HMAC(password.data(), static_cast<int>(password.size()), Bytes(salt), static_cast<int>(salt.size()),
+                      Rounds, EVP_sha256(), hash.size(), hash.data());
     return Hex(hash);
 }
 }

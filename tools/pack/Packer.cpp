@@ -4,6 +4,7 @@
 #include "engine/assets/NameTable.h"
 #include "engine/device/Files.h"
 #include "engine/device/Launch.h"
+#include "engine/object/Bytes.h"
 #include "engine/object/Str.h"
 #include <openssl/evp.h>
 #include <openssl/pem.h>
@@ -65,8 +66,7 @@ void Sign(const std::string& file) {
     uint8_t signature[64];
     size_t size = sizeof signature;
     if (!key || EVP_DigestSignInit(digest.get(), nullptr, nullptr, nullptr, key.get()) != 1 ||
-        EVP_DigestSign(digest.get(), signature, &size, reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size()) !=
-            1)
+        EVP_DigestSign(digest.get(), signature, &size, Bytes(bytes), bytes.size()) != 1)
         throw std::runtime_error(keyFile + " holds no Ed25519 key to sign with");
     WriteChanged(Publisher::SignatureOf(file), {reinterpret_cast<const char*>(signature), size});
 }

@@ -3,15 +3,16 @@
 #include "client/files/PathTool.h"
 #include "client/values/BlockCipher.h"
 #include "engine/device/Files.h"
+#include "engine/object/Bytes.h"
 #include "engine/object/Guard.h"
 #include <openssl/evp.h>
 
 CryptoTool::CryptoTool(std::string_view password, std::string_view salt) {
     constexpr int Iterations = 1000;
     if (salt.size() != 20) throw std::runtime_error("Invalid salt length. Must be 20");
-    if (!PKCS5_PBKDF2_HMAC_SHA1(password.data(), static_cast<int>(password.size()),
-                                reinterpret_cast<const unsigned char*>(salt.data()), static_cast<int>(salt.size()),
-                                Iterations, static_cast<int>(m_key.size()), m_key.data()))
+    if (!PKCS5_PBKDF2_HMAC_SHA1(password.data(), static_cast<int>(password.size()), Bytes(salt),
+                                static_cast<int>(salt.size()), Iterations, static_cast<int>(m_key.size()),
+                                m_key.data()))
         throw std::runtime_error("no key can be made from this password");
 }
 
