@@ -25,8 +25,7 @@ void OpenResult(bool isWon) { UIManager::OpenUIWindow(isWon ? "War_winWindow" : 
 /// number doesn't tell: a server may name the mission that comes next.
 bool IsTooLate() {
     const auto start = Requests::Answered<proto::CGStartMissionBuf>();
-    return BattleScene::IsThere() && start && start->missionid() &&
-           start->missionid() != LevelChapterInformation::Instance().played;
+    return BattleScene::IsThere() && start && start->missionid() && start->missionid() != Campaign().played;
 }
 
 const ServerMessages s_messages{[] {
@@ -159,8 +158,7 @@ void WarCtrl::OnSkipBattle() {
     if (m_chain.IsSkipped()) return;
     m_chain.Skip();
     m_view.OfferSkip(false);
-    BuryManager::Send("game_event", "pve_skip",
-                      {{"action", "skip"}, {"id", Str(LevelChapterInformation::Instance().played)}});
+    BuryManager::Send("game_event", "pve_skip", {{"action", "skip"}, {"id", Str(Campaign().played)}});
 }
 
 void WarCtrl::BattleOver() {
@@ -170,8 +168,7 @@ void WarCtrl::BattleOver() {
 
     std::string team;
     for (const int hero : BattleRoleInfoMgr::Instance().AttackTemplates) team += Str(hero, '|');
-    std::vector<std::pair<std::string, std::string>> told{{"id", Str(LevelChapterInformation::Instance().played)},
-                                                          {"content", team}};
+    std::vector<std::pair<std::string, std::string>> told{{"id", Str(Campaign().played)}, {"content", team}};
     const BattleResult result = BattleReportManager::Instance().BattleRet;
     if (result == BattleResult::Attacker) {
         told.emplace_back("status", "victory");

@@ -57,8 +57,6 @@ private:
     RewardRow m_rewards;
 };
 
-LevelChapterInformation& Campaign() { return LevelChapterInformation::Instance(); }
-
 /// What the press on "play" does with the chosen mission.
 std::string GetRunTxt() {
     const MissionContent mission = Campaign().GetContent();

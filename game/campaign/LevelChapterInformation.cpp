@@ -20,8 +20,6 @@
 using namespace proto;
 
 namespace {
-LevelChapterInformation& Campaign() { return LevelChapterInformation::Instance(); }
-
 /// The mission that the answered order was about. At a key step of the tutorial there is none: then it is the chosen
 /// one.
 template<class Order> int OrderedMission() {

@@ -24,9 +24,8 @@ struct MissionContent {
 
 /// Where the player is in the campaign: the mode, the chapter (called stage), and in it the mission that is chosen.
 ///
-///     auto& chapters = LevelChapterInformation::Instance();
-///     chapters.type = LevelType::OP_OPERATING;
-///     chapters.SendEnterMissionStageMapNet();
+///     Campaign().type = LevelType::OP_OPERATING;
+///     Campaign().SendEnterMissionStageMapNet();
 ///
 /// Screens show the answers themselves with `Received<GCOpenMissionStageBuf>` and the like. The missions of that one
 /// are what `nowIndex` counts.
@@ -104,3 +103,4 @@ public:
     std::string GetUpName() const;
     std::string GetDownName() const;
 };
+inline LevelChapterInformation& Campaign() { return LevelChapterInformation::Instance(); }

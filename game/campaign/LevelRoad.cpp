@@ -37,7 +37,6 @@ struct State : OfLogin<State> {
     std::shared_ptr<const GCOpenMissionStoryBuf> story; // that is told now
 };
 State& Road() { return State::Instance(); }
-LevelChapterInformation& Campaign() { return LevelChapterInformation::Instance(); }
 
 /// Whether the player prepares a fight, fights or watches a story. Then an answer that comes too late neither leads him
 /// away nor changes his enemies.

@@ -46,7 +46,7 @@ const ServerMessages s_messages{[] {
     });
 }};
 
-int PresentMode() { return static_cast<int>(LevelChapterInformation::Instance().type); }
+int PresentMode() { return static_cast<int>(Campaign().type); }
 }
 
 std::optional<RedDotType> MissionRedDots::GetMapRedDot(LevelType mode) {
@@ -62,8 +62,8 @@ std::optional<RedDotType> MissionRedDots::GetRedDot(int stageId) {
     if (const auto found = chests.find({PresentMode(), stageId}); found != chests.end() && found->second > 0)
         return RedDotType::Dot;
     const auto level = newLevels.find(PresentMode());
-    const bool isNew = level != newLevels.end() && level->second.isNew &&
-                       LevelChapterInformation::Instance().GetStageOf(level->second.levelId) == stageId;
+    const bool isNew =
+        level != newLevels.end() && level->second.isNew && Campaign().GetStageOf(level->second.levelId) == stageId;
     return isNew ? std::optional(RedDotType::New) : std::nullopt;
 }
 
@@ -76,7 +76,7 @@ bool MissionRedDots::GetNewLevelRedDot(int missionId) {
 void MissionRedDots::NewLevelRedDotOnClick() {
     const auto level = Instance().m_newLevels.find(PresentMode());
     if (level == Instance().m_newLevels.end()) return;
-    if (level->second.levelId == LevelChapterInformation::Instance().GetMissionId()) level->second.isNew = false;
+    if (level->second.levelId == Campaign().GetMissionId()) level->second.isNew = false;
     Instance().Save();
 }
 
@@ -91,7 +91,7 @@ void MissionRedDots::InitStageRewardRedDot(std::string_view text) {
 
 void MissionRedDots::ReceiveStage(const GCOpenMissionStageBuf& stage) {
     const auto& chests = stage.missionstagerewardinfolist();
-    m_chests[{PresentMode(), LevelChapterInformation::Instance().MissionStageId}] = static_cast<int>(
+    m_chests[{PresentMode(), Campaign().MissionStageId}] = static_cast<int>(
         std::ranges::count(chests, REWARD_GETABLE, [](const auto& chest) { return chest.rewardstatus(); }));
     TellWhetherChests();
 

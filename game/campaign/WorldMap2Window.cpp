@@ -69,8 +69,6 @@ std::array<UIChapter_btn*, Spots> SpotsOf(UIWorldMap2Root& root) {
     return {&root.chapter_1_btn, &root.chapter_2_btn, &root.chapter_3_btn, &root.chapter_4_btn, &root.chapter_5_btn};
 }
 
-LevelChapterInformation& Campaign() { return LevelChapterInformation::Instance(); }
-
 int WorldMap2Model::CountStages() const {
     if (!map || !Campaign().IsPresent(*map)) return 0;
     return std::min({map->missionstageinfolist_size(), Campaign().CountChapters(), Spots});

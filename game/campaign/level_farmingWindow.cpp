@@ -60,24 +60,20 @@ private:
         OnReturn();
     }
     /// A new day may have begun, whose sweeps count anew.
-    void OnReturn() override {
-        LevelChapterInformation& campaign = LevelChapterInformation::Instance();
-        campaign.SendOpenMissionNet(campaign.MissionStageId);
-    }
+    void OnReturn() override { Campaign().SendOpenMissionNet(Campaign().MissionStageId); }
     void Count();
     void Choose(int count) { m_model.NowCount = std::clamp(count, std::min(1, m_model.MaxCount), m_model.MaxCount); }
 };
 SCREEN(level_farmingWindow)
 
 void Level_farmingCtrl::Count() {
-    const auto row = LevelChapterInformation::Instance().GetHardLevel();
+    const auto row = Campaign().GetHardLevel();
     m_model.MaxVita = AttributeManager::GetVitality().m_nowValue;
     m_model.OneVita = row ? static_cast<int>(row->costpower) : 0;
     m_model.MaxCount = std::max(1, m_model.OneVita ? m_model.MaxVita / m_model.OneVita : 0);
     if (row && row->sweepinglimit)
         m_model.MaxCount =
-            std::clamp(static_cast<int>(row->sweepinglimit) - LevelChapterInformation::Instance().GetFarmingNum(), 0,
-                       m_model.MaxCount);
+            std::clamp(static_cast<int>(row->sweepinglimit) - Campaign().GetFarmingNum(), 0, m_model.MaxCount);
     AddFrequency(0);
 }
 
@@ -85,7 +81,7 @@ void Level_farmingCtrl::SendNet() {
     if (m_model.MaxVita < m_model.NowCount * m_model.OneVita)
         CommonUtil::ShowMessageBox("当前体力不足");
     else
-        LevelChapterInformation::Instance().SendCleanMission(m_model.NowCount);
+        Campaign().SendCleanMission(m_model.NowCount);
     level_farmingWindow::CloseWindow();
 }
 

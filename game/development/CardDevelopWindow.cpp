@@ -39,7 +39,6 @@ struct CardDevelopModel : UIBaseModel {
 };
 
 using Tab = CardDevelopTab;
-CharacterDeveLop& Cards() { return CharacterDeveLop::Instance(); }
 
 class CardDevelopView : public UIBaseView<UICardDevelopBG, UICardDevelopRoot, CardDevelopCtrl, CardDevelopModel> {
     void OnUIInitCompleted() override;

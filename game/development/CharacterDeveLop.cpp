@@ -14,7 +14,7 @@ using namespace proto;
 
 namespace {
 const ServerMessages s_messages{
-    [] { EventFactoryClass::AddListener(OP_RECIEW_CARD_DATA, [] { CharacterDeveLop::Instance().FreshData(); }); }};
+    [] { EventFactoryClass::AddListener(OP_RECIEW_CARD_DATA, [] { Cards().FreshData(); }); }};
 }
 
 void CharacterDeveLop::FreshData() {

@@ -41,3 +41,4 @@ private:
     CardItemState m_nobody;
     bool m_canAnybodyRise = false;
 };
+inline CharacterDeveLop& Cards() { return CharacterDeveLop::Instance(); }

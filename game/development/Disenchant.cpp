@@ -19,8 +19,6 @@ using namespace proto;
 namespace {
 const ServerMessages s_messages{[] { On<GCHeroResolveBuf>(&Disenchant::GCDisenchantCard); }};
 
-CharacterDeveLop& Cards() { return CharacterDeveLop::Instance(); }
-
 void Tell(const HeroInfo& released) {
     BuryManager::Send("game_event", "card_resolve",
                       {{"action", "resolve"},

@@ -28,10 +28,9 @@ int HeroReset::GetResetCoin(const HeroInfo& hero) { return SumOfLevels(hero, &ch
 int HeroReset::GetResetExp(const HeroInfo& hero) { return SumOfLevels(hero, &character_level_upCSVData::material); }
 
 void HeroReset::ChooseResetCard(int64_t uuid) {
-    CharacterDeveLop& cards = CharacterDeveLop::Instance();
-    cards.StateOf(ChooseResetCardID).Ok = false;
+    Cards().StateOf(ChooseResetCardID).Ok = false;
     ChooseResetCardID = uuid == ChooseResetCardID ? 0 : uuid;
-    cards.StateOf(ChooseResetCardID).Ok = true;
+    Cards().StateOf(ChooseResetCardID).Ok = true;
     EventFactoryClass::Broadcast(OP_CARD_FRESH_RESET_VIEW);
 }
 
@@ -47,7 +46,7 @@ void HeroReset::GcResetCard(const GCHeroBackLevelBuf& answer) {
     if (CharacterManager::GetCharacterByKey(answer.heroinfo().uuid()))
         CharacterManager::Instance().Keep(answer.heroinfo());
     GetItemWindow::OpenWindow(answer.heroinfo(), answer.rewardinfo());
-    CharacterDeveLop::Instance().ResetCartItemData();
-    CharacterDeveLop::Instance().FreshData();
+    Cards().ResetCartItemData();
+    Cards().FreshData();
     EventFactoryClass::Broadcast(OP_CARD_RESET_OVER);
 }

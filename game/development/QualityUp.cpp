@@ -31,8 +31,6 @@ const ServerMessages s_messages{[] {
     });
 }};
 
-CharacterDeveLop& Cards() { return CharacterDeveLop::Instance(); }
-
 const bool s_guides = [] {
     GuideManager::AddReport(15, [] {
         const QualityUp& up = QualityUp::Instance();

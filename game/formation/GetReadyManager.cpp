@@ -28,11 +28,10 @@
 using namespace proto;
 
 namespace {
-GetReadyManager& Formations() { return GetReadyManager::Instance(); }
 const ServerMessages s_messages{[] {
     On<GCFormationInfoBuf>();
-    GuideManager::AddCheck(GuideManager::HeroPlaced, [](int hero) { return Formations().IsHaveCardOnBack(0, hero); });
-    GuideManager::AddCheck(GuideManager::HeroMoved, [](int hero) { return Formations().IsHaveCardOnBack(1, hero); });
+    GuideManager::AddCheck(GuideManager::HeroPlaced, [](int hero) { return Lineup().IsHaveCardOnBack(0, hero); });
+    GuideManager::AddCheck(GuideManager::HeroMoved, [](int hero) { return Lineup().IsHaveCardOnBack(1, hero); });
 }};
 
 const characterCSVData* RowOf(const HeroInfo& hero) {
@@ -230,11 +229,11 @@ void GetReadyManager::BeginFight() const {
     HideRolePoint();
     // At a key step of the tutorial the server begins the fight when the guide ends.
     if (GuideManager::Instance().IsKeyStep()) return;
-    const LevelChapterInformation& campaign = LevelChapterInformation::Instance();
     CGStartMissionBuf start;
     start.set_timestamp(2);
-    start.set_missionid(campaign.played);
-    start.set_missionfighttype(static_cast<int>(campaign.IsHard() ? LevelType::OP_OPERATING : LevelType::OP_ORDINARY));
+    start.set_missionid(Campaign().played);
+    start.set_missionfighttype(
+        static_cast<int>(Campaign().IsHard() ? LevelType::OP_OPERATING : LevelType::OP_ORDINARY));
     NetworkManager::Send(start);
 }
 
@@ -242,8 +241,7 @@ void GetReadyManager::ShowMap() {
     Guard("the battlefield's ground", [] {
         Scenode& root = *Scenode::FindActive("BattleMapRoot");
         ScenodeLuaHelper::DeleteAllChild(root);
-        const LevelChapterInformation& campaign = LevelChapterInformation::Instance();
-        const std::string map = campaign.GetContent(campaign.played).map;
+        const std::string map = Campaign().GetContent(Campaign().played).map;
         if (ResourceManager::GetResourceIsExist(map)) ResourceManager::Hold<Template>(map)->Create(root);
     });
 }

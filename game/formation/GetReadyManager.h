@@ -76,3 +76,4 @@ private:
     Places m_places{};
     Side m_heroes, m_enemies;
 };
+inline GetReadyManager& Lineup() { return GetReadyManager::Instance(); }

@@ -62,9 +62,6 @@ struct GetReadyModel : UIBaseModel {
     Shown<std::string> heroHalo{this}, enemyHalo{this};
 };
 
-GetReadyManager& Team() { return GetReadyManager::Instance(); }
-LevelChapterInformation& Campaign() { return LevelChapterInformation::Instance(); }
-
 class GetReadyView : public UIBaseView<UIBaseBG, UIGetReadyRoot, GetReadyCtrl, GetReadyModel> {
 public:
     HeroDrag hand;
@@ -106,8 +103,8 @@ void GetReadyCtrl::OnInit() {
     for (const auto& told : {OP_RECIEW_CARD_DATA, OP_HERO_FRESH_INFO})
         Listen(told, [this] {
             if (!m_model.isOpen || !m_isReady) return;
-            Team().ForgetWhoIsGone();
-            m_model.heroes = Team().FreshShowDic();
+            Lineup().ForgetWhoIsGone();
+            m_model.heroes = Lineup().FreshShowDic();
         });
     Listen(OP_EMBATTLE_FRESH_HERO_HALOSTATE, [this](const std::string& icon) { m_model.heroHalo = icon; });
     Listen(OP_EMBATTLE_FRESH_ENEMY_HALOSTATE, [this](const std::string& icon) { m_model.enemyHalo = icon; });
@@ -144,8 +141,8 @@ void GetReadyCtrl::OnClose() {
 void GetReadyCtrl::Prepare() {
     m_isReady = true;
     if (const Ref<Camera> eye = Camera::Main()) eye->Node().SetLocalPosition(EyeWhilePlacing);
-    Team().ReFreshGetReadyData();
-    m_model.heroes = Team().FreshShowDic();
+    Lineup().ReFreshGetReadyData();
+    m_model.heroes = Lineup().FreshShowDic();
     m_model.MakeDirty();
     GuideManager::Instance().CheckMainTiggerState(GuideManager::ScreenChanged);
     GetReadyManager::ShowMap();
@@ -155,27 +152,27 @@ void GetReadyCtrl::Prepare() {
 
 void GetReadyCtrl::OnClickCard(int64_t uuid) {
     const HeroMap::Hero hero = CharacterManager::GetCharacterByKey(uuid);
-    if (Team().IsPlaced(uuid))
-        Team().RemoveRoleOutDic(uuid);
-    else if (hero && Team().GetItemState(*hero).isLocked)
+    if (Lineup().IsPlaced(uuid))
+        Lineup().RemoveRoleOutDic(uuid);
+    else if (hero && Lineup().GetItemState(*hero).isLocked)
         CommonUtil::ShowTip(LanguageManage::GetLang(GetReadyManager::TwinIsPlaced));
-    else if (Team().CountPlaced() < TeamPlaces)
-        Team().AddRoleToDic(uuid);
+    else if (Lineup().CountPlaced() < TeamPlaces)
+        Lineup().AddRoleToDic(uuid);
     else
         CommonUtil::ShowTip(LanguageManage::GetLang(GetReadyManager::NoPlaceLeft));
 }
 
 void GetReadyCtrl::ChooseCamp(int camp) {
-    Team().ChooseCampType = camp;
+    Lineup().ChooseCampType = camp;
     m_model.isChoosingCamp = false;
-    m_model.heroes = Team().FreshShowDic();
+    m_model.heroes = Lineup().FreshShowDic();
 }
 
 void GetReadyCtrl::OnReadyClick() {
     if (!m_isReady) return;
-    if (Team().CountPlaced() == 0) return CommonUtil::ShowTip(LanguageManage::GetLang(GetReadyManager::Nobody));
+    if (Lineup().CountPlaced() == 0) return CommonUtil::ShowTip(LanguageManage::GetLang(GetReadyManager::Nobody));
     m_view.hand.LetGo();
-    Team().BeginFight();
+    Lineup().BeginFight();
     if (!GuideManager::Instance().IsKeyStep()) Tell("pve_array", "open");
     m_isFighting = true;
     m_model.MakeDirty();
@@ -191,7 +188,7 @@ void GetReadyCtrl::OnBackClick() {
 
 void GetReadyCtrl::Tell(std::string_view mark, std::string_view action) const {
     std::string team;
-    for (const int64_t uuid : Team().GetNodeObjs())
+    for (const int64_t uuid : Lineup().GetNodeObjs())
         if (const HeroMap::Hero hero = CharacterManager::GetCharacterByKey(uuid))
             team += Str(team.empty() ? "" : "|", hero->templateid());
     BuryManager::Send("game_event", mark,
@@ -202,8 +199,8 @@ void GetReadyView::OnUIInitCompleted() {
     Root().back_btn->AddListenerOne([this] { Ctrl().OnBackClick(); });
     Root().ready_btn->AddListenerOne([this] { Ctrl().OnReadyClick(); });
     Root().camp_btn->AddListenerOne([] { campWindow::OpenWindow(); });
-    Root().hero_campHalo->AddListenerOne([] { CampHaloWindow::OpenWindow(Team().Heroes().halo); });
-    Root().enemy_campHalo->AddListenerOne([] { CampHaloWindow::OpenWindow(Team().Enemies().halo); });
+    Root().hero_campHalo->AddListenerOne([] { CampHaloWindow::OpenWindow(Lineup().Heroes().halo); });
+    Root().enemy_campHalo->AddListenerOne([] { CampHaloWindow::OpenWindow(Lineup().Enemies().halo); });
     Root().select_camp_btn->AddListenerOne([this] { Ctrl().ToggleCamps(); });
     for (size_t i = 0; i < CampOfButton.size(); ++i)
         Root().list_nilc->Get(Str("camp_btn_", i)).Get<Button>()->AddListenerOne([this, camp = CampOfButton[i]] {
@@ -223,15 +220,15 @@ void GetReadyView::OnShow() {
 void GetReadyView::OnRefresh() {
     Root().level_txt->SetText(Campaign().GetMissionName(Campaign().played));
     Root().chapter_txt->SetText(Campaign().GetChapterName());
-    Root().hero_power_txt->SetText(Str(Team().Heroes().power));
-    Root().monster_power_txt->SetText(Str(Team().Enemies().power));
+    Root().hero_power_txt->SetText(Str(Lineup().Heroes().power));
+    Root().monster_power_txt->SetText(Str(Lineup().Enemies().power));
     const auto show = [](Image& image, const std::string& icon) {
         if (const auto number = ParseNumber<int>(icon)) image.SetPicture(TexturePackerHelper::GetSprite(*number));
     };
     show(*Root().hero_halo_img, *Model().heroHalo);
     show(*Root().enemy_halo_img, *Model().enemyHalo);
 
-    const int camp = Team().ChooseCampType;
+    const int camp = Lineup().ChooseCampType;
     Root().list_nilc->SetActive(Model().isChoosingCamp);
     Root().places_nilc->SetActive(!Model().isChoosingCamp && !Ctrl().IsFighting());
     Root().all_txt->SetActive(camp == 0);
@@ -252,7 +249,7 @@ void GetReadyView::FillCard(UIGetReadyCardItem& card, int index) {
     card.camp_img->SetPicture(IconFeatures::GetSpriteHeroHaloByHeroId(id));
     card.frame_img->SetPicture(IconFeatures::GetSpriteSmallFrame(hero.quality()));
     card.camp_bg_img->SetPicture(IconFeatures::GetSpriteHeroFrame(hero.quality()));
-    const GetReadyManager::CardState state = Team().GetItemState(hero);
+    const GetReadyManager::CardState state = Lineup().GetItemState(hero);
     card.choose_nilc->SetActive(state.isChosen);
     card.lock_nilc->SetActive(state.isLocked);
     card.click_btn->AddListenerOne(

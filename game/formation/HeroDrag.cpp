@@ -25,9 +25,8 @@ public:
 };
 COMPONENT(HeroTouch)
 
-GetReadyManager& Team() { return GetReadyManager::Instance(); }
 Ref<RoleBase> FigureOf(int64_t hero) { return hero ? RoleManage::Instance().GetRoleByUUID(hero) : nullptr; }
-int64_t HeroAt(int place) { return Team().GetNodeObjs()[static_cast<size_t>(place)]; }
+int64_t HeroAt(int place) { return Lineup().GetNodeObjs()[static_cast<size_t>(place)]; }
 }
 
 void HeroDrag::Init(Ref<Scenode> areas) {
@@ -73,7 +72,7 @@ void HeroDrag::Lift(int place, int finger) {
 void HeroDrag::Carry(Vec2 way) {
     const Ref<RoleBase> role = FigureOf(m_hero);
     const Ref<Camera> eye = Camera::Main();
-    if (!role || !eye || !Team().IsPlaced(m_hero)) return LetGo(); // another finger has sent the hero away
+    if (!role || !eye || !Lineup().IsPlaced(m_hero)) return LetGo(); // another finger has sent the hero away
     const Vec2 feet = eye->ScreenToWorld({m_liftedFrom + way, 0}).XY();
     role->Render->Node().SetPosition({feet, 0});
     Light(PlaceUnder(feet));
@@ -81,9 +80,9 @@ void HeroDrag::Carry(Vec2 way) {
 
 void HeroDrag::Drop() {
     if (!m_hero) return;
-    const int from = Team().PlaceOf(m_hero), to = m_lit;
+    const int from = Lineup().PlaceOf(m_hero), to = m_lit;
     LetGo();
-    if (to >= 0) Team().MoveRolePosition(from, to);
+    if (to >= 0) Lineup().MoveRolePosition(from, to);
     Arrange();
 }
 
@@ -94,7 +93,7 @@ void HeroDrag::Step() {
 
 void HeroDrag::LetGo() {
     Light(-1);
-    if (const int place = Team().PlaceOf(std::exchange(m_hero, 0)); place >= 0) Team().StandAt(place);
+    if (const int place = Lineup().PlaceOf(std::exchange(m_hero, 0)); place >= 0) Lineup().StandAt(place);
 }
 
 void HeroDrag::Light(int place) {

@@ -109,8 +109,8 @@ void WarEmbattleCtrl::OnReadyClick() {
 void WarEmbattleCtrl::Fight() {
     m_isFighting = true;
     GetReadyManager::ShowMap();
-    GetReadyManager::Instance().SetUp(std::exchange(m_leaving, {}));
-    GetReadyManager::Instance().BeginFight();
+    Lineup().SetUp(std::exchange(m_leaving, {}));
+    Lineup().BeginFight();
     WarEmbattleWindow::CloseWindow();
     WarWindow::OpenWindow();
 }

@@ -28,7 +28,6 @@ FriendManager::Friends Read(const google::protobuf::RepeatedPtrField<FriendInfo>
     return friends;
 }
 
-FriendManager& Friends() { return FriendManager::Instance(); }
 const ServerMessages s_messages{[] {
     On<GCFriendListBuf>(&FriendManager::InitFriendList);
     On<GCFriendApplyListBuf>(&FriendManager::InitFriendApplyList);

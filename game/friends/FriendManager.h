@@ -44,3 +44,4 @@ private:
     Friends m_friends, m_applications, m_found;
     int m_maxFriend = 0; // until the first list has come
 };
+inline FriendManager& Friends() { return FriendManager::Instance(); }

@@ -14,8 +14,6 @@
 using proto::FriendInfo;
 
 namespace {
-FriendManager& Friends() { return FriendManager::Instance(); }
-
 /// A player with the buttons for his kind: friends can be removed, applicants accepted or refused, and found players
 /// asked.
 struct UIFriend_nilc : UIBaseNilc {

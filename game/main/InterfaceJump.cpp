@@ -65,8 +65,7 @@ const ScriptFunctions s_functions{
 
 bool InterfaceJump::JumpUI(int id) {
     if (id == NextMission) {
-        const LevelChapterInformation& campaign = LevelChapterInformation::Instance();
-        if (campaign.GetMissionId()) return campaign.SendOpenMission(), true;
+        if (Campaign().GetMissionId()) return Campaign().SendOpenMission(), true;
         id = Map;
     }
     const auto row = DataBasePlus::GetDicInt<client_windowCSVData>().Find(id);

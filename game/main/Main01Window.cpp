@@ -52,6 +52,6 @@ void Main01View::OnRefresh() {
     Root().exp_txt->SetText(Str(level.m_exp, " / ", needed));
     Root().exp_slider->SetValue(needed > 0 ? static_cast<float>(level.m_exp) / static_cast<float>(needed) : 0);
     m_entries.Refresh();
-    Root().friends_btn_19->Node().Get("RedDot").SetActive(!FriendManager::Instance().GetFriendApplyList().empty());
+    Root().friends_btn_19->Node().Get("RedDot").SetActive(!Friends().GetFriendApplyList().empty());
     Root().question_btn_35->Node().SetActive(!QuestionnaireManager::GetRewardGeted());
 }

@@ -30,8 +30,8 @@ const ServerMessages s_messages{[] {
     On<GCRecruitInfoBuf>(&DrawCardManager::Take);
     On<GCDrawFloorRewardBuf>([](const GCDrawFloorRewardBuf& answer) {
         if (answer.rewardstatus() != REWARD_GETED) return;
-        if (const RewardInfo* reward = DrawCardManager::Instance().FloorReward()) GetItemWindow::OpenWindow(*reward);
-        DrawCardManager::Instance().SendOpenRecruitMsg();
+        if (const RewardInfo* reward = Recruiting().FloorReward()) GetItemWindow::OpenWindow(*reward);
+        Recruiting().SendOpenRecruitMsg();
     });
 }};
 

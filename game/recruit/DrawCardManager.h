@@ -59,3 +59,4 @@ private:
     int m_type = 0, m_curProgress = 0, m_maxProgress = 0, m_count = One;
     std::shared_ptr<const proto::RewardInfo> m_reward;
 };
+inline DrawCardManager& Recruiting() { return DrawCardManager::Instance(); }

@@ -17,7 +17,6 @@
 
 namespace {
 constexpr int FewDiamonds = 20223, HeroesFull = 20224, ChestEarly = 20252;
-DrawCardManager& Recruiting() { return DrawCardManager::Instance(); }
 std::string PriceText(int count) {
     return Str(" ", Fill(LanguageManage::Translate("{0}个"), Recruiting().Price(count)));
 }

@@ -27,7 +27,6 @@
 namespace {
 constexpr const char* Tag = "recruit show";
 constexpr float BottleTime = 0.7f, FlashTime = 0.9f, FilmTime = 2, PairTime = 0.15f;
-DrawCardManager& Recruiting() { return DrawCardManager::Instance(); }
 
 struct UIStar_of_bottle : UIBaseNilc {
     static constexpr std::string_view NamePath = "recruit_star_nilc";

@@ -274,7 +274,7 @@ TOUR(TheOlderChapterScreenFollowsTheServer) {
     shorter.set_passmissioncount(0);
     Say(shorter);
     i.Wait(0.2f);
-    EXPECT_EQ(LevelChapterInformation::Instance().nowIndex, 0) << "the only one that is left in the list";
+    EXPECT_EQ(Campaign().nowIndex, 0) << "the only one that is left in the list";
     i.Press("GameLevelWindow/way_nilc/game_level_reward_nilc/level_reward_btn");
     i.See("GetItemWindow");
     i.Press("GetItemWindow/shut_down_btn");

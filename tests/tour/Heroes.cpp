@@ -191,7 +191,7 @@ TOUR(AHeldHeroBelongsToItsFinger) {
         Pointers::Push({.kind = kind, .position = where, .pointer = finger});
         i.Step();
     };
-    const auto placed = [] { return GetReadyManager::Instance().GetNodeObjs(); };
+    const auto placed = [] { return Lineup().GetNodeObjs(); };
     const GetReadyManager::Places before = placed();
     const Vec2 first = at("GetReadyWindow/place_0"), second = at("GetReadyWindow/place_1"), thumb{30, 300};
 

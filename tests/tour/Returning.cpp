@@ -49,7 +49,7 @@ TOUR(AnotherPlayerOnThisDeviceBeginsAnew) {
     i.See("Main01Window");
     i.Wait(1);
     EXPECT_FALSE(LevelChapterInformation::GetHardIsOpen());
-    EXPECT_EQ(LevelChapterInformation::Instance().GetMissionId(), 0) << "nobody has chosen a mission yet";
+    EXPECT_EQ(Campaign().GetMissionId(), 0) << "nobody has chosen a mission yet";
     EXPECT_EQ(ChatManager::Instance().GetWorldMessageList().size(), 5u);
     EXPECT_FALSE(UIManager::GetHideUI("GameLevel2Window")) << "it knows what the other one has chosen";
 }

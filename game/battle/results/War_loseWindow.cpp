@@ -102,7 +102,7 @@ void War_loseView::OnUIInitCompleted() {
 }
 
 void War_loseView::OnRefresh() {
-    BG().bg_img->SetPicture(LevelChapterInformation::Instance().GetChapterBackground());
+    BG().bg_img->SetPicture(Campaign().GetChapterBackground());
     m_ways.SetCount(WayCount);
 }
 

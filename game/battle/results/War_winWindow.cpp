@@ -146,7 +146,7 @@ void War_winView::OnUIInitCompleted() {
 void War_winView::OnRefresh() {
     const Page page = Model().page;
     if (page == Page::None) return;
-    BG().bg_img->SetPicture(LevelChapterInformation::Instance().GetChapterBackground());
+    BG().bg_img->SetPicture(Campaign().GetChapterBackground());
     Root().rewardPanel->SetActive(page == Page::Rewards);
     Root().resultPanel->SetActive(page == Page::Result);
     if (!Model().page.IsNew()) return;

@@ -16,8 +16,6 @@
 using namespace proto;
 
 namespace {
-LevelChapterInformation& Campaign() { return LevelChapterInformation::Instance(); }
-
 struct UIGameLevelBG : UIBaseBG {
     Ref<Image> chapter_img;
 };

@@ -8,8 +8,6 @@
 using namespace proto;
 
 namespace {
-LevelChapterInformation& Campaign() { return LevelChapterInformation::Instance(); }
-
 struct UIWorldMapBG : UIBaseBG {};
 
 struct UIWorldMapRoot : UIBaseRoot {

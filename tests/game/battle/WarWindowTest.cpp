@@ -27,7 +27,7 @@ protected:
         m_report = FightScript{{104}, {9001}, {"H0 1201 E0 -100"}}.Fight();
         m_report.set_missionid(10103); // a server may name the mission that comes next
         proto::CGStartMissionBuf start;
-        start.set_missionid(LevelChapterInformation::Instance().played = 10102);
+        start.set_missionid(Campaign().played = 10102);
         NetworkManager::Send(start);
         WarWindow::OpenWindow();
     }

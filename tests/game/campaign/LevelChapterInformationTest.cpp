@@ -12,7 +12,7 @@ namespace {
 class LevelChapterInformationTest : public ClientTest {
 protected:
     const ContentAssets m_assets;
-    LevelChapterInformation& chapters = LevelChapterInformation::Instance();
+    LevelChapterInformation& chapters = Campaign();
 };
 
 TEST_F(LevelChapterInformationTest, OnlyALockedMissionIsNextAfterAStory) {

@@ -55,7 +55,7 @@ TEST_F(LevelRoadTest, BehindAChaptersLastMissionComesTheNextChapter) {
           {MISSION_STATUS_ATTACKABLE, MISSION_STATUS_LOCKED, 1, 20001, 20001},
           {MISSION_STATUS_PASSED, MISSION_STATUS_PASSED, 2, 20001, 20001}}) {
         UIManager::CloseAllUI(UIType::Normal, {});
-        LevelChapterInformation::Instance().type = LevelType::OP_OPERATING;
+        Campaign().type = LevelType::OP_OPERATING;
         LevelRoad::OpenChapter(chapter);
         GCOpenMissionStageBuf stage;
         stage.set_nextstageid(2);                           // servers count as they like
@@ -68,7 +68,7 @@ TEST_F(LevelRoadTest, BehindAChaptersLastMissionComesTheNextChapter) {
         }
         stage.set_missiontotalcount(2);
         Say(stage);
-        LevelChapterInformation::Instance().played = before + played;
+        Campaign().played = before + played;
         m_server.Heard<CGOpenMissionStageBuf>();
         LevelRoad::GoOn();
         const auto heard = m_server.Heard<CGOpenMissionStageBuf>();
@@ -80,7 +80,7 @@ TEST_F(LevelRoadTest, BehindAChaptersLastMissionComesTheNextChapter) {
 
 TEST_F(LevelRoadTest, AChapterThatThePlayerHasLeftStaysAway) {
     for (const auto& [mode, chapter] : {std::pair(1, 10001), {2, 20001}, {2, 20002}}) {
-        LevelChapterInformation::Instance().type = static_cast<LevelType>(mode);
+        Campaign().type = static_cast<LevelType>(mode);
         LevelRoad::OpenChapter(chapter);
     }
     for (const int mission : {10101, 20101, 20201}) {
@@ -117,7 +117,7 @@ TEST_F(LevelRoadTest, TheStoryThatWasAskedForIsToldWhateverIsChosenMeanwhile) {
     Say(stage);
     LevelRoad::Play();
     EXPECT_FALSE(MainGameManager::HasTimeForNews());
-    LevelChapterInformation::Instance().nowIndex = 1; // a fight
+    Campaign().nowIndex = 1; // a fight
     Say(GCOpenMissionStoryBuf());
     EXPECT_TRUE(PlotManage::IsOpen());
     EXPECT_EQ(PlotManage::Instance().SubsectionIndex, 1);

@@ -22,7 +22,7 @@ protected:
     }
     /// A chapter of three missions.
     static void OpenChapter(std::initializer_list<RewardStatus> chests, int passed = 0) {
-        LevelChapterInformation::Instance().SendOpenMissionNet(Chapter);
+        Campaign().SendOpenMissionNet(Chapter);
         GCOpenMissionStageBuf stage;
         stage.set_passmissioncount(passed);
         for (int i = 0; i < 3; ++i) {
@@ -36,7 +36,7 @@ protected:
         Say(stage);
     }
     static void TakeChest(int chest) {
-        LevelChapterInformation::Instance().SendDrawMissionStageRewardNet(chest);
+        Campaign().SendDrawMissionStageRewardNet(chest);
         Say(GCDrawMissionStageRewardBuf());
     }
     static bool MainButton() { return RedDotManage::CheckRedPointStatus(MainInterfaceRPEntry::LevelEntry); }
@@ -71,7 +71,7 @@ TEST_F(MissionRedDotsTest, ANewMissionIsNewUntilItIsStarted) {
     EXPECT_TRUE(MissionRedDots::GetNewLevelRedDot(10102));
 
     OpenChapter({}, 1);
-    LevelChapterInformation::Instance().nowIndex = 1;
+    Campaign().nowIndex = 1;
     MissionRedDots::NewLevelRedDotOnClick();
     EXPECT_EQ(MissionRedDots::GetMapRedDot(LevelType::OP_ORDINARY), std::nullopt);
     EXPECT_EQ(MissionRedDots::GetMapRedDot(LevelType::OP_OPERATING), RedDotType::New);

@@ -42,7 +42,7 @@ protected:
     }
     bool CanRise(int64_t uuid) { return cards.StateOf(uuid).RedPoint; }
 
-    CharacterDeveLop& cards = CharacterDeveLop::Instance();
+    CharacterDeveLop& cards = Cards();
     QualityUp& up = QualityUp::Instance();
     const ContentAssets m_assets;
 };

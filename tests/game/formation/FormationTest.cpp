@@ -55,7 +55,7 @@ protected:
     }
 
     const ContentAssets m_assets;
-    GetReadyManager& team = GetReadyManager::Instance();
+    GetReadyManager& team = Lineup();
     using Places = GetReadyManager::Places;
 };
 

@@ -26,7 +26,7 @@ protected:
             hero.set_templateid(id);
         }
         Say(heroes);
-        LevelChapterInformation::Instance().played = 10102;
+        Campaign().played = 10102;
         NetDataManage::Add(GCFormationInfoBuf());
         Open();
     }
@@ -42,7 +42,7 @@ protected:
     }
 
     static constexpr const char* Plain = "window: { class: UIWindowBase }\nbg:\nroot:\n";
-    GetReadyManager& team = GetReadyManager::Instance();
+    GetReadyManager& team = Lineup();
     GameServer server;
 };
 

@@ -20,6 +20,6 @@ TEST_F(FriendManagerTest, PlayersStandAsTheServerHasOrderedThem) {
     gone.set_friendroleuuid(3);
     Say(gone);
     std::string friends;
-    for (const auto& player : FriendManager::Instance().GetFriendList()) friends += Str(player->roleinfo().roleuuid());
+    for (const auto& player : Friends().GetFriendList()) friends += Str(player->roleinfo().roleuuid());
     EXPECT_EQ(friends, "951");
 }

@@ -40,10 +40,9 @@ protected:
     }
     int Check(int count) {
         m_answer = -1;
-        Cards().CheckMoney(count);
+        Recruiting().CheckMoney(count);
         return m_answer;
     }
-    static DrawCardManager& Cards() { return DrawCardManager::Instance(); }
 
     const ContentAssets m_assets{{"tables/client_draw_possibiliy.csv",
                                   "Uid,Id,E_name,C_name,Desc,card_type1,ssr_pos,ssr_list,card_type2,r_pos,r_list,"
@@ -57,17 +56,17 @@ TEST_F(DrawCardManagerTest, EveryListOfPoolsLeadsBackToTheFirstThatWasEverOffere
     GCOpenRecruitBuf other;
     other.set_recruittype(6);
     Say(other);
-    EXPECT_EQ(Cards().PoolName(), "");
+    EXPECT_EQ(Recruiting().PoolName(), "");
     OfferPools({6, 7});
     const GameServer server;
-    Cards().SendOpenRecruitMsg();
+    Recruiting().SendOpenRecruitMsg();
     Say(GCOpenRecruitBuf()); // names no pool, so it's the one that was asked for
-    EXPECT_EQ(Cards().PoolName(), "月下招募");
+    EXPECT_EQ(Recruiting().PoolName(), "月下招募");
 }
 
 TEST_F(DrawCardManagerTest, UnknownHeroesAreLeftOutOfAPool) {
     OfferPools({1});
-    const auto colours = Cards().PoolColours();
+    const auto colours = Recruiting().PoolColours();
     ASSERT_EQ(colours.size(), 3u);
     EXPECT_EQ(colours[0].heroes, (std::vector{104, 204}));
     EXPECT_EQ(colours[0].probability, "機率 5%");
@@ -91,8 +90,8 @@ TEST_F(DrawCardManagerTest, ASecondTapDoesNotPayTwice) {
     OfferPools({1});
     Own(5000, 50, 0);
     EXPECT_EQ(Check(DrawCardManager::One), DrawCardManager::CanDraw);
-    Cards().SendRecruitMsg();
-    Cards().SendOpenRecruitMsg();
+    Recruiting().SendRecruitMsg();
+    Recruiting().SendOpenRecruitMsg();
     EXPECT_EQ(Check(DrawCardManager::One), -1) << "still waits";
     Draw({104});
     EXPECT_EQ(Check(DrawCardManager::One), DrawCardManager::CanDraw);
@@ -112,10 +111,10 @@ TEST_F(DrawCardManagerTest, ADrawMayCostNothing) {
 
 TEST_F(DrawCardManagerTest, TheBestComeFirstAndAllStarsAreLit) {
     Draw({202, 104, 302, 105});
-    EXPECT_EQ(Cards().SortedCards(), (std::vector{105, 104, 202, 302}));
+    EXPECT_EQ(Recruiting().SortedCards(), (std::vector{105, 104, 202, 302}));
     Draw({104, 104, 104, 104, 104, 104, 104, 104, 104, 104});
     int lit = 0;
-    while (const std::optional<int> stars = Cards().NextStars()) lit += *stars;
+    while (const std::optional<int> stars = Recruiting().NextStars()) lit += *stars;
     EXPECT_EQ(lit, 10);
 }
 }
