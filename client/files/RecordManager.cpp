@@ -22,7 +22,11 @@ std::shared_ptr<RecordTable> RecordManager::GetData(const std::string& recordNam
     if (const auto found = cache.find(recordName); found != cache.end()) return found->second;
     const std::string text = Files::Read(PathOf(recordName)).value_or("");
     const std::shared_ptr<RecordTable> record = cache[recordName] = std::make_shared<RecordTable>();
-    *record = RecordTable::Analysis(text); // throws for a damaged one, which then stays empty
+    try {
+        *record = RecordTable::Analysis(text);
+    } catch (const std::exception& failure) { // it stays empty
+        throw std::runtime_error(Str("the record ", recordName, " is damaged: ", failure.what()));
+    }
     return record;
 }
 

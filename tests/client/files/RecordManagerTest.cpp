@@ -1,5 +1,6 @@
 #include "client/files/RecordManager.h"
 #include "tests/client/ClientTest.h"
+#include "tests/engine/Failure.h"
 #include <csignal>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -82,7 +83,7 @@ TEST_F(RecordManagerTest, DamagedFilesGiveNothingOrAnError) {
     Files::Write(m_folder / "Record/cut.json", R"({"a":"{\"m_ty)");
     EXPECT_EQ(RecordManager::GetIntRecord("cut", "a", 3), 3);
     Files::Write(m_folder / "Record/bad.json", R"({"a":"{\"m_type\":\"Fish\"}"})");
-    EXPECT_THROW(RecordManager::GetIntRecord("bad", "a", 3), std::runtime_error);
+    EXPECT_TRUE(Failure([] { RecordManager::GetIntRecord("bad", "a", 3); }).starts_with("the record bad is damaged: "));
     EXPECT_EQ(RecordManager::GetIntRecord("bad", "a", 3), 3) << "it begins anew";
     RecordManager::SaveRecord("bad", "a", 4);
     RecordManager::CleanCache();
