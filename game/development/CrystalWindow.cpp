@@ -120,8 +120,7 @@ void CrystalCtrl::OnInit() {
         Listen(told, &CrystalCtrl::FreshShareItemsInfo);
     Listen(OP_CRYSTAL_CONFIRM_CHOOSE_CARD, &CrystalCtrl::OpenConfirmChooseCardPanel);
     Listen(OP_OPEN_CRTSTAL_OPTION_PAENL, [this](const std::string& question) {
-        if (!m_model.isOpen) return; // the player has gone elsewhere meanwhile
-        UIPromptPopWindow::Ask(question, Crystal().Answer(true), Crystal().Answer(false));
+        if (m_model.isOpen) UIPromptPopWindow::AskForServer(question); // else the player has gone elsewhere meanwhile
     });
 }
 

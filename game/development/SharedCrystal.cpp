@@ -15,12 +15,25 @@
 using namespace proto;
 
 namespace {
+int QuestionText(int type) {
+    switch (type) {
+    case OPTION_DLG_TYPE_KILL_CD_SHARED_CRYSTAL: return 60920;
+    case OPTION_DLG_TYPE_BUY_SHARED_CRYSTAL_BOND: return 60921;
+    case OPTION_DLG_TYPE_BUY_SHARED_CRYSTAL_DEFAULT: return 60922;
+    default: return 0;
+    }
+}
+void AskPlayer(const GCShowOptionDlgBuf& question) {
+    if (question.clienthitwindowtype() != OP_CARD_CRYSTAL_HINT) return;
+    const std::string text = LanguageManage::GetLang(QuestionText(question.optiondlgtype()));
+    EventFactoryClass::Broadcast(OP_OPEN_CRTSTAL_OPTION_PAENL,
+                                 ParseArgsHelper::ParseArgs({question.args().begin(), question.args().end()}, text));
+}
+
 const ServerMessages s_messages{[] {
     On<GCOpenSharedCrystalDlgBuf>(&SharedCrystal::Take);
     On<GCUpdateSharedCrystalInfoBuf>(&SharedCrystal::Take);
-    On<GCShowOptionDlgBuf>([](const GCShowOptionDlgBuf& question) {
-        if (question.clienthitwindowtype() == OP_CARD_CRYSTAL_HINT) SharedCrystal::Instance().Take(question);
-    });
+    On<GCShowOptionDlgBuf>(&AskPlayer);
     EventFactoryClass::AddListener(OP_CHANGE_ATTRIBUTE_STRING, [] { SharedCrystal::Instance().CountPlaces(); });
 }};
 
@@ -36,15 +49,6 @@ template<class Request> Request AskAt(int place) {
 }
 
 std::string NameOfRest(size_t place) { return Str("crystal ", place); }
-
-int QuestionText(int type) {
-    switch (type) {
-    case OPTION_DLG_TYPE_KILL_CD_SHARED_CRYSTAL: return 60920;
-    case OPTION_DLG_TYPE_BUY_SHARED_CRYSTAL_BOND: return 60921;
-    case OPTION_DLG_TYPE_BUY_SHARED_CRYSTAL_DEFAULT: return 60922;
-    default: return 0;
-    }
-}
 }
 
 bool SharedCrystal::Holds(int64_t uuid) const {
@@ -95,13 +99,6 @@ void SharedCrystal::SendRemoveSharedCrystal(int64_t uuid) const {
 
 void SharedCrystal::SendKillShareCD() const { NetworkManager::Send(AskAt<CGKillCdSharedCrystalBuf>(ChooseShareIndex)); }
 
-CallBack<> SharedCrystal::Answer(bool isYes) const {
-    auto answer = Ask<CGSelectOptionBuf>();
-    answer.set_selected(isYes);
-    answer.set_tag(m_tag);
-    return [answer] { NetworkManager::Send(answer); };
-}
-
 void SharedCrystal::Take(const GCOpenSharedCrystalDlgBuf& crystal) {
     SigntchingCards.assign(crystal.sharedcrystalherouuidlist().begin(), crystal.sharedcrystalherouuidlist().end());
     m_isTold = true;
@@ -144,11 +141,4 @@ bool SharedCrystal::FreshShareItemInfo(const SharedCrystalItemInfo& item) {
                                       NameOfRest(static_cast<size_t>(item.index())));
     }
     return true;
-}
-
-void SharedCrystal::Take(const GCShowOptionDlgBuf& question) {
-    m_tag = question.tag();
-    const std::string text = LanguageManage::GetLang(QuestionText(question.optiondlgtype()));
-    EventFactoryClass::Broadcast(OP_OPEN_CRTSTAL_OPTION_PAENL,
-                                 ParseArgsHelper::ParseArgs({question.args().begin(), question.args().end()}, text));
 }

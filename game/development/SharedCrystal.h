@@ -1,12 +1,10 @@
 #pragma once
-#include "client/events/Callbacks.h"
 #include "client/messaging/Login.h"
 #include "game/heroes/HeroMap.h"
 
 struct TimerEvent;
 namespace proto {
 class GCOpenSharedCrystalDlgBuf;
-class GCShowOptionDlgBuf;
 class GCUpdateSharedCrystalInfoBuf;
 class SharedCrystalItemInfo;
 }
@@ -43,19 +41,15 @@ public:
     void SendRemoveSharedCrystal(int64_t uuid) const;
     static void SendBuySharedCrystalItem();
     void SendKillShareCD() const;
-    /// What answers the question of the last OP_OPEN_CRTSTAL_OPTION_PAENL, whatever is asked by then.
-    CallBack<> Answer(bool isYes) const;
 
     void Take(const proto::GCOpenSharedCrystalDlgBuf& crystal);
     void Take(const proto::GCUpdateSharedCrystalInfoBuf& change);
-    void Take(const proto::GCShowOptionDlgBuf& question);
     void CountPlaces();
 
 private:
     /// False when there is no such place.
     bool FreshShareItemInfo(const proto::SharedCrystalItemInfo& item);
 
-    std::string m_tag;
     bool m_isTold = false; // whether the server has sent the places
     int m_open = 0;        // how many of them are open
 };

@@ -29,13 +29,23 @@ template<class Ask> void Send(Ask ask) {
     ask.set_timestamp(2);
     NetworkManager::Send(ask);
 }
+/// The text with its arguments, or without them when one is broken.
+template<class Text> std::string TextOf(const Text& text, const google::protobuf::RepeatedPtrField<std::string>& args) {
+    std::string words = LanguageManage::GetLang(text);
+    Guard("letter", [&] { words = ParseArgsHelper::ParseArgs({args.begin(), args.end()}, words); });
+    return words;
+}
+void AskPlayer(const GCShowOptionDlgBuf& question) {
+    if (question.clienthitwindowtype() != OP_MAIL_HINT) return;
+    const bool isKnown = question.optiondlgtype() == OPTION_DLG_TYPE_DELETE_ALL_MAILS;
+    EventFactoryClass::Broadcast(OP_OPEN_MAIL_OPTION_PAENL, isKnown ? TextOf(DeleteAll, question.args()) : "");
+}
+
 const ServerMessages s_messages{[] {
     On<GCMailListBuf>(&MailManager::Take);
     On<GCMailUpdateBuf>(&MailManager::Take);
     On<GCDeleteMailBuf>(&MailManager::Take);
-    On<GCShowOptionDlgBuf>([](const GCShowOptionDlgBuf& question) {
-        if (question.clienthitwindowtype() == OP_MAIL_HINT) MailManager::Instance().Take(question);
-    });
+    On<GCShowOptionDlgBuf>(&AskPlayer);
     On<GCDrawMailAttachBuf>([](const GCDrawMailAttachBuf& answer) {
         BuryManager::Send("game_event", "game_event_mail_get", {{"action", "get_reward"}});
         GetItemWindow::OpenWindow(answer.rewardinfo());
@@ -44,12 +54,6 @@ const ServerMessages s_messages{[] {
 
 const bool s_way = InterfaceJump::AddWay("MailWindow", &MailManager::SendMailListMsg);
 
-/// The text with its arguments, or without them when one is broken.
-template<class Text> std::string TextOf(const Text& text, const google::protobuf::RepeatedPtrField<std::string>& args) {
-    std::string words = LanguageManage::GetLang(text);
-    Guard("letter", [&] { words = ParseArgsHelper::ParseArgs({args.begin(), args.end()}, words); });
-    return words;
-}
 /// Adds up the entries of each kind.
 template<class List, class Kind, class Amount, class SetAmount>
 void Collect(List& kinds, const List& entries, Kind kind, Amount amount, SetAmount setAmount) {
@@ -75,12 +79,6 @@ void MailManager::SendDrawMailMsg() const {
 }
 void MailManager::SendDrawAllMailMsg() { Send(CGDrawAllMailAttachBuf()); }
 void MailManager::SendDeleteAllMailMsg() { Send(CGDeleteAllMailWithoutAttachBuf()); }
-CallBack<> MailManager::Answer(bool isYes) const {
-    CGSelectOptionBuf answer;
-    answer.set_selected(isYes);
-    answer.set_tag(m_tag);
-    return [answer] { Send(answer); };
-}
 
 std::vector<MailInfo>::iterator MailManager::Find(const std::string& uuid) {
     return std::ranges::find(m_mails, uuid, &MailInfo::uuid);
@@ -158,12 +156,6 @@ void MailManager::Take(const GCDeleteMailBuf& deleted) {
     Sort();
     SetDot();
     EventFactoryClass::Broadcast(OP_MAIL_DELETED_FRESH_VIEW);
-}
-
-void MailManager::Take(const GCShowOptionDlgBuf& question) {
-    m_tag = question.tag();
-    const bool isKnown = question.optiondlgtype() == OPTION_DLG_TYPE_DELETE_ALL_MAILS;
-    EventFactoryClass::Broadcast(OP_OPEN_MAIL_OPTION_PAENL, isKnown ? TextOf(DeleteAll, question.args()) : "");
 }
 
 void MailManager::StartAge(const MailInfo& mail) {

@@ -1,5 +1,4 @@
 #pragma once
-#include "client/events/Callbacks.h"
 #include "client/messaging/Login.h"
 #include <map>
 #include <vector>
@@ -9,7 +8,6 @@ namespace proto {
 class GCDeleteMailBuf;
 class GCMailListBuf;
 class GCMailUpdateBuf;
-class GCShowOptionDlgBuf;
 class MailInfo;
 class RewardInfo;
 }
@@ -26,8 +24,6 @@ public:
     static void SendDrawAllMailMsg();
     /// The server asks the player first.
     static void SendDeleteAllMailMsg();
-    /// What answers the question that the server asked last, whatever it asks by then.
-    CallBack<> Answer(bool isYes) const;
 
     const std::vector<proto::MailInfo>& Mails() const { return m_mails; }
     int UnreadCount() const;
@@ -48,7 +44,6 @@ public:
     void Take(const proto::GCMailListBuf& list);
     void Take(const proto::GCMailUpdateBuf& update);
     void Take(const proto::GCDeleteMailBuf& deleted);
-    void Take(const proto::GCShowOptionDlgBuf& question);
 
 private:
     std::vector<proto::MailInfo>::iterator Find(const std::string& uuid);
@@ -60,5 +55,5 @@ private:
 
     std::vector<proto::MailInfo> m_mails;
     std::map<std::string, Ref<MailTimerEvent>> m_ages;
-    std::string m_chosen, m_tag;
+    std::string m_chosen;
 };

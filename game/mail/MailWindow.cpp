@@ -51,10 +51,8 @@ class MailView : public UIBaseView<UIMailBG, UIMailRoot, MailCtrl, UIBaseModel> 
 
 class MailCtrl : public ScreenCtrl<UIBaseModel, MailView> {
     void OnInit() override {
-        Listen(OP_OPEN_MAIL_OPTION_PAENL, [](const std::string& question) {
-            const MailManager& mail = MailManager::Instance();
-            UIPromptPopWindow::Ask(question, mail.Answer(true), mail.Answer(false));
-        });
+        Listen(OP_OPEN_MAIL_OPTION_PAENL,
+               [](const std::string& question) { UIPromptPopWindow::AskForServer(question); });
     }
     void OnShow() override { BuryManager::Send("game_event", "mail_show", {{"action", "open"}}); }
     void OnReturn() override { MailManager::SendMailListMsg(); }

@@ -1,7 +1,9 @@
 #include "client/ui/common/UIPromptPopWindow.h"
+#include "client/net/NetworkManager.h"
 #include "client/texts/LanguageManage.h"
 #include "client/ui/Screen.h"
 #include "client/ui/components/TransformPlus.h"
+#include "message/proto/common_message_desc.pb.h"
 
 namespace {
 struct UIUIPromptPopRoot : UIBaseRoot {
@@ -43,6 +45,16 @@ void UIPromptPopWindow::Ask(std::string txt, CallBack<> actionOk, CallBack<> act
     UIManager::PrepareUI(name).As<UIPromptPopWindow>()->ChangePop(std::move(txt), std::move(actionOk),
                                                                   std::move(actionNo), type);
     UIManager::OpenUIWindow(name);
+}
+
+void UIPromptPopWindow::AskForServer(std::string txt) {
+    proto::CGSelectOptionBuf no;
+    no.set_timestamp(2);
+    no.set_tag(NetDataManage::Get<proto::GCShowOptionDlgBuf>()->tag());
+    proto::CGSelectOptionBuf yes = no;
+    yes.set_selected(true);
+    Ask(
+        std::move(txt), [yes] { NetworkManager::Send(yes); }, [no] { NetworkManager::Send(no); });
 }
 
 void UIPromptPopWindow::ChangePop(std::string txt, CallBack<> actionOk, CallBack<> actionNo, PromptPopType type) {

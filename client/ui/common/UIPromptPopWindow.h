@@ -13,5 +13,7 @@ public:
     /// Opens a prompt. Either of two buttons closes it first and then runs its action.
     static void Ask(std::string txt, CallBack<> actionOk = {}, CallBack<> actionNo = {},
                     PromptPopType type = PromptPopType::two);
+    /// Asks in these words what the game server has asked last, and sends it the answer.
+    static void AskForServer(std::string txt);
     void ChangePop(std::string txt, CallBack<> actionOk, CallBack<> actionNo, PromptPopType type);
 };
