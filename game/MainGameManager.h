@@ -25,7 +25,7 @@ struct ProgressBarManage {
 /// To add a manager, create it in `OnInit` (game/Start.cpp). The client's first state is entered before that.
 class MainGameManager : public StagelSingleton<MainGameManager> {
 public:
-    /// Whether news may open a screen: not at the login screen, in a fight and its result, in a story, or on the way
+    /// Whether news may open a screen: not at the login screen, in a fight, at its victory, in a story, or on the way
     /// there. What the player has gained isn't dropped then, but shown later.
     static bool HasTimeForNews();
 

@@ -77,9 +77,7 @@ void RunLog::Init(bool isOpenLog) {
     ApplicationManager::s_OnApplicationQuit.Add([] { Service<Writer>().Close(); });
 }
 
-std::vector<std::string> RunLog::GetLogFileNameList() {
-    return Files::IsFolder(Folder()) ? Files::List(Folder(), Extension) : std::vector<std::string>();
-}
+std::vector<std::string> RunLog::GetLogFileNameList() { return Files::List(Folder(), Extension); }
 
 std::string RunLog::LoadLogContent(const std::string& logName) {
     if (std::optional<std::string> text = Files::Read(GetPath(logName))) return std::move(*text);

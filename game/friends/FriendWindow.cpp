@@ -51,13 +51,13 @@ class FriendView : public UIBaseView<UIFriendBG, UIFriendRoot, FriendCtrl, Frien
     /// One of the three lists, as it is shown.
     struct List {
         UIList<UIFriend_nilc> cells;
-        std::vector<std::shared_ptr<const FriendInfo>> people;
+        FriendManager::Friends people;
         void Init(const Ref<ScrollView>& view, UIFriend_nilc::Kind kind) {
             cells.Init(view);
             cells.RefreshChile = [this, kind](UIFriend_nilc& cell, int index) { cell.Show(*people[index], kind); };
         }
         void Show(const FriendManager::Friends& all) {
-            people.assign(all.begin(), all.end());
+            people = all;
             cells.SetCount(static_cast<int>(people.size()));
         }
     };
