@@ -63,9 +63,7 @@ void Link::SendMessage(const Value& data) {
     const Value* const type = data.Find("MT");
     if (!type) return Log::Error("NetworkManager SendMessage Error ：消息没有加 MT 字段！");
     try {
-        std::string name;
-        Read(*type, name);
-        SendMessage(name, data);
+        SendMessage(ReadAs<std::string>(*type), data);
     } catch (const std::exception& failure) {
         Log::Error("SendMessage Error ", failure.what());
     }

@@ -7,8 +7,7 @@
 BundleManifest BundleManifest::Read(const Bundle& bundle) {
     const std::optional<std::string> text = bundle.Read(FileName);
     if (!text) throw std::runtime_error("this bundle holds no manifest");
-    BundleManifest manifest;
-    ::Read(ParseJson(*text), manifest);
+    auto manifest = ReadAs<BundleManifest>(ParseJson(*text));
     const auto check = [](const std::string& name) {
         const std::string folders = name.substr(0, name.rfind('/') + 1); // 0 when there are none
         if (!Files::StaysInside(name) || folders.find('.') != folders.npos)

@@ -1,6 +1,7 @@
 #include "client/net/secrecy/Ciphers.h"
 #include "client/values/Base64.h"
 #include "client/values/BlockCipher.h"
+#include "engine/object/Bytes.h"
 #include "engine/object/Log.h"
 #include <array>
 #include <memory>
@@ -12,9 +13,6 @@
 #include <vector>
 
 namespace {
-const unsigned char* Bytes(std::string_view text) { return reinterpret_cast<const unsigned char*>(text.data()); }
-unsigned char* Bytes(std::string& text) { return reinterpret_cast<unsigned char*>(text.data()); }
-
 /// Throws, with the library's own error text.
 [[noreturn]] void Fail(std::string_view what) {
     const char* const reason = ERR_reason_error_string(ERR_get_error());
