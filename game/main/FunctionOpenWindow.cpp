@@ -34,9 +34,11 @@ struct News : OfLogin<News> {
 
 const ServerMessages s_news{[] {
     On<proto::GCFuncUpdateBuf>([](const proto::GCFuncUpdateBuf& update) {
+        auto& unseen = News::Instance().functions;
         for (const proto::FuncShowInfo& info : update.funcinfolist())
-            if (const auto function = DataBasePlus::GetDicInt<funcCSVData>().Find(info.functype()))
-                News::Instance().functions.push_back(function);
+            if (const auto function = DataBasePlus::GetDicInt<funcCSVData>().Find(info.functype());
+                function && !std::ranges::count(unseen, function))
+                unseen.push_back(function);
     });
 }};
 

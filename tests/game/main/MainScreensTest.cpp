@@ -65,7 +65,7 @@ TEST_F(MainScreensTest, ALockedButtonSaysWhyAndLeadsNowhere) {
 
 TEST_F(MainScreensTest, WhateverHasOpenedMeanwhileIsPresented) {
     Open<GCFuncUpdateBuf>({302, 303});
-    Open<GCFuncUpdateBuf>({304});
+    Open<GCFuncUpdateBuf>({303, 304});
     Show();
     for (const char* function : {"任務", "信箱", "集市"}) {
         EXPECT_EQ(TextOf<FunctionOpenWindow>("function_txt"), function);
