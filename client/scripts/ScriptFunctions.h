@@ -40,9 +40,7 @@ private:
 };
 
 template<class... Args> void ReadValue(const Value& function, Handler<Args...>& to) {
-    std::string name;
-    Read(function, name);
-    to = LuaEntry::Function<Args...>(name);
+    to = LuaEntry::Function<Args...>(ReadAs<std::string>(function));
 }
 
 /// What scripts may call under one name. Scripts can reach the game in no other way.

@@ -40,7 +40,7 @@ void CountSweeps(const GCCleanMissionBuf& answer) {
         if (mission.missionid() == swept) mission.set_count(IntPlus::Add(mission.count(), answer.rewardlist_size()));
     NetDataManage::Add(std::move(changed));
 }
-void EmptyChest(const GCDrawMissionStageRewardBuf&) {
+void EmptyChest() {
     const auto order = Requests::Answered<CGDrawMissionStageRewardBuf>();
     if (!order) return;
     MissionRedDots::Instance().RemoveStageRewardRodDot(order->missionfighttype(), order->missionstageid());
@@ -70,8 +70,8 @@ const ServerMessages s_messages{[] {
             EventFactoryClass::Broadcast(OP_GC_OPEN_MISSION_STAGE);
         },
         &IsPresent);
-    On<GCDrawMissionStageRewardBuf>([](const GCDrawMissionStageRewardBuf& answer) {
-        EmptyChest(answer);
+    On<GCDrawMissionStageRewardBuf>([] {
+        EmptyChest();
         EventFactoryClass::Broadcast(OP_MISSION_TREASURE_REWARD_OK);
     });
     On<GCCleanMissionBuf>([](const GCCleanMissionBuf& answer) {
