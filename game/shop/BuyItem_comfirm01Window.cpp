@@ -46,10 +46,10 @@ public:
         m_model.ItemCount = 1;
         m_model.value = 1 / static_cast<float>(goods.MaxCount());
     }
-    void Choose(int count) { m_model.ItemCount = std::clamp(count, 1, m_model.goods->MaxCount()); }
+    void Choose(int count) { m_model.ItemCount = std::clamp(count, 1, m_model.goods.value().MaxCount()); }
     void SliderValueChange(float value) {
         m_model.value = value;
-        Choose(static_cast<int>(std::nearbyint(static_cast<float>(m_model.goods->MaxCount()) * value)));
+        Choose(static_cast<int>(std::nearbyint(static_cast<float>(m_model.goods.value().MaxCount()) * value)));
     }
     void BuyItem();
 
@@ -64,7 +64,7 @@ SCREEN(BuyItem_comfirm01Window)
 void BuyItem_comfirm01Window::OpenWindow(const Goods& goods) { OpenFilled(&BuyItem_comfirm01Ctrl::SetGoods, goods); }
 
 void BuyItem_comfirm01Ctrl::BuyItem() {
-    const Goods& goods = *m_model.goods;
+    const Goods& goods = m_model.goods.value();
     BuyItem_comfirm01Window::CloseWindow();
     if (!goods.CanPay(m_model.ItemCount))
         return CommonUtil::ShowMessageBox(Fill("{0}不足", IconFeatures::GetNameCurrency(goods.Row().sellitemid)));

@@ -12,6 +12,7 @@
 #include "tables/shop_items.h"
 #include "tests/client/GameServer.h"
 #include "tests/client/ui/WindowTest.h"
+#include "tests/engine/Quiet.h"
 #include "tests/engine/Wait.h"
 
 using namespace proto;
@@ -196,4 +197,12 @@ TEST_F(ShopTest, TheSliderAndTheButtonsChooseHowMany) {
     const auto bought = m_server.Heard<CGShopBuyBuf>();
     ASSERT_EQ(bought.size(), 1u);
     EXPECT_EQ(std::tuple(bought[0].shoptype(), bought[0].shopid(), bought[0].count()), std::tuple(1, 102, 2));
+}
+
+TEST_F(ShopTest, APopupThatOpensByItsNameHasNothingToSell) {
+    UIManager::OpenGameUI("BuyItem_comfirm01Window");
+    const Quiet quiet;
+    In<Button>("BuyItem_comfirm01Window", "add_btn").Click();
+    In<Button>("BuyItem_comfirm01Window", "buy_btn").Click();
+    EXPECT_EQ(quiet.Lines().size(), 2u);
 }
