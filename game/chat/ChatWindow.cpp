@@ -38,11 +38,12 @@ DESCRIBE(UIChatRoot, chat_scrv, chat_input, yes_btn, close_btn)
 
 class ChatView : public UIBaseView<UIChatBG, UIChatRoot, ChatCtrl, UIBaseModel> {
     void OnUIInitCompleted() override;
+    void OnShow() override { m_newest = nullptr; } // it begins at the end again
     void OnRefresh() override;
     void Send();
 
     UIList<ChatItem> m_lines;
-    std::shared_ptr<const proto::GCChatMsgBuf> m_newest;
+    std::shared_ptr<const proto::GCChatMsgBuf> m_newest; // that is shown
 };
 }
 

@@ -1,3 +1,4 @@
+#include "engine/ui/ScrollView.h"
 #include "game/chat/ChatManager.h"
 #include "message/proto/chat_message_desc.pb.h"
 #include "tests/client/GameServer.h"
@@ -33,4 +34,18 @@ TEST_F(ChatManagerTest, TheOldestLineMakesWayForTheHundredAndFirst) {
     for (int line = 0; line <= 100; ++line) Chat(Str(line));
     const auto& lines = ChatManager::Instance().GetWorldMessageList();
     EXPECT_EQ(Str(lines.size(), ": ", lines.front()->content(), " to ", lines.back()->content()), "100: 1 to 100");
+}
+
+TEST_F(ChatManagerTest, TheWindowOpensAtTheNewestLineAndStaysWhereThePlayerReads) {
+    for (int line = 0; line < 30; ++line) Chat(Str(line));
+    for (const char* visit : {"first", "second"}) {
+        const Ref<UIWindowBase> window = UIManager::OpenUIWindow("ChatWindow");
+        ScrollView& lines = window->Get<ScrollView>("chat_scrv");
+        EXPECT_EQ(lines.Position().y, 0) << visit;
+        lines.SetPosition({0, 1});
+        EventCenter::News()();
+        Engine::Step(0.1f);
+        EXPECT_EQ(lines.Position().y, 1) << visit;
+        UIManager::CloseUIWindow(window, false);
+    }
 }
