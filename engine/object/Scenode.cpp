@@ -366,16 +366,19 @@ Vec3 Scenode::LocalPosition() const { return m_placement ? m_placement->LocalPos
 
 void Scenode::SetLocalPosition(Vec3 position) {
     if (m_placement) m_placement->SetLocalPosition(position);
+    if (m_position == position) return;
     m_position = position;
     TouchPlace();
 }
 
 void Scenode::SetLocalRotation(Quat rotation) {
+    if (m_rotation == rotation) return;
     m_rotation = rotation;
     TouchPlace();
 }
 
 void Scenode::SetLocalScale(Vec3 scale) {
+    if (m_scale == scale) return;
     m_scale = scale;
     TouchPlace();
 }

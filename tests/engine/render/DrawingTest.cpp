@@ -436,9 +436,11 @@ TEST_F(DrawingTest, OnlyWhatIsSeenIsPaintedAndOnlyChangesAreShown) {
         Engine::Step(0.1f);
     }
     EXPECT_EQ(Display::FramesShown(), shown);
-    list.Node().SetLocalPosition({0, -50000});
-    Draw();
-    EXPECT_EQ(Display::FramesShown(), shown + 1);
+    for (const char* time : {"first", "second"}) { // it stands there already
+        list.Node().SetLocalPosition({0, -50000});
+        Draw();
+        EXPECT_EQ(Display::FramesShown(), shown + 1) << time;
+    }
     EXPECT_TRUE(Shows(0, 0, 0xFFFFFF));
 
     const auto film = Add({0, 0}, {20, 20}, White).texture = Pixels(1, 1, {0xFF0000FF});
