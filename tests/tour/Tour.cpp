@@ -1,5 +1,6 @@
 #include "tests/tour/Tour.h"
 #include "client/app/ApplicationManager.h"
+#include "client/events/EventFactoryClass.h"
 #include "client/protocol/Frames.h"
 #include "client/ui/UIManager.h"
 #include "engine/device/Files.h"
@@ -9,6 +10,7 @@
 #include "engine/object/Engine.h"
 #include "engine/object/Log.h"
 #include "engine/render/Display.h"
+#include "engine/render/Texture.h"
 #include "engine/ui/InputField.h"
 #include "engine/ui/UIRect.h"
 #include "game/accounts/PrivacyWindow.h"
@@ -181,7 +183,20 @@ std::string Visitor::Read(std::string_view control, Here here) {
 
 void Visitor::Shoot(const std::string& name) {
     Wait(1);
-    Files::Write(Str("build/tour/", name, ".png"), Display::Shoot().ToPng());
+    Step(); // texts that have grown are sharp from the second picture on
+    const Picture seen = Display::Shoot();
+    Files::Write(Str("build/tour/", name, ".png"), seen.ToPng());
+
+    const uint64_t textures = Texture::ChangeCount();
+    EventCenter::News()();
+    Display::Hide(false);
+    Engine::Step(0);
+    Display::Hide(true);
+    const Picture later = Display::Shoot();
+    if (later.pixels == seen.pixels || Texture::ChangeCount() != textures) return; // a film goes on by itself
+    const std::string picture = Str("build/tour/failed/", name, ".png");
+    Files::Write(picture, later.ToPng());
+    ADD_FAILURE() << name << " looks different once it is drawn again (" << picture << ")";
 }
 
 void Visitor::Open(const std::string& window) {

@@ -73,7 +73,7 @@ public:
     void CantSee(std::string_view control, Here here = Here::current());
     /// The text that it shows now.
     std::string Read(std::string_view control, Here here = Here::current());
-    /// Keeps a picture of the screen, once what enters has arrived.
+    /// Keeps a picture of the screen, once what enters has arrived. News of something else must leave it as it is.
     void Shoot(const std::string& name);
 
     /// Opens a window that no press can reach, by the name that scripts use.
