@@ -159,6 +159,10 @@ void UIGMView::OnUIInitCompleted() {
     m_sent.RefreshChile = [this](UIgm_send_Command_txt& cell, int index) {
         cell.asText()->SetText(Model().sent[index]);
     };
+    m_sent.CountChange = [this] {
+        Layout::RunNow(m_sent.Scv()->Node());
+        m_sent.Scv()->SetPosition({0, 0}); // the newest stands at the end
+    };
     m_lines.Init(Root().log_scrv);
     m_lines.SetUnlimitedList();
 }
@@ -176,8 +180,6 @@ void UIGMView::OnRefresh() {
         Root().input_tgl->SetOn(true); // also after a command has been copied
         Root().command_input->SetText(Model().command);
         m_sent.SetCount(static_cast<int>(Model().sent.size()));
-        Layout::RunNow(m_sent.Scv()->Node());
-        m_sent.Scv()->SetPosition({0, 0}); // the newest stands at the end
     }
     if (tab == Tab::Catalogue) m_commands.SetCount(static_cast<int>(std::size(Catalogue)));
     if (tab == Tab::BattleLog) RefreshBattle();
