@@ -102,5 +102,6 @@ TOUR(ABattleIsPlayedTwice) {
     EXPECT_EQ(Picture::Decode(Files::Read(shot).value()).width, second.screen.width);
     DevelopControls::SetProfile(true);
     Panels::SetOpen("Replay Control Panel", true);
-    again.Shoot("replayed");
+    again.Wait(1);
+    Files::Write("build/tour/replayed.png", Display::Shoot().ToPng()); // no `Shoot`: it counts frames
 }

@@ -182,17 +182,19 @@ std::string Visitor::Read(std::string_view control, Here here) {
 }
 
 void Visitor::Shoot(const std::string& name) {
+    const auto look = [] { // no time passes
+        Display::Hide(false);
+        Engine::Step(0);
+        Display::Hide(true);
+        return Display::Shoot();
+    };
     Wait(1);
-    Step(); // texts that have grown are sharp from the second picture on
-    const Picture seen = Display::Shoot();
+    const Picture seen = look();
     Files::Write(Str("build/tour/", name, ".png"), seen.ToPng());
 
     const uint64_t textures = Texture::ChangeCount();
     EventCenter::News()();
-    Display::Hide(false);
-    Engine::Step(0);
-    Display::Hide(true);
-    const Picture later = Display::Shoot();
+    const Picture later = look();
     if (later.pixels == seen.pixels || Texture::ChangeCount() != textures) return; // a film goes on by itself
     const std::string picture = Str("build/tour/failed/", name, ".png");
     Files::Write(picture, later.ToPng());
