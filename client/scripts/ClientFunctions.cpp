@@ -34,12 +34,9 @@ Signal<IApplicationStatus&>& StatusChange() { return ApplicationStatusManager::O
 const ScriptFunctions s_states{"ApplicationStatusManager",
                                {{"EnterStatus", EnterStatus}, {"OnStatusChangeCallBack", StatusChange}}};
 
-void CloseGameUI(Name name) {
-    if (const Ref<UIWindowBase> window = UIManager::GetUI(name)) UIManager::CloseUIWindow(window);
-}
 const ScriptFunctions s_windows{"UIManager",
                                 {{"OpenGameUI", [](Name name) { UIManager::OpenGameUI(name); }},
-                                 {"CloseGameUI", CloseGameUI},
+                                 {"CloseGameUI", [](Name name) { UIManager::CloseGameUI(name); }},
                                  {"CloseAllUI", [] { UIManager::CloseAllUI(); }}}};
 
 UIWindowBase& OpenWindow(Name name) {

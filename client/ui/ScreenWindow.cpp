@@ -88,7 +88,3 @@ Ref<UIWindowBase> ScreenWindowBase::OpenUnlessOpen(std::string_view name) {
     const Ref<UIWindowBase> open = UIManager::GetUI(name);
     return open ? open : UIManager::OpenUIWindow(name);
 }
-
-void ScreenWindowBase::Close(std::string_view name) {
-    if (const Ref<UIWindowBase> window = UIManager::GetUI(name)) UIManager::CloseUIWindow(window);
-}

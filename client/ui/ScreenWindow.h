@@ -25,7 +25,6 @@ protected:
     using Fill = std::function<void(UIBaseCtrl&)>;
     static Ref<UIWindowBase> Open(std::string_view name, const Fill& fill = {});
     static Ref<UIWindowBase> OpenUnlessOpen(std::string_view name);
-    static void Close(std::string_view name);
 
 private:
     virtual std::unique_ptr<UIBaseCtrl> MakeCtrl() const = 0;
@@ -46,7 +45,7 @@ public:
     /// Opens the screen, or draws it anew when it is open.
     static Ref<Window> OpenWindow() { return Open(TypeName<Window>()).template As<Window>(); }
     /// When it is open.
-    static void CloseWindow() { Close(TypeName<Window>()); }
+    static void CloseWindow() { UIManager::CloseGameUI<Window>(); }
     /// For the screen's own source, where its controller is known.
     Ctrl& InitCtrl() { return static_cast<Ctrl&>(ScreenWindowBase::InitCtrl()); }
 

@@ -238,6 +238,10 @@ void UIManager::CloseUIWindow(std::string_view name, bool isPlayAnim, UICallBack
         Log::Error("CloseUIWindow Error UI ->", name, "<-  not Exist!");
 }
 
+void UIManager::CloseGameUI(std::string_view name) {
+    if (const Ref<UIWindowBase> window = GetUI(name)) CloseUIWindow(window);
+}
+
 void UIManager::CloseAllUI(bool isPlayerAnim) {
     CloseWhere([](const UIWindowBase&) { return true; }, isPlayerAnim);
 }

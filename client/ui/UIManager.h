@@ -35,6 +35,8 @@ public:
     static void CloseUIWindow(Ref<UIWindowBase> window, bool isPlayAnim = true, UICallBack callback = {});
     /// The newest of that name.
     static void CloseUIWindow(std::string_view name, bool isPlayAnim = true, UICallBack callback = {});
+    /// The same when one is open, and nothing otherwise.
+    static void CloseGameUI(std::string_view name);
     static void CloseAllUI(bool isPlayerAnim = false);
     /// Those of one type, but for a few names.
     static void CloseAllUI(UIType type, std::initializer_list<std::string_view> staying);
@@ -79,10 +81,7 @@ public:
     template<class T> static void CloseUIWindow(bool isPlayAnim = true, UICallBack callback = {}) {
         CloseUIWindow(TypeName<T>(), isPlayAnim, std::move(callback));
     }
-    /// When it is open.
-    template<class T> static void CloseGameUI() {
-        if (const Ref<UIWindowBase> window = GetUI(TypeName<T>())) CloseUIWindow(window);
-    }
+    template<class T> static void CloseGameUI() { CloseGameUI(TypeName<T>()); }
     template<class T> static Ref<T> GetUI() { return As<T>(GetUI(TypeName<T>())); }
     template<class T> static Ref<T> GetHideUI() { return As<T>(GetHideUI(TypeName<T>())); }
 

@@ -116,9 +116,7 @@ void CardDevelopCtrl::ChangeShowUI(Tab tab) {
     UIManager::OpenUIWindow(m_showUI);
 }
 
-void CardDevelopCtrl::CloseTool() {
-    if (const Ref<UIWindowBase> tool = UIManager::GetUI(std::exchange(m_showUI, {}))) UIManager::CloseUIWindow(tool);
-}
+void CardDevelopCtrl::CloseTool() { UIManager::CloseGameUI(std::exchange(m_showUI, {})); }
 
 void CardDevelopCtrl::OnCampToggleClicked(int camp) {
     Cards().ShowCampType = camp == UICamp_buttons_nilc::All ? 0 : camp;
