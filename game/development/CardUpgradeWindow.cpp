@@ -158,7 +158,7 @@ void CardUpgradeCtrl::OpenSuccessPanel() {
         m_model.raised = raised;
         Open(Panel::Success);
     }
-    CharacterDeveLop::Instance().ResetCartItemData();
+    Cards().ResetCartItemData();
     EventFactoryClass::Broadcast(OP_CARD_UPGRADE_FRESHDATA);
 }
 

@@ -27,7 +27,7 @@ namespace {
 const ServerMessages s_messages{[] {
     On<GCHeroQualityUpBuf>(&QualityUp::ReceiveQualityUp);
     EventFactoryClass::AddListener(OP_GET_RED_POINT, [] {
-        if (CharacterDeveLop::Instance().CanAnybodyRise()) RedDotManage::Set(HERO_LEVELUP, true);
+        if (Cards().CanAnybodyRise()) RedDotManage::Set(HERO_LEVELUP, true);
     });
 }};
 

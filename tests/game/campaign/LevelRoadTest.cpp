@@ -93,7 +93,7 @@ TEST_F(LevelRoadTest, AChapterThatThePlayerHasLeftStaysAway) {
 }
 
 TEST_F(LevelRoadTest, WhatIsToBeSweptStaysChosen) {
-    LevelChapterInformation& campaign = LevelChapterInformation::Instance();
+    LevelChapterInformation& campaign = Campaign();
     campaign.type = LevelType::OP_OPERATING;
     GCOpenMissionStageBuf stage;
     for (const int mission : {20101, 20102}) {
