@@ -167,7 +167,10 @@ void OpenLibraries(lua_State* lua, LuaEnvironment::Loader& loader) {
         {LUA_TABLIBNAME, luaopen_table}, {LUA_STRLIBNAME, luaopen_string},   {LUA_MATHLIBNAME, luaopen_math},
         {LUA_UTF8LIBNAME, luaopen_utf8},
     };
-    for (const auto& [name, open] : libraries) luaL_requiref(lua, name, open, 1);
+    for (const auto& [name, open] : libraries) {
+        luaL_requiref(lua, name, open, 1);
+        lua_pop(lua, 1);
+    }
 
     lua_getglobal(lua, LUA_LOADLIBNAME);
     lua_newtable(lua);
@@ -187,15 +190,17 @@ void OpenLibraries(lua_State* lua, LuaEnvironment::Loader& loader) {
     lua_setglobal(lua, "print");
 }
 
+/// Nothing may stay on Lua's stack but for a moment: it has room for twenty values, and nobody checks.
 void AddFunctions(lua_State* lua) {
+    lua_pushglobaltable(lua);
     for (const auto& [name, functions] : ScriptFunctions::All()) {
-        if (lua_getglobal(lua, name.c_str()) != LUA_TTABLE) lua_newtable(lua);
+        luaL_getsubtable(lua, -1, name.c_str());
         for (const ScriptFunction& function : functions) {
             lua_pushlightuserdata(lua, const_cast<ScriptFunction*>(&function));
             lua_pushcclosure(lua, CallFunction, 1);
             lua_setfield(lua, -2, function.name.c_str());
         }
-        lua_setglobal(lua, name.c_str());
+        lua_pop(lua, 1);
     }
 }
 
