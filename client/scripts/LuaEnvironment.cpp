@@ -151,7 +151,7 @@ template<class Body> void Guarded(lua_State* lua, Body body) {
         auto& run = *static_cast<Body*>(lua_touserdata(inside, 1));
         lua_settop(inside, 0);
         run();
-        return 0;
+        return lua_gettop(inside) <= LUA_MINSTACK ? 0 : luaL_error(inside, "Lua's stack has run over");
     });
     lua_pushlightuserdata(lua, &body);
     const bool failed = lua_pcall(lua, 1, 0, -3) != LUA_OK;
@@ -190,7 +190,6 @@ void OpenLibraries(lua_State* lua, LuaEnvironment::Loader& loader) {
     lua_setglobal(lua, "print");
 }
 
-/// Nothing may stay on Lua's stack but for a moment: it has room for twenty values, and nobody checks.
 void AddFunctions(lua_State* lua) {
     lua_pushglobaltable(lua);
     for (const auto& [name, functions] : ScriptFunctions::All()) {

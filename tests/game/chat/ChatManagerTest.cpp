@@ -1,5 +1,5 @@
-#include "engine/ui/ScrollView.h"
 #include "game/chat/ChatManager.h"
+#include "engine/ui/ScrollView.h"
 #include "message/proto/chat_message_desc.pb.h"
 #include "tests/client/GameServer.h"
 #include "tests/client/ui/WindowTest.h"
