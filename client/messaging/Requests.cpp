@@ -100,9 +100,13 @@ void Renew(Request& due) {
     if (!due.isPassed) due.left = due.IsOrder() ? Current().patience : UntilRepeated;
 }
 
-/// The oldest of them. One that a text may have refused comes after the others.
+/// The oldest of them. One that seems refused comes after the others: there was a text, and then the pong behind the
+/// order, if the server sends any.
 template<class Test> auto FindOldest(std::vector<Request>& requests, Test test) {
-    const auto isOpen = [&](const Request& request) { return !request.hasWords && std::invoke(test, request); };
+    const auto isOpen = [&](const Request& request) {
+        const bool isRefused = request.hasWords && (request.isPassed || Current().pongs == 0);
+        return !isRefused && std::invoke(test, request);
+    };
     const auto found = std::ranges::find_if(requests, isOpen);
     return found != requests.end() ? found : std::ranges::find_if(requests, test);
 }
@@ -111,13 +115,16 @@ template<class Test> auto FindOldest(std::vector<Request>& requests, Test test) 
 std::optional<Request> TakeAnswered(const ProtobufMessage& answer) {
     for (const bool isNamed : {true, false})
         for (std::vector<Request>* requests : {&Current().due, &Current().givenUp}) {
-            const auto found = FindOldest(*requests, [&](const Request& request) {
+            const auto isAnswered = [&](const Request& request) {
                 return std::ranges::count(request.Kind().answers, answer.msgCode) &&
                        (!isNamed || Agree(request.Kind(), request.content, answer));
-            });
+            };
+            const auto oldest = std::ranges::find_if(*requests, isAnswered), found = FindOldest(*requests, isAnswered);
             if (found == requests->end()) continue;
-            Request answered = std::move(*found);
-            std::for_each(requests->erase(found), requests->end(), Renew);
+            Request answered = *found;
+            // If the text was about something else, the oldest has been answered: this one is kept as due for a while.
+            if (found != oldest) found->hasWords = true;
+            std::for_each(requests->erase(oldest), requests->end(), Renew);
             return answered;
         }
     return {};

@@ -134,6 +134,36 @@ TEST_F(RequestsTest, ARefusedOrderTakesNoAnswerFromTheNext) {
     }
 }
 
+/// Between two orders the server says something about another matter.
+TEST_F(RequestsTest, WordsInPassingLetNobodyPayTwice) {
+    const auto use = [](int index) {
+        CGUseItemBuf order;
+        order.set_index(index);
+        NetworkManager::Send(order);
+        Wait(0.1f);
+    };
+    std::string used;
+    On<GCItemUpdateBuf>([&] { used += Str(Requests::Answered<CGUseItemBuf>()->index(), ' '); });
+    for (const bool answersPings : {true, false}) {
+        const auto answer = [&] {
+            Say(GCItemUpdateBuf());
+            if (answersPings) Say(GCPingBuf());
+        };
+        use(3);
+        answer();
+        use(1);
+        Say(GCSystemMessageBuf());
+        use(2);
+        answer(); // to the first
+        Heard<CGUseItemBuf>();
+        use(2);
+        EXPECT_EQ(Heard<CGUseItemBuf>(), 0u) << "it is still due";
+        answer();
+        if (answersPings) EXPECT_EQ(used, "3 1 2 ");
+        ComeBack();
+    }
+}
+
 TEST_F(RequestsTest, ARefusalIsKnownByThePingBehindItOrAfterAWhile) {
     for (const bool isInTurn : {true, false}) {
         NetworkManager::Send(Order(1));
