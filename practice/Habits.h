@@ -14,7 +14,9 @@ struct Habits {
     bool tellsWholeBag = false;       // whenever something in it has changed
     bool isBrief = false;             // what clients don't need is left out
     bool namesAnything = false;       // the campaign's answers don't tell what was asked for
-    bool failsReturns = false;        // a return is refused with the message that refuses a login, and the link ends
+    bool admitsAnew = false;          // who returns comes in as after a login
+    /// How it refuses a return, after a greeting. Then the link ends.
+    std::shared_ptr<const Replies::Message> refusal = nullptr;
 
     /// A player's scene, as such a server tells it.
     Replies Scene(Replies scene) const;

@@ -130,13 +130,15 @@ void Server::Return(int id, Link& link, const CGPlayerReconnectionBuf& ask) {
     GCPlayerReconnectionBuf answer;
     const auto known = m_tokens.find(ask.logintoken());
     if (known == m_tokens.end()) {
-        if (!habits.failsReturns) return Send(link, answer);
-        Send(link, Failure(AUTH_ERROR_LANG_TYPE, "log in again"));
+        if (!habits.refusal) return Send(link, answer);
+        Send(link, GCSceneInfoBuf());
+        Send(link, *habits.refusal);
         return Close(id);
     }
     Player& player = *known->second;
     Attach(id, link, player);
     link.token = known->first;
+    if (habits.admitsAnew) return Send(link, GCSceneInfoBuf());
     answer.set_success(true);
     answer.set_logintoken(link.token);
     if (!habits.tellsSceneFirst) Send(link, answer);

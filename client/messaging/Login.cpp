@@ -6,6 +6,7 @@
 namespace {
 struct State {
     int visit = 1; // another number after each login and each return
+    bool isReturning = false;
     Signal<> returned;
 };
 std::vector<void (*)()>& Forgotten() {
@@ -15,21 +16,27 @@ std::vector<void (*)()>& Forgotten() {
 }
 
 void Login::Init() {
-    On<proto::GCPlayerReconnectionBuf>([](const proto::GCPlayerReconnectionBuf& answer) {
-        if (!answer.success()) return Requests::Forbid();
+    const auto comeBack = [] {
+        if (!std::exchange(Service<State>().isReturning, false)) return;
         Requests::AskAgain();
         Returned()();
+    };
+    On<proto::GCEnterSceneBuf>(comeBack); // some servers let him in anew
+    On<proto::GCPlayerReconnectionBuf>([comeBack](const proto::GCPlayerReconnectionBuf& answer) {
+        answer.success() ? comeBack() : Requests::Forbid();
     });
 }
 
 void Login::Begin() {
     ++Service<State>().visit;
+    Service<State>().isReturning = false;
     Requests::Forget();
     for (void (*forget)() : Forgotten()) forget();
 }
 
 void Login::Return() {
     ++Service<State>().visit;
+    Service<State>().isReturning = true;
     Requests::Return();
 }
 

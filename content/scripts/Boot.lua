@@ -12,16 +12,16 @@
 -- 1. The link has ended. Orders that wait for an answer are given up (`Requests`), `LostAnswers` remembers what the
 --    player had, and ReconnectWindow covers the game. `AutoReconnectController` connects until a link stands.
 -- 2. The token goes out. Until the server has answered, nothing else does (`Requests`).
--- 3. He is back (GcPlayerReconnection). Questions are asked again, and open screens ask for what they show
---    (`OnReturn`). The server tells all that he has, so that `LostAnswers` can show what he has gained.
+-- 3. He is back (GcPlayerReconnection, or he is let in anew). Questions are asked again, and open screens ask for what
+--    they show (`OnReturn`). The server tells all that he has, so that `LostAnswers` can show what he has gained.
 --
--- Whoever isn't let back in comes to the login screen. A server that is silent on the way is waited for only a while:
--- then the player may press again, and on the way back a new link is made by itself.
+-- A server that gives no answer on the way is waited for only a while: then the player may press again, and on the way
+-- back a new link is made by itself. Whoever is refused there, or has no answer for a minute, comes to the login screen.
 
-local state = "outside" -- or "entering", "refused" (perhaps), "inside", "returning"
-local token             -- leads back without another login; the server may give a new one each time
-local patience          -- seconds left for the server's next word on the way in, or back in,
-local limit = 10        -- and how many it gets: twice as many each time that it was late, up to 40
+local state = "outside" -- what the server says to the last login or return: "asked", "refused" (perhaps), "admitted"
+local token             -- of who is inside: leads back without another login; the server may give a new one each time
+local waited            -- seconds since the last step, while the server owes him the next one
+local silence = 0       -- all such seconds since he was last inside
 local account           -- a name and its password, for who enters by those
 local hasAccounts       -- the account server was found
 
@@ -57,20 +57,20 @@ local function EnterAccounts()
     StorePayController.Init(StorePayController.Charges())
 end
 
--- Nobody has answered: the player may try again, also at another server.
-local function OfferAnotherTry()
+-- Says why he isn't inside, or that nobody has answered. He may try again, also at another server.
+local function OfferAnotherTry(number, words)
     MainLoginWindow.ShowWaiting(false)
-    CommonUtil.ShowTip(LanguageManage.GetLang(10047))
+    SystemTipManager.ShowFailure(number or 0, words or LanguageManage.GetLang(10047))
 end
 
-local function StayOutside()
-    state = "outside"
-    OfferAnotherTry()
+local function StayOutside(number, words)
+    state, waited = "outside", nil
+    OfferAnotherTry(number, words)
 end
 
 local function Enter(by)
     local server = MainLoginWindow.IpPort()
-    state, token, account = "entering", nil, by
+    state, token, account = "asked", nil, by
     MainLoginWindow.ShowWaiting(true)
     if not Try(GameNetCommand.ConnectToServerNew, server.port, server.ip) then StayOutside() end -- nobody knows it
 end
@@ -88,7 +88,7 @@ end
 
 -- The server doesn't let him back in: he has to log in anew.
 local function LeaveGame()
-    state, token, patience, limit = "outside", nil, nil, 10
+    state, token, waited, silence = "outside", nil, nil, 0
     Requests.Forbid() -- before his screens close, some of which go on to others
     UIManager.CloseAllUI()
     UIManager.OpenGameUI("MainLoginWindow")
@@ -96,16 +96,21 @@ local function LeaveGame()
 end
 
 function OnLuaUpdate(seconds)
-    if not patience then return end
-    patience = patience - seconds
-    if patience > 0 then return end
-    patience, limit = nil, math.min(2 * limit, 40)
+    if not waited then return end
+    if state == "refused" then seconds = 3 * seconds end -- else the next step would follow soon
+    waited, silence = waited + seconds, silence + seconds
+    local before = silence - waited
+    local limit = math.min(10 + before, 40) -- who was late before gets more time
+    if token and before > 60 then limit = 10 end -- the last try: perhaps he hears again
+    if waited < limit then return end
+    waited = nil
     if token then return GameNetCommand.DisConnected() end
     OfferAnotherTry() -- a late answer still counts
 end
 
 local function OnConnected()
-    patience = limit
+    if token and silence > 75 then return LeaveGame() end -- also where each link is closed at once
+    state, waited = "asked", 0
     if token then
         LuaNetSendManage.SendCGPlayerReconnectionBuf("CgPlayerReconnection", 1, token)
     elseif account then
@@ -118,16 +123,17 @@ end
 
 -- News of a link may come late: what counts is whether it stands now.
 function net_status_changed(server, status)
-    if server ~= "Game" or state == "outside" or status == "Connecting" then return end
+    if server ~= "Game" or status == "Connecting" then return end
+    -- Some servers ask a new player for his name before he is inside.
+    if not token and not NetworkManager.IsConnect() then UIManager.CloseGameUI("NameWindow") end
+    if state == "outside" then return end
     if NetworkManager.IsConnect() then
-        if status ~= "Connected" then return end
-        state = token and "returning" or "entering"
+        if status ~= "Connected" or waited == 0 then return end -- told twice in a frame: it was asked already
         if not Try(OnConnected) and not token then StayOutside() end
         return
     end
-    patience = nil
     if not token then return StayOutside() end
-    state = "returning"
+    if status == "FaildToConnect" then waited, silence = nil, 0 end -- nobody is there to refuse him
     UIManager.OpenGameUI("ReconnectWindow")
 end
 
@@ -135,32 +141,30 @@ local answers = {}
 
 -- The server lets him in, though it may have taken its time: there is nothing left to press.
 function answers.GcSceneInfo()
-    if state == "inside" then return end -- it came twice
-    state, patience = "entering", limit
+    if token then return end -- who is on his way back may still be refused
+    state, waited = "admitted", 0
     MainLoginWindow.ShowWaiting(true)
 end
 
+-- He is inside, perhaps again: the game asks twice, and some servers answer twice.
 function answers.GcEnterScene(entry)
-    local isNews = state ~= "inside" -- the game asks twice, and some servers answer twice
-    state, token, patience, limit = "inside", entry.loginToken, nil, 10
-    if isNews then Try(EnterAccounts) end
+    local isNews = not token
+    state, waited, silence = "admitted", nil, 0
+    if isNews or entry.loginToken ~= "" then token = entry.loginToken end
+    UIManager.CloseGameUI("ReconnectWindow")
+    if isNews or not hasAccounts then Try(EnterAccounts) end
 end
 
 function answers.GcPlayerReconnection(entry)
     if not token then return end
-    if not entry.success then return LeaveGame() end
-    state, patience, limit = "inside", nil, 10
-    UIManager.CloseGameUI("ReconnectWindow")
-    if entry.loginToken ~= "" then token = entry.loginToken end
-    if not hasAccounts then Try(EnterAccounts) end
+    if entry.success then answers.GcEnterScene(entry) else LeaveGame() end
 end
 
 -- A login or a return that the server refuses. At the login screen it also refuses what the game says by itself.
 function answers.GcFailedMsg(failure)
     if state == "outside" then return end
-    if state == "returning" then return LeaveGame() end -- nothing else was said over this link
-    if state ~= "inside" then state, patience = "outside", nil end
-    MainLoginWindow.ShowWaiting(false)
+    if not token then return StayOutside(failure.errorNo, failure.errMsg) end
+    if state ~= "admitted" then return LeaveGame() end -- nothing else was said over this link
     SystemTipManager.ShowFailure(failure.errorNo, failure.errMsg)
 end
 
@@ -169,13 +173,12 @@ function answers.GcNotifyException(failure)
     answers.GcFailedMsg({ errorNo = 0, errMsg = failure.errMsg })
 end
 
--- In words it may refuse a login too, or speak of something else: then the next step follows soon.
+-- In words it may refuse him too, or speak of something else.
 function answers.GcSystemMessage()
-    if state == "entering" then state, patience = "refused", patience and limit / 3 end
+    if state == "asked" then state = "refused" end
 end
 
 function net_message_broadcast(message)
-    if state ~= "refused" then patience = patience and limit end
     local answer = answers[message.msgName]
     local content = answer and LuaNetDataManage.Read(message)
     if content then answer(content) end -- none when it arrived broken

@@ -25,8 +25,11 @@ constexpr auto Begun = [] {};
 
 SCRIPT_FUNCTIONS(LoginGameController, Init, CheckAutoLoginOrGetLoginPlatforms, Login, Logout, IsLogin,
                  OnSDKLoginCallBack)
+/// As scripts of earlier games ask: whether the channel's own login has begun.
+bool CheckAutoLogin() { return !LoginGameController::CheckAutoLoginOrGetLoginPlatforms(); }
 const ScriptFunctions s_logins{"LoginGameController",
-                               {{"OnUserLogin", GlobalEvent::TypeEvent<UserLogin2Client>},
+                               {{"CheckAutoLogin", CheckAutoLogin},
+                                {"OnUserLogin", GlobalEvent::TypeEvent<UserLogin2Client>},
                                 {"OnUserLogout", GlobalEvent::TypeEvent<UserLogout2Client>}}};
 
 SCRIPT_FUNCTIONS(StorePayController, Init, GetGoodsInfo, Pay, OnPayCallBack, NeedSelectPayPlatformCallBack)

@@ -141,6 +141,9 @@ void MainLoginWindow::ShowServer() {
 void MainLoginWindow::ShowWaiting(bool isWaiting) {
     Get<Button>("start_btn").SetInteractable(!isWaiting);
     SetText("start_txt", LanguageManage::GetLang(isWaiting ? WaitingText : StartText));
+    if (isWaiting || !UsesSdk() || m_logins < 2) return;
+    m_logins = 0;
+    StartPlatformLogin();
 }
 
 void MainLoginWindow::LoginRun() {
@@ -163,6 +166,7 @@ Routine MainLoginWindow::Login() {
     login.set_tokenvalue(UsesSdk() ? ApplicationManager::Token() : GetBIOSSerialNumber());
     (*login.mutable_terminalinfos())["auth"] = UsesSdk() ? "user" : "guest";
     if (!UsesSdk()) ApplicationManager::AgeToken() = login.tokenvalue(); // guests are known by nothing else
+    ++m_logins;
     NetworkManager::Send(login);
 }
 

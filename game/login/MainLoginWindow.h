@@ -9,7 +9,8 @@ public:
 
     /// Logs in once there is a connection: with the platform's token, else as the guest of this device.
     void GameStart();
-    /// Shows whether a login is under way. Until the server answers, the start button does nothing.
+    /// Shows whether a login is under way. Until the server answers, the start button does nothing. The
+    /// platform's token may serve only once: after two logins in vain the platform is asked for another.
     void ShowWaiting(bool isWaiting);
 
 private:
@@ -26,4 +27,5 @@ private:
     void GcEnterSceneRun();
 
     RunningRoutine m_login;
+    int m_logins = 0; // since the platform was last asked
 };

@@ -2,6 +2,10 @@
 #include "engine/device/Hosts.h"
 #include "game/login/LoadingWindow.h"
 #include "message/proto/common_message_desc.pb.h"
+#include "message/proto/message_type_desc.pb.h"
+#include "message/proto/player_message_desc.pb.h"
+#include "practice/accounts/Accounts.h"
+#include "tests/client/GameServer.h"
 #include "tests/tour/OnAPhone.h"
 #include "tests/tour/Sight.h"
 #include "tests/tour/Tour.h"
@@ -27,8 +31,41 @@ TOUR(ThePlatformsPlayerEntersByToken) {
     const std::string name = i.Read("Main01Window/player_name_txt");
     i.Restart();
     i.Press("AnnouncementWindow/close_btn");
+    practice::TokenOf(i.network.world, "token"); // he has another one elsewhere, and this one is good no more
+    for (int login = 0; login < 2; ++login) {    // the first one may have failed for another reason
+        i.Press("MainLoginWindow/start_btn");
+        i.Press("UIPromptPopWindow/confirm_one_btn");
+    }
+    i.Press("AnnouncementWindow/close_btn");
     i.Press("MainLoginWindow/start_btn");
     i.See("Main01Window/player_name_txt", name);
+}
+
+TOUR(APlatformThatNamesThePlayerOnlyOnceIsEnough) {
+    const OnAPhone phone;
+    i.Restart();
+    i.Press("AnnouncementWindow/close_btn");
+    phone.Script(R"({"startLogin": {"times": 0}})");
+    for (int login = 0; login < 3; ++login) {
+        i.network.server.trouble.never = 100;
+        i.Press("MainLoginWindow/start_btn");
+        i.Wait(1);
+        i.network.Break();
+        i.Wait(1);
+    }
+    i.network.server.trouble = {};
+    i.Press("MainLoginWindow/start_btn");
+    i.TakeOfferedName();
+}
+
+TOUR(ASlowLoginIsNotDisturbedByThePlatform) {
+    const OnAPhone phone;
+    i.Restart();
+    i.Press("AnnouncementWindow/close_btn");
+    i.network.server.trouble.seconds = [](int request) { return request == proto::CG_PLAYER_COOKIE_LOGIN ? 12 : 0; };
+    i.Press("MainLoginWindow/start_btn");
+    i.Wait(13);
+    i.TakeOfferedName();
 }
 
 TOUR(AnAccountOpensOnlyWithItsPassword) {
@@ -72,6 +109,20 @@ TOUR(WordsInPassingKeepNobodyOutHoweverOftenHePresses) {
     i.See("Main01Window");
 }
 
+/// It greets the player, and takes its time to tell what he has.
+TOUR(AWelcomeInWordsIsNoRefusal) {
+    i.Prepare();
+    i.network.server.trouble = {.seconds = [](int request) { return request == proto::CG_ENTER_SCENE ? 8 : 0; },
+                                .words = proto::POWER_IS_MAX_LANG_TYPE};
+    i.Press("MainLoginWindow/start_btn");
+    for (int second = 0; second < 7; ++second) {
+        LuaEntry::CallLuaFuntionMsg("net_message_broadcast", {proto::GC_PING, {}});
+        i.Wait(1);
+        EXPECT_NE(Obstacle("MainLoginWindow/start_btn"), "") << second;
+    }
+    i.See("Main01Window");
+}
+
 TOUR(AServerThatIsAwayLeavesTheLoginScreenUsable) {
     i.network.isReachable = false;
     i.Press("MainLoginWindow/start_btn");
@@ -91,6 +142,11 @@ TOUR(AServerThatIsAwayLeavesTheLoginScreenUsable) {
     i.Press("MainLoginWindow/start_btn");
     i.See("UIPromptCenterWindow");
     i.network.server.trouble = {};
+    Say(proto::GCOpenChangeNameDlgBuf()); // some ask for a name before they let anybody in
+    Say(proto::GCFailedMsgBuf());         // the first one is taken
+    i.Wait(1);
+    i.Press("NameWindow/dice_btn");
+    i.network.Break();
     i.Press("MainLoginWindow/start_btn");
     i.See("Main01Window");
 }

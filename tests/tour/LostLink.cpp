@@ -1,7 +1,9 @@
 #include "message/proto/common_message_desc.pb.h"
+#include "message/proto/player_message_desc.pb.h"
 #include "practice/Player.h"
 #include "practice/campaign/Guide.h"
 #include "tests/client/GameServer.h"
+#include "tests/tour/Sight.h"
 #include "tests/tour/Tour.h"
 
 TOUR(ALostLinkComesBackAndTheOpenScreenWithIt) {
@@ -20,10 +22,14 @@ TOUR(ALostLinkComesBackAndTheOpenScreenWithIt) {
     i.Wait(1);
     EXPECT_NE(i.Read("NameWindow/name_inputf"), name) << "its next request is answered";
 
+    i.network.server.habits.admitsAnew = true;
     i.network.Break(); // this time it is back before anybody has seen the notice whole
     i.Wait(2);
     i.CantSee("ReconnectWindow");
+    const std::string next = i.Read("NameWindow/name_inputf");
     i.Press("NameWindow/dice_btn");
+    i.Wait(1);
+    EXPECT_NE(i.Read("NameWindow/name_inputf"), next);
 }
 
 TOUR(AnAnswerLostOnTheWayBackIsAskedForAgain) {
@@ -33,27 +39,41 @@ TOUR(AnAnswerLostOnTheWayBackIsAskedForAgain) {
     i.See("ReconnectWindow");
     i.Wait(4);
     i.network.server.trouble = {};
-    i.CantSee("ReconnectWindow");
+    for (int second = 0; second < 12; ++second) { // what everybody is told is no answer
+        Say(proto::GCSystemNoticeBuf());
+        i.Wait(1);
+    }
+    EXPECT_FALSE(FindControl("ReconnectWindow").node);
     i.Press("Main01Window/rename_btn");
     i.See("NameWindow");
 }
 
-TOUR(AServerThatWasSilentForMinutesIsSoonFoundAgain) {
+TOUR(AServerThatIsSilentForMinutesLeavesAWayIn) {
     i.Enter();
     i.network.hears = false;
     i.network.Break();
     i.See("ReconnectWindow");
     i.Step(); // once drawn, it costs little
+    i.Wait(60);
+    i.network.hears = true;
+    i.Wait(20);
+    i.Press("Main01Window/rename_btn"); // after one minute he is still in the game
+    i.network.hears = false;
+    i.network.Break();
     i.Wait(400);
     i.network.hears = true;
-    i.Wait(75);
-    i.CantSee("ReconnectWindow");
+    i.Press("UIPromptPopWindow/confirm_one_btn");
+    i.Press("MainLoginWindow/start_btn");
+    i.See("Main01Window");
 }
 
 TOUR(OnlyARefusalLeadsBackToTheLoginScreen) {
     i.Enter();
-    for (const bool isFailure : {false, true}) {
-        i.network.server.habits.failsReturns = isFailure;
+    i.Expect("Send Error"); // it asks for the scene, and is refused meanwhile
+    using practice::Refused;
+    for (const auto& refusal : {practice::Habits().refusal, Refused(proto::GCFailedMsgBuf()).why, Refused().why,
+                                Refused(proto::GCPingBuf()).why}) { // the last one says nothing
+        i.network.server.habits.refusal = refusal;
         i.EnterElsewhere();
         i.CantSee("Main01Window");
         i.CantSee("ReconnectWindow");

@@ -1,4 +1,5 @@
 #include "client/app/GameInfoCollecter.h"
+#include "client/scripts/LuaEnvironment.h"
 #include "client/ui/common/UIPromptPopWindow.h"
 #include "engine/text/Text.h"
 #include "game/accounts/AccountMergeController.h"
@@ -128,5 +129,7 @@ TEST_F(AccountLoginTest, TheChannelSaysWhichLoginsAreOffered) {
         EXPECT_EQ(names, offered) << platform << channel;
         Wait(0.1f);
         EXPECT_EQ(Heard("UserLogin2Server"), begins);
+        const std::string script = Str("assert(LoginGameController.CheckAutoLogin() == ", begins ? "true)" : "false)");
+        EXPECT_NO_THROW(LuaEnvironment({}).Run(script, "Boot")) << "scripts of earlier games ask so";
     }
 }
