@@ -149,10 +149,12 @@ void LevelRoad::PlayFor(int cost) {
 }
 
 void LevelRoad::Sweep() {
-    Arrive(); // the next mission would be chosen by itself
     const auto mission = Campaign().GetMissionData();
     switch (mission ? mission->missionstatus() : MISSION_STATUS_LOCKED) {
-    case MISSION_STATUS_PASSED: level_farmingWindow::OpenWindow(); break;
+    case MISSION_STATUS_PASSED:
+        Arrive(); // the next mission would be chosen by itself
+        level_farmingWindow::OpenWindow();
+        break;
     case MISSION_STATUS_PASSED_STORY: CommonUtil::ShowMessageBox("故事不能扫荡，只能再听一遍。"); break;
     default: CommonUtil::ShowMessageBox("当前关卡通过后即可扫荡");
     }

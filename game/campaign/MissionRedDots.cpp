@@ -90,6 +90,7 @@ void MissionRedDots::InitStageRewardRedDot(std::string_view text) {
 }
 
 void MissionRedDots::ReceiveStage(const GCOpenMissionStageBuf& stage) {
+    if (!Campaign().MissionStageId) return; // a script has asked for it: the player has chosen none yet
     const auto& chests = stage.missionstagerewardinfolist();
     m_chests[{PresentMode(), Campaign().MissionStageId}] = static_cast<int>(
         std::ranges::count(chests, REWARD_GETABLE, [](const auto& chest) { return chest.rewardstatus(); }));

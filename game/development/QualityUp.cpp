@@ -269,9 +269,10 @@ void QualityUp::ReceiveQualityUp(const GCHeroQualityUpBuf& answer) {
     for (const HeroInfo& raised : answer.heroinfolist()) {
         const HeroMap::Hero hero = CharacterManager::GetCharacterByKey(raised.uuid());
         if (!hero) continue;
-        const bool isKnown = hero->templateid() == raised.templateid();
-        if (isKnown && !isAnswer) continue;        // it comes a second time
-        if (!isKnown) old = HeroValues::Of(*hero); // else the server told it before, and `old` is from the request
+        if (!isAnswer) {
+            if (hero->templateid() == raised.templateid()) continue; // it comes a second time
+            old = HeroValues::Of(*hero); // else it is from the request: new values may come before the answer
+        }
         risen = raised.uuid();
         CharacterManager::Instance().Keep(raised);
         Tell(raised);

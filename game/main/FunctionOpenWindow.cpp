@@ -4,6 +4,7 @@
 #include "client/time/DelayManager.h"
 #include "client/ui/Screen.h"
 #include "client/ui/common/IconFeatures.h"
+#include "game/MainGameManager.h"
 #include "game/main/InterfaceJump.h"
 #include "message/proto/func_message_desc.pb.h"
 #include "tables/func.h"
@@ -27,18 +28,19 @@ struct FunctionOpenModel : UIBaseModel {
     const funcCSVData* function = nullptr;
 };
 
-/// What the server has told of, and the player hasn't seen yet.
+/// What the server has told of since the login.
 struct News : OfLogin<News> {
     std::vector<const funcCSVData*> functions;
+    size_t seen = 0; // so many of them
 };
 
 const ServerMessages s_news{[] {
     On<proto::GCFuncUpdateBuf>([](const proto::GCFuncUpdateBuf& update) {
-        auto& unseen = News::Instance().functions;
+        auto& known = News::Instance().functions;
         for (const proto::FuncShowInfo& info : update.funcinfolist())
             if (const auto function = DataBasePlus::GetDicInt<funcCSVData>().Find(info.functype());
-                function && !std::ranges::count(unseen, function))
-                unseen.push_back(function);
+                function && !std::ranges::count(known, function))
+                known.push_back(function);
     });
 }};
 
@@ -58,14 +60,16 @@ private:
 SCREEN(FunctionOpenWindow)
 
 void FunctionOpenWindow::ShowNews() {
-    if (!News::Instance().functions.empty() && !UIManager::GetUI<FunctionOpenWindow>()) OpenWindow();
+    const News& news = News::Instance();
+    if (news.seen < news.functions.size() && MainGameManager::HasTimeForNews() &&
+        !UIManager::GetUI<FunctionOpenWindow>())
+        OpenWindow();
 }
 
 void FunctionOpenCtrl::OnShow() {
-    if (auto& unseen = News::Instance().functions; !unseen.empty()) {
-        m_model.function = unseen.front();
-        unseen.erase(unseen.begin());
-    }
+    News& news = News::Instance();
+    if (news.seen < news.functions.size()) ++news.seen; // else a script shows the last one again
+    m_model.function = news.seen ? news.functions[news.seen - 1] : nullptr;
     m_model.MakeDirty();
     constexpr const char* Tag = "FunctionOpenWindow";
     DelayManager::Cancel(Tag);

@@ -104,11 +104,14 @@ TEST_F(LevelRoadTest, WhatIsToBeSweptStaysChosen) {
     stage.set_passmissioncount(1);
     stage.set_missiontotalcount(2);
     Say(stage);
-    LevelRoad::OpenChapter(20001); // its answer chooses the next mission
-    campaign.nowIndex = 0;
-    LevelRoad::Sweep();
-    Say(stage);
-    EXPECT_EQ(campaign.GetMissionId(), 20101);
+    for (const int pressed : {1, 0}) { // the second mission can't be swept yet
+        LevelRoad::OpenChapter(20001); // its answer chooses the next mission
+        campaign.nowIndex = pressed;
+        LevelRoad::Sweep();
+        campaign.nowIndex = 0;
+        Say(stage);
+        EXPECT_EQ(campaign.nowIndex, pressed);
+    }
 }
 
 TEST_F(LevelRoadTest, TheStoryThatWasAskedForIsToldWhateverIsChosenMeanwhile) {

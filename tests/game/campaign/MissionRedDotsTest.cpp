@@ -21,8 +21,8 @@ protected:
         Say(message);
     }
     /// A chapter of three missions.
-    static void OpenChapter(std::initializer_list<RewardStatus> chests, int passed = 0) {
-        Campaign().SendOpenMissionNet(Chapter);
+    static void OpenChapter(std::initializer_list<RewardStatus> chests, int passed = 0, bool isForScript = false) {
+        if (!isForScript) Campaign().SendOpenMissionNet(Chapter);
         GCOpenMissionStageBuf stage;
         stage.set_passmissioncount(passed);
         for (int i = 0; i < 3; ++i) {
@@ -56,6 +56,7 @@ TEST_F(MissionRedDotsTest, ChestsMarkTheirChapterUntilTheLastIsTaken) {
     EXPECT_EQ(MissionRedDots::GetRedDot(Chapter), std::nullopt);
     EXPECT_FALSE(MainButton());
 
+    OpenChapter({REWARD_GETABLE}, 0, true);
     OpenChapter({REWARD_GETABLE, REWARD_GETABLE, REWARD_LOCKED});
     TakeChest(0);
     EXPECT_TRUE(MainButton());

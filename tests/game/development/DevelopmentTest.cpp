@@ -115,8 +115,8 @@ TEST_F(DevelopmentTest, WhoHasRisenIsHeldAgainstWhatItWasAtTheRequest) {
     up.ChooseMainCard(1001);
     GameServer server;
     up.SingleUpGrade();
-    hero.set_templateid(203);
     tell("150"); // which some servers do before they answer
+    hero.set_templateid(203);
     GCHeroQualityUpBuf answer;
     *answer.add_heroinfolist() = hero;
     Say(answer);

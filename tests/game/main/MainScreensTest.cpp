@@ -5,11 +5,13 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/InputField.h"
 #include "game/main/FunctionOpenWindow.h"
+#include "game/main/InterfaceJump.h"
 #include "game/main/Main01Window.h"
 #include "game/main/main02Window.h"
 #include "game/player/NameWindow.h"
 #include "message/proto/func_message_desc.pb.h"
 #include "message/proto/human_message_desc.pb.h"
+#include "message/proto/mission_message_desc.pb.h"
 #include "message/proto/question_message_desc.pb.h"
 #include "tests/client/GameServer.h"
 #include "tests/client/ui/WindowTest.h"
@@ -72,7 +74,27 @@ TEST_F(MainScreensTest, WhateverHasOpenedMeanwhileIsPresented) {
         FunctionOpenWindow::CloseWindow();
         Engine::Step(0.1f);
     }
+    Open<GCFuncUpdateBuf>({302, 303}); // some servers tell of all each time
+    Engine::Step(1);
     EXPECT_FALSE(UIManager::GetUI<FunctionOpenWindow>());
+    UIManager::DestroyAllHideUI();                 // as when memory is short
+    UIManager::OpenUIWindow("FunctionOpenWindow"); // as scripts may
+    EXPECT_EQ(TextOf<FunctionOpenWindow>("function_txt"), "集市");
+}
+
+TEST_F(MainScreensTest, AFunctionThatOpensOnTheWayToAMissionWaits) {
+    const GameServer server;
+    Show();
+    GCOpenMissionStageBuf chapter;
+    chapter.add_missioninfolist()->set_missionid(10101);
+    Say(chapter);
+    InterfaceJump::JumpUI(InterfaceJump::NextMission);
+    Open<GCFuncUpdateBuf>({302});
+    Engine::Step(0.1f);
+    EXPECT_FALSE(UIManager::GetUI<FunctionOpenWindow>());
+    Refuse();
+    Engine::Step(0.1f);
+    EXPECT_TRUE(UIManager::GetUI<FunctionOpenWindow>());
 }
 
 TEST_F(MainScreensTest, AQuestionnaireIsOfferedAsSoonAsItComes) {
