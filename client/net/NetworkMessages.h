@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/object/Value.h"
 
-/// What happens to a link to a server. Scripts know the numbers.
+/// What happens to a link to a server. Scripts know the names.
 enum class NetworkState { Connected = 0, Connecting = 1, ConnectBreak = 2, FaildToConnect = 3, NetworkError = 4 };
 DESCRIBE_ENUM(NetworkState, Connected, Connecting, ConnectBreak, FaildToConnect, NetworkError)
 

@@ -7,7 +7,7 @@
 BundleManifest BundleManifest::Read(const Bundle& bundle) {
     const std::optional<std::string> text = bundle.Read(FileName);
     if (!text) throw std::runtime_error("this bundle holds no manifest");
-    auto manifest = ReadAs<BundleManifest>(ParseJson(*text));
+    auto manifest = ReadAs<BundleManifest>(ParseJson(*text, BareWords::Refuse, SIZE_MAX)); // it is the publisher's own
     const auto check = [](const std::string& name) {
         const std::string folders = name.substr(0, name.rfind('/') + 1); // 0 when there are none
         if (!Files::StaysInside(name) || folders.find('.') != folders.npos)

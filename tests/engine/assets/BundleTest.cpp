@@ -81,6 +81,8 @@ TEST(BundleManifest, ReadsWhatItWroteAndNoBadNames) {
     EXPECT_EQ(Hash128::Of("").Text(), "d41d8cd98f00b204e9800998ecf8427e");
     EXPECT_EQ(Hash128::Parse("null"), std::nullopt);
 
+    manifest.bundles["kit"].dependencies.assign(300'000, "version");
+    EXPECT_NO_THROW(BundleManifest::Read(Bundle(manifest.Pack()))) << "a large game has a long list";
     manifest.bundles["kit"].dependencies = {"../kit"};
     EXPECT_THROW(BundleManifest::Read(Bundle(manifest.Pack())), std::runtime_error);
     for (const char* name : {"../kit", "kit.png/x"}) {
