@@ -1,6 +1,7 @@
 #include "game/cards/CardBagWindow.h"
 #include "client/ui/Screen.h"
 #include "client/ui/UIManagerExpand.h"
+#include "client/ui/common/IconFeatures.h"
 #include "engine/ui/ScrollView.h"
 #include "game/cards/CardBagExtendWindow.h"
 #include "game/heroes/CharacterManager.h"
@@ -77,7 +78,9 @@ void CardBagView::OnUIInitCompleted() {
     uIList.SetUnlimitedList();
     uIList.RefreshChile = [this](UICommon_cardEncapsulation& cell, int index) {
         const proto::HeroInfo& hero = *(*Model().Heros)[static_cast<size_t>(index)];
-        HeroCells::Fill(cell, hero);
+        cell.RefreshCard(hero.templateid());
+        cell.RefreshPlus(hero.templateid());
+        cell.occupation_txt->SetText(IconFeatures::GetHeroOccupation(hero.templateid()));
         cell.card_level_txt->SetText(Str("Lv.", hero.level()));
         cell.new_bg_img->Node().SetActive(false);
         cell.click_btn->AddListenerOne([this, uuid = hero.uuid()] { Ctrl().OpenCardDetails(uuid); });

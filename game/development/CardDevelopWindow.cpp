@@ -180,8 +180,7 @@ void CardDevelopView::Fill(const UICardDevelopItem& cell, int index) const {
     const HeroMap& shown = Cards().GetShowDic();
     const HeroMap::Hero hero = static_cast<size_t>(index) < shown.size() ? shown[static_cast<size_t>(index)] : nullptr;
     const CardItemState state = hero ? Cards().StateOf(hero->uuid()) : CardItemState();
-    cell.Show(hero.get());
-    if (hero) cell.card_num_txt->SetText(Str(hero->level()));
+    cell.Show(hero.get(), hero ? Str(hero->level()) : "");
     cell.lock_1_nilc->SetActive(state.Lock1);
     cell.ok_nilc->SetActive(state.Ok);
     cell.RedDot->SetActive(state.RedPoint && !state.Lock1);

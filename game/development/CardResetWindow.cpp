@@ -69,8 +69,7 @@ void CardResetView::OnRefresh() {
     if (std::exchange(m_portrait, hero->templateid()) != hero->templateid())
         HeroPortrait::Show(*Root().Kavro_node, hero->templateid());
     Root().large_card_frame_img->SetPicture(IconFeatures::GetSpriteHeroQuality(hero->quality()));
-    Root().card_head_nilc.Show(hero.get());
-    Root().card_head_nilc.card_num_txt->SetText(LevelText(1));
+    Root().card_head_nilc.Show(hero.get(), LevelText(1));
     Root().card_name_txt->SetText(IconFeatures::GetHeroName(hero->templateid()));
     Root().large_card_lv_txt->SetText(Str(hero->level()));
     Root().coin_num_txt->SetText(Str(HeroReset::GetResetCoin(*hero)));

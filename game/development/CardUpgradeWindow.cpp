@@ -232,8 +232,7 @@ void CardUpgradeView::Fill(const UICardAutoUpItem& row, const CardAutoItem& prop
     const HeroMap::Hero material1 = Card(proposal.MaterialId1), material2 = Card(proposal.MaterialId2);
     if (!main || !material1 || !material2) return Log::Error("数据冲突 iD:", proposal.MainCardId);
     const auto show = [](const UIHeroSlot& slot, const HeroInfo& hero, int quality) {
-        slot.Show(hero, quality);
-        slot.card_num_txt->SetText(Str("Lv", hero.level()));
+        slot.Show(hero, quality, Str("Lv", hero.level()));
     };
     show(row.old_nilc, *main, main->quality());
     show(row.material_1_nilc, *material1, material1->quality());

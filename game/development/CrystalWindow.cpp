@@ -41,10 +41,8 @@ struct UILevels_panel : UIBaseNilc {
     UIHeroSlot old_card_nilc, new_card_nilc;
 
     void Show(const HeroInfo& hero, int old, int now) const {
-        old_card_nilc.Show(&hero);
-        new_card_nilc.Show(&hero);
-        old_card_nilc.card_num_txt->SetText(LevelText(old));
-        new_card_nilc.card_num_txt->SetText(LevelText(now));
+        old_card_nilc.Show(&hero, LevelText(old));
+        new_card_nilc.Show(&hero, LevelText(now));
     }
 };
 DESCRIBE(UILevels_panel, old_card_nilc, new_card_nilc)
@@ -166,8 +164,7 @@ void CrystalView::OnUIInitCompleted() {
     m_signtcingCard.RefreshChile = [](const UICrystalSigntcingItem& cell, int index) {
         const HeroMap::Hero hero =
             CharacterManager::GetCharacterByKey(Crystal().SigntchingCards.at(static_cast<size_t>(index)));
-        cell.Show(hero.get());
-        if (hero) cell.card_num_txt->SetText(Str(hero->level()));
+        cell.Show(hero.get(), hero ? Str(hero->level()) : "");
     };
     m_uiList.Init(Root().crystal_scrv);
     m_uiList.RefreshChile = [this](const UICrystalShareItem& cell, int index) { Fill(cell, index); };
@@ -175,8 +172,7 @@ void CrystalView::OnUIInitCompleted() {
     m_bagUIList.SetUnlimitedList();
     m_bagUIList.RefreshChile = [this](const UICrystalBagItem& cell, int index) {
         const HeroMap::Hero hero = m_free[static_cast<size_t>(index)];
-        cell.Show(hero.get());
-        cell.card_num_txt->SetText(Str(hero->level()));
+        cell.Show(hero.get(), Str(hero->level()));
         cell.ok_nilc->SetActive(hero->uuid() == Crystal().ChooseShareBagID);
         cell.click_btn->AddListenerOne([uuid = hero->uuid()] { Crystal().CheckCrystalBagHero(uuid); });
     };
@@ -207,8 +203,7 @@ void CrystalView::OnRefresh() {
 void CrystalView::Fill(const UICrystalShareItem& cell, int index) const {
     const CrystalShareState& place = Crystal().shareItemState.at(static_cast<size_t>(index));
     const HeroMap::Hero hero = CharacterManager::GetCharacterByKey(place.CardID);
-    cell.Show(hero.get());
-    if (hero) cell.card_num_txt->SetText(Str(FightingLevel(*hero)));
+    cell.Show(hero.get(), hero ? Str(FightingLevel(*hero)) : "");
     const bool isNext = Crystal().IsNext(index);
     cell.lock_1_nilc->SetActive(place.Lock1 && !isNext);
     cell.lock_2_nilc->SetActive(isNext);

@@ -66,18 +66,18 @@ void UICamp_buttons_nilc::Select(int camp) const {
     for (const auto& [button, its] : Buttons()) button->selected_img->Node().SetActive(its == camp);
 }
 
-void UIHeroSlot::Show(const proto::HeroInfo* hero) const {
-    if (hero) return Show(*hero, hero->quality());
+void UIHeroSlot::Show(const proto::HeroInfo* hero, const std::string& number) const {
+    if (hero) return Show(*hero, hero->quality(), number);
     someone_nilc->SetActive(false);
 }
 
-void UIHeroSlot::Show(const proto::HeroInfo& hero, int quality) const {
+void UIHeroSlot::Show(const proto::HeroInfo& hero, int quality, const std::string& number) const {
     someone_nilc->SetActive(true);
     card_art_img->SetPicture(IconFeatures::GetSpriteHeroAvatar(hero.templateid()));
     card_frame_img->SetPicture(IconFeatures::GetSpriteSmallFrame(quality));
     card_camp_bg_img->SetPicture(IconFeatures::GetSpriteHeroFrame(quality));
     card_camp_img->SetPicture(IconFeatures::GetSpriteHeroHalo(hero.camptype()));
-    card_num_txt->SetText(LevelText(hero.level()));
+    card_num_txt->SetText(number.empty() ? LevelText(hero.level()) : number);
     const bool isPlus = IconFeatures::GetCardIsPlus(quality);
     card_plus_img->Node().SetActive(isPlus);
     if (isPlus) card_plus_img->SetPicture(IconFeatures::GetSpriteCardIsSmallPlus(quality));

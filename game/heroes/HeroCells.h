@@ -45,10 +45,10 @@ struct UIHeroSlot : UIBaseNilc {
     Ref<Text> card_num_txt;
     Ref<Button> click_btn;
 
-    /// Null leaves it empty.
-    void Show(const proto::HeroInfo* hero) const;
+    /// Null leaves it empty. `number` stands in place of the level.
+    void Show(const proto::HeroInfo* hero, const std::string& number = {}) const;
     /// As the hero would look at another quality.
-    void Show(const proto::HeroInfo& hero, int quality) const;
+    void Show(const proto::HeroInfo& hero, int quality, const std::string& number = {}) const;
 };
 DESCRIBE(UIHeroSlot, someone_nilc, card_art_img, card_frame_img, card_camp_bg_img, card_camp_img, card_plus_img,
          card_num_txt, click_btn)

@@ -14,7 +14,9 @@ namespace {
 void ShowCost(const UICost_nilc& cost, const std::string& owned, int32_t has, int32_t needs) {
     static constexpr Color Enough{1, 0.957f, 0.863f, 1}, Short{1, 0.42f, 0.38f, 1};
     cost.num_txt->SetText(Str(owned, "/", CurrencyExpand::GetCurrencyString(needs)));
-    cost.num_txt->SetTint(has < needs ? Short : Enough);
+    Color color = has < needs ? Short : Enough;
+    color.a = cost.num_txt->Tint().a; // it may be fading in
+    cost.num_txt->SetTint(color);
 }
 }
 

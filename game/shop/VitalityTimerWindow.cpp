@@ -33,7 +33,8 @@ class VitalityTimerView
         BG().colse_btn->AddListenerOne([] { VitalityTimerWindow::CloseWindow(); });
     }
     void OnRefresh() override {
-        if (*Model().position != Vec3()) Root().vitality_timer_nilc->SetPosition(Model().position);
+        if (*Model().position != Vec3()) // in the window, whose root may still grow
+            Root().vitality_timer_nilc->SetLocalPosition(Window().Node().ToLocal(Model().position));
         Root().next_num_txt->SetText(FloatPlus::TimeFormatConversion(Model().m_timeNow));
         Root().all_num_txt->SetText(FloatPlus::TimeFormatConversion(Model().m_timeMax));
     }

@@ -1,3 +1,4 @@
+#include "client/events/EventFactoryClass.h"
 #include "client/ui/ExpectedControls.h"
 #include "client/ui/UIManager.h"
 #include "engine/assets/Assets.h"
@@ -36,6 +37,7 @@ TOUR(AScreenOnWhichNothingMovesIsNotDrawnAgain) {
     i.Enter([](practice::Player& me) { WinMissions(me, 10110); });
     constexpr std::pair<const char*, const char*> Still[] = {{"BagEntry_btn_6", "BagWindow"},
                                                              {"CardEntry_btn_3", "CardListWindow"},
+                                                             {"StarEntry_btn_4", "CardDevelopWindow"},
                                                              {"TowerEntry_btn_13", "TowerWindow"},
                                                              {"LevelEntry_btn_2", "WorldMap2Window"}};
     for (const auto& [button, window] : Still) {
@@ -43,6 +45,7 @@ TOUR(AScreenOnWhichNothingMovesIsNotDrawnAgain) {
         i.See(window);
         i.Wait(2); // until all has arrived
         const uint64_t changes = Scenode::ChangeCount();
+        EventCenter::News()(); // of something else
         i.Wait(2);
         EXPECT_EQ(Scenode::ChangeCount(), changes) << window;
         InterfaceJump::Leave(window);

@@ -94,6 +94,16 @@ TEST_F(StaminaWindowsTest, NothingIsBoughtOnceTheDayIsOver) {
     EXPECT_EQ(TextOf("UIPromptPopWindow", "prompt_txt"), "今日購買次數不足");
 }
 
+TEST_F(StaminaWindowsTest, TheTipHangsWhereItWasTold) {
+    constexpr Vec3 Place{1, 3, 0};
+    const Ref<VitalityTimerWindow> tip = VitalityTimerWindow::OpenWindow();
+    tip->SetPO(Place);
+    for (int i = 0; i < 30; ++i) Engine::Step(0.01f); // it grows meanwhile
+    const Vec3 hangs = tip->GetScenode("vitality_timer_nilc").Position();
+    EXPECT_NEAR(hangs.x, Place.x, 1e-4f);
+    EXPECT_NEAR(hangs.y, Place.y, 1e-4f);
+}
+
 TEST_F(StaminaWindowsTest, TheTipCountsDownAndAsksWhenAPointIsDue) {
     TellTimes(2500, 100'500);
     VitalityTimerWindow::OpenWindow();
