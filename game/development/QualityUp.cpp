@@ -201,7 +201,7 @@ void QualityUp::ClickSingleUpGrade() {
 void QualityUp::SingleUpGrade() {
     const HeroMap::Hero hero = CharacterManager::GetCharacterByKey(MainCardId);
     if (!hero) return;
-    old = HeroValues::Of(*hero);
+    m_asked[MainCardId] = HeroValues::Of(*hero);
     CGHeroQualityUpBuf request;
     request.set_timestamp(2);
     HeroQualityUpInfo& wish = *request.add_heroqualityupinfolist();
@@ -255,6 +255,8 @@ void QualityUp::AutoUpGrade() {
     request.set_timestamp(2);
     for (const CardAutoItem& proposal : autoList) {
         if (!proposal.IsChoosed) continue;
+        if (const HeroMap::Hero hero = CharacterManager::GetCharacterByKey(proposal.MainCardId))
+            m_asked[proposal.MainCardId] = HeroValues::Of(*hero);
         HeroQualityUpInfo& wish = *request.add_heroqualityupinfolist();
         wish.set_uuid(proposal.MainCardId);
         wish.add_resuuids(proposal.MaterialId1);
@@ -269,10 +271,9 @@ void QualityUp::ReceiveQualityUp(const GCHeroQualityUpBuf& answer) {
     for (const HeroInfo& raised : answer.heroinfolist()) {
         const HeroMap::Hero hero = CharacterManager::GetCharacterByKey(raised.uuid());
         if (!hero) continue;
-        if (!isAnswer) {
-            if (hero->templateid() == raised.templateid()) continue; // it comes a second time
-            old = HeroValues::Of(*hero); // else it is from the request: new values may come before the answer
-        }
+        if (!isAnswer && hero->templateid() == raised.templateid()) continue; // it comes a second time
+        const auto asked = m_asked.extract(raised.uuid());                    // new values may come before the answer
+        old = asked ? asked.mapped() : HeroValues::Of(*hero);
         risen = raised.uuid();
         CharacterManager::Instance().Keep(raised);
         Tell(raised);

@@ -52,4 +52,6 @@ public:
 
 private:
     void AutoCampCard(std::vector<HeroMap::Hero> candidates);
+
+    std::map<int64_t, HeroValues> m_asked; // who is to rise, as they were at the request
 };

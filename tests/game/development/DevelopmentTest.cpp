@@ -131,6 +131,35 @@ TEST_F(DevelopmentTest, WhoHasRisenIsHeldAgainstWhatItWasAtTheRequest) {
     EXPECT_EQ(up.risen, 1001) << "one key asks for it too";
 }
 
+TEST_F(DevelopmentTest, EachWhoRisesIsHeldAgainstItself) {
+    Gain({{202, 1}, {202, 1}, {202, 1}});
+    const auto rise = [](int64_t uuid) {
+        GCHeroQualityUpBuf answer;
+        HeroInfo& hero = *answer.add_heroinfolist() = *CharacterManager::GetCharacterByKey(uuid);
+        hero.set_templateid(hero.templateid() + 1);
+        Say(answer);
+    };
+    for (const int64_t uuid : {1001, 1002, 1003}) {
+        HeroInfo hero = *CharacterManager::GetCharacterByKey(uuid);
+        (*hero.mutable_properties())[FIGHT_POWER_ROLE_PROPERTY] = Str(uuid);
+        CharacterManager::Instance().Keep(hero);
+    }
+    Show(CardDevelopTab::OP_CARDDEVELOP_TAB_UPGRADE);
+    GameServer server;
+    for (const int64_t uuid : {1001, 1002}) { // the second before the first is answered
+        up.MainCardId = uuid;
+        up.SingleUpGrade();
+    }
+    rise(1001);
+    EXPECT_EQ(up.old.Power, 1001);
+    rise(1002);
+    EXPECT_EQ(up.old.Power, 1002);
+    up.autoList = {{.MainCardId = 1003, .MaterialId1 = 1001, .MaterialId2 = 1002}};
+    up.AutoUpGrade();
+    rise(1003);
+    EXPECT_EQ(up.old.Power, 1003);
+}
+
 TEST_F(DevelopmentTest, WhoServesInALessonIsNobodyOfTheTeam) {
     GCFormationInfoBuf formations;
     Formation& team = *formations.add_formationlist();
