@@ -101,10 +101,10 @@ void Renew(Request& due) {
 }
 
 /// The oldest of them. One that seems refused comes after the others: there was a text, and then the pong behind the
-/// order, if the server sends any.
+/// order, if the server sends any; or its time is over.
 template<class Test> auto FindOldest(std::vector<Request>& requests, Test test) {
     const auto isOpen = [&](const Request& request) {
-        const bool isRefused = request.hasWords && (request.isPassed || Current().pongs == 0);
+        const bool isRefused = request.hasWords && (request.isPassed || request.IsLate() || Current().pongs == 0);
         return !isRefused && std::invoke(test, request);
     };
     const auto found = std::ranges::find_if(requests, isOpen);
@@ -122,9 +122,15 @@ std::optional<Request> TakeAnswered(const ProtobufMessage& answer) {
             const auto oldest = std::ranges::find_if(*requests, isAnswered), found = FindOldest(*requests, isAnswered);
             if (found == requests->end()) continue;
             Request answered = *found;
-            // If the text was about something else, the oldest has been answered: this one is kept as due for a while.
-            if (found != oldest) found->hasWords = true;
-            std::for_each(requests->erase(oldest), requests->end(), Renew);
+            std::for_each(found + 1, requests->end(), Renew);
+            const bool isRefused = oldest->IsLate() || (oldest->isPassed && !Service<State>().hasHastyPongs);
+            if (found == oldest || isRefused) {
+                requests->erase(found);
+            } else { // if the text was about something else, the oldest has been answered, and this one is still due
+                found->hasWords = true;
+                found->left = oldest->left;
+                requests->erase(oldest);
+            }
             return answered;
         }
     return {};

@@ -134,6 +134,38 @@ TEST_F(RequestsTest, ARefusedOrderTakesNoAnswerFromTheNext) {
     }
 }
 
+/// After a refusal the player uses something else, one piece after another.
+TEST_F(RequestsTest, WhatHasBeenAnsweredCanBeOrderedAgain) {
+    for (int pressed = 0; pressed < 4; ++pressed) {
+        CGUseItemBuf order;
+        order.set_index(pressed == 0 ? 1 : 2);
+        NetworkManager::Send(order);
+        EXPECT_EQ(Heard<CGUseItemBuf>(), 1u) << pressed;
+        Wait(0.1f);
+        pressed == 0 ? Say(GCSystemMessageBuf()) : Say(GCItemUpdateBuf());
+        Say(GCPingBuf());
+    }
+}
+
+TEST_F(RequestsTest, WhatThePlayerIsTooPoorForTakesNoAnswer) {
+    int used = 0;
+    On<GCItemUpdateBuf>([&] { used = Requests::Answered<CGUseItemBuf>()->index(); });
+    for (const int first : {0, 1}) { // the link has had a pong before the second pair
+        for (const int index : {first, 2}) {
+            CGUseItemBuf order;
+            order.set_index(index);
+            NetworkManager::Send(order);
+        }
+        Wait(0.1f);
+        Say(GCCostFailDlgBuf()); // both answers come in one frame
+        Say(GCItemUpdateBuf());
+        Say(GCPingBuf());
+        EXPECT_EQ(std::exchange(used, 0), 2) << first;
+        Wait(30);
+        EXPECT_TRUE(NetworkManager::IsConnect());
+    }
+}
+
 /// Between two orders the server says something about another matter.
 TEST_F(RequestsTest, WordsInPassingLetNobodyPayTwice) {
     const auto use = [](int index) {
