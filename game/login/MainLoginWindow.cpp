@@ -186,6 +186,8 @@ void MainLoginWindow::GcSceneInfoRun() {
 }
 
 void MainLoginWindow::GcEnterSceneRun() {
+    m_logins = 0;
+    if (windowStatus == WindowStatus::Close) return; // he was inside, and is let in anew
     Bury("game_login_loading", "action", "begin");
     Bury("game_login_landing", "status", "success");
     if (!UIManager::GetUI<Main01Window>() && !UIManager::GetUI<main02Window>()) {

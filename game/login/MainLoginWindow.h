@@ -27,5 +27,5 @@ private:
     void GcEnterSceneRun();
 
     RunningRoutine m_login;
-    int m_logins = 0; // since the platform was last asked
+    int m_logins = 0; // in vain, since the platform was last asked
 };

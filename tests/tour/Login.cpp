@@ -60,12 +60,22 @@ TOUR(APlatformThatNamesThePlayerOnlyOnceIsEnough) {
 
 TOUR(ASlowLoginIsNotDisturbedByThePlatform) {
     const OnAPhone phone;
+    const auto enter = [&] {
+        i.network.server.trouble.seconds = [](int ask) { return ask == proto::CG_PLAYER_COOKIE_LOGIN ? 12 : 0; };
+        i.Press("MainLoginWindow/start_btn");
+        i.Wait(13);
+        i.network.server.trouble = {};
+    };
     i.Restart();
     i.Press("AnnouncementWindow/close_btn");
-    i.network.server.trouble.seconds = [](int request) { return request == proto::CG_PLAYER_COOKIE_LOGIN ? 12 : 0; };
-    i.Press("MainLoginWindow/start_btn");
-    i.Wait(13);
+    enter();
     i.TakeOfferedName();
+    i.Wait(1);
+    Say(proto::GCPlayerReconnectionBuf()); // the server has ended the session
+    i.Wait(1);
+    i.Press("UIPromptPopWindow/confirm_one_btn");
+    enter(); // again, not in vain
+    i.See("Main01Window");
 }
 
 TOUR(AnAccountOpensOnlyWithItsPassword) {
