@@ -97,7 +97,7 @@ end
 
 function OnLuaUpdate(seconds)
     if not waited then return end
-    if state == "refused" then seconds = 3 * seconds end -- else the next step would follow soon
+    if state == "refused" and not token then seconds = 3 * seconds end -- else the next step would follow soon
     waited, silence = waited + seconds, silence + seconds
     local before = silence - waited
     local limit = math.min(10 + before, 40) -- who was late before gets more time
@@ -134,6 +134,10 @@ function net_status_changed(server, status)
     end
     if not token then return StayOutside() end
     if status == "FaildToConnect" then waited, silence = nil, 0 end -- nobody is there to refuse him
+    if status == "Connected" then -- and was closed in the same frame
+        if silence > 75 then return LeaveGame() end
+        waited = waited or 0
+    end
     UIManager.OpenGameUI("ReconnectWindow")
 end
 

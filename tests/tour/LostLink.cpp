@@ -1,4 +1,7 @@
+#include "client/net/AutoReconnectController.h"
+#include "client/net/InputNetworkEvents.h"
 #include "message/proto/common_message_desc.pb.h"
+#include "message/proto/message_type_desc.pb.h"
 #include "message/proto/player_message_desc.pb.h"
 #include "practice/Player.h"
 #include "practice/campaign/Guide.h"
@@ -65,6 +68,41 @@ TOUR(AServerThatIsSilentForMinutesLeavesAWayIn) {
     i.Press("UIPromptPopWindow/confirm_one_btn");
     i.Press("MainLoginWindow/start_btn");
     i.See("Main01Window");
+}
+
+TOUR(AGreetingDoesNotShortenTheWayBack) {
+    i.Enter();
+    i.network.server.trouble = {.seconds = [](int ask) { return ask == proto::CG_PLAYER_RECONNECTION ? 15 : 0; },
+                                .words = proto::POWER_IS_MAX_LANG_TYPE};
+    i.network.Break();
+    i.Wait(50);
+    i.CantSee("ReconnectWindow");
+    i.See("Main01Window");
+}
+
+TOUR(WhoIsLetInAnewStaysWhereHeWas) {
+    i.Enter([](practice::Player& me) { WinMissions(me, 10108); });
+    i.network.server.habits.admitsAnew = true;
+    i.Press("main02Window/TowerEntry_btn_13");
+    i.See("TowerWindow");
+    i.Wait(1);
+    i.network.Break();
+    i.Wait(5);
+    i.CantSee("ReconnectWindow");
+    i.CantSee("main02Window");
+}
+
+/// So fast that the link stands no more when the game hears of it.
+TOUR(AServerThatClosesEachLinkAtOnceLeavesAWayOut) {
+    i.Enter();
+    AutoReconnectController::SetOpen(false);
+    i.network.Break();
+    for (int second = 0; second < 100 && !FindControl("MainLoginWindow").node; second += 3) {
+        for (const NetworkState news : {NetworkState::Connected, NetworkState::ConnectBreak})
+            InputNetworkEventProxy::DispatchStatusEvent(ServerKind::Game, news);
+        i.Wait(3);
+    }
+    i.See("MainLoginWindow");
 }
 
 TOUR(OnlyARefusalLeadsBackToTheLoginScreen) {
