@@ -26,6 +26,7 @@
 ///
 /// Nothing in the protocol says which request an answer belongs to. So an order that takes longer than all that can be
 /// given twice: after twenty seconds, or after three where a text comes between it and the first of the early pongs.
+/// The second of two orders that the same message answers may be free sooner, when a text came before it.
 class Requests {
 public:
     /// Whether such an order isn't over yet.

@@ -16,7 +16,8 @@
 --    they show (`OnReturn`). The server tells all that he has, so that `LostAnswers` can show what he has gained.
 --
 -- A server that gives no answer on the way is waited for only a while: then the player may press again, and on the way
--- back a new link is made by itself. Whoever is refused there, or has no answer for a minute, comes to the login screen.
+-- back a new link is made by itself. Whoever is refused there, or has no answer for a minute and a half, comes to the
+-- login screen.
 
 local state = "outside" -- what the server says to the last login or return: "asked", "refused" (perhaps), "admitted"
 local token             -- of who is inside: leads back without another login; the server may give a new one each time

@@ -103,7 +103,7 @@ void Visitor::EnterElsewhere(Here here) {
     proto::CGPlayerCookieLoginBuf login;
     login.set_tokenvalue(Preferences::GetText("PLAYER_NAME"));
     network.server.Hear(network.server.Join({[](const std::string&) {}, [] {}}), WriteFrame(login));
-    // What may not be a refusal is taken for one only after a minute.
+    // What may not be a refusal is taken for one only after a minute and a half.
     for (int second = 0; second < 100 && !FindControl("MainLoginWindow").node; ++second) Wait(1);
     See("MainLoginWindow", {}, here);
     Press("UIPromptPopWindow/confirm_one_btn", here);
