@@ -151,8 +151,9 @@ bool CSVTableBundle::Initialize(const std::string& inputPath) {
 }
 
 void CSVTableBundle::Initialize(std::span<const std::byte> bytes) {
-    const std::string_view text(reinterpret_cast<const char*>(bytes.data()), bytes.size());
-    Initialize(ReadAs<std::vector<CSVTable>>(ParseJson(text, BareWords::Refuse, SIZE_MAX))); // each cell is a value
+    std::vector<CSVTable> tables;
+    ::Read(ParseJson({reinterpret_cast<const char*>(bytes.data()), bytes.size()}), tables);
+    Initialize(std::move(tables));
 }
 
 void CSVTableBundle::Initialize(std::vector<CSVTable> tables) {
